@@ -1,0 +1,3 @@
+namespace Hollowmere.Core;
+
+public abstract class IAchievementService;

@@ -1,0 +1,66 @@
+namespace Hollowmere.Core;
+
+/// <summary>Builds every service and hands each what it needs. Nothing else creates a service, and no service sees the locator.</summary>
+public abstract class IServiceLocator
+{
+    /// <summary>The order matters: of two services that handle the same server message, the one built first sees it first.</summary>
+    protected IServiceLocator(Surroundings around)
+    {
+        var (profile, config, clock, log, settings, random, scenes) = around;
+        NetworkService = new VYXNetworkService();
+        GameRulesService = new GameRulesService();
+        GameService = new GameService();
+        LocalizationService = new LocalizationService();
+        AchievementService = new AchievementService();
+        CharacterService = new CharacterService();
+        CustomizationService = new CustomizationService();
+        PetService = new PetService();
+        BackgroundService = new BackgroundService();
+        HouseService = new HouseService();
+        UserService = new UserService();
+        ShopService = new ShopService();
+        AssetService = new AssetService();
+        ApplicationService = new ApplicationService();
+        LobbyService = new LobbyService();
+        ChatService = new ChatService();
+        PromotionsService = new PromotionService();
+        FriendService = new FriendService();
+        CauldronService = new CauldronService();
+        LiveTilesService = new LiveTilesService();
+        TauntService = new TauntService();
+        PlayerStatisticsService = new PlayerStatisticsService();
+        LeaderboardService = new LeaderboardService();
+        ThemeService = new ThemeService();
+        FacebookService = new FacebookService();
+        SteamService = new SteamService();
+    }
+
+    public INetworkService NetworkService { get; }
+    public IGameRulesService GameRulesService { get; }
+    public IGameService GameService { get; }
+    public ILocalizationService LocalizationService { get; }
+    public IAchievementService AchievementService { get; }
+    public ICharacterService CharacterService { get; }
+    public ICustomizationService CustomizationService { get; }
+    public IPetService PetService { get; }
+    public IBackgroundService BackgroundService { get; }
+    public IHouseService HouseService { get; }
+    public IUserService UserService { get; }
+    public IShopService ShopService { get; }
+    public IAssetService AssetService { get; }
+    public IApplicationService ApplicationService { get; }
+    public ILobbyService LobbyService { get; }
+    public IChatService ChatService { get; }
+    public IPromotionService PromotionsService { get; }
+    public IFriendService FriendService { get; }
+    public ICauldronService CauldronService { get; }
+    public ILiveTilesService LiveTilesService { get; }
+    public ITauntService TauntService { get; }
+    public IPlayerStatisticsService PlayerStatisticsService { get; }
+    public ILeaderboardService LeaderboardService { get; }
+    public IThemeService ThemeService { get; }
+    public IFacebookService FacebookService { get; }
+    public ISteamService SteamService { get; }
+}
+
+public sealed class StandardServiceLocator(Surroundings around) : IServiceLocator(around);

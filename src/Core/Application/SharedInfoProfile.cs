@@ -1,0 +1,31 @@
+namespace Hollowmere.Core;
+
+/// <summary>One server environment (live, test realm, local): where it is, and which debugging switches are on.</summary>
+public sealed record SharedInfoProfile
+{
+    public string Name { get; init; } = "";
+
+    public string Host { get; set; } = "";
+    public int TCPPort { get; init; } = 3600;
+
+    /// <summary>Whether the host may be changed while the program runs.</summary>
+    public bool RuntimeConfigurable { get; init; }
+
+    /// <summary>The server's RSA key (X.509 SubjectPublicKeyInfo in Base64), with which logins are sealed.</summary>
+    public string PublicKey { get; init; } = "";
+
+    public string AssetURL { get; init; } = "";
+    public bool AssetCacheEnabled { get; init; } = true;
+    public bool AssetDebugEnabled { get; init; }
+
+    /// <summary>"%0%" stands for the statistic's number, "%1%" for a random one.</summary>
+    public string LeaderboardURL { get; init; } = "";
+
+    public bool NetworkDebugMessages { get; init; }
+    public int NetworkLogLevel { get; set; }
+    public bool ShopDebugEnabled { get; init; }
+    public bool AutoBugReportingEnabled { get; init; }
+
+    /// <summary>The store's name for this environment.</summary>
+    public string Environment { get; init; } = "";
+}

@@ -1,0 +1,3 @@
+namespace Hollowmere.Core;
+
+public sealed class LiveTilesService : ILiveTilesService;

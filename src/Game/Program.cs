@@ -1,0 +1,6 @@
+namespace Hollowmere.Game;
+
+static class Program
+{
+    static void Main() { }
+}

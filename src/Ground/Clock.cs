@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+
+namespace Hollowmere.Ground;
+
+/// <summary>The one source of time. The window steps it once a frame; tests step it by hand.</summary>
+public sealed class Clock
+{
+    readonly DateTime? startUtc;
+    readonly List<Routine> routines = [];
+    readonly ConcurrentQueue<Action> finishedWork = [];
+    List<Action> endOfFrame = [];
+    int workUnderWay;
+
+    /// <summary>A clock whose calendar is the machine's.</summary>
+    public Clock() { }
+
+    /// <summary>A clock whose calendar starts at a given moment and moves only when it is stepped.</summary>
+    public Clock(DateTime startUtc) => this.startUtc = DateTime.SpecifyKind(startUtc, DateTimeKind.Utc);
+
+    public long Frame { get; private set; }
+
+    /// <summary>Seconds since the first frame.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Seconds since the frame before.</summary>
+    public double Delta { get; private set; }
+
+    public DateTime UtcNow => startUtc?.AddSeconds(Time) ?? DateTime.UtcNow;
+
+    /// <summary>The player's local time; a set calendar has no time zone.</summary>
+    public DateTime Now => startUtc is null ? DateTime.Now : UtcNow;
+
+    public bool IsWorkingInBackground => Volatile.Read(ref workUnderWay) > 0;
+
+    public Signal OnPoll { get; } = new();
+    public Signal OnUpdate { get; } = new();
+    public Signal OnLayout { get; } = new();
+
+    /// <summary>A routine that throws ends alone, and is reported here. With nobody listening, the exception leaves the frame.</summary>
+    public Signal<Exception> OnFailure { get; } = new();
+
+    /// <summary>One frame, always in this order: finished background work, network, routines, updates, layout, end of frame.</summary>
+    public void Step(double seconds)
+    {
+        Frame++;
+        Time += Delta = seconds;
+        for (var count = finishedWork.Count; count > 0 && finishedWork.TryDequeue(out var deliver); count--) Guard(deliver);
+        Guard(OnPoll);
+        ResumeRoutines(atEndOfFrame: false);
+        Guard(OnUpdate);
+        Guard(OnLayout);
+        ResumeRoutines(atEndOfFrame: true);
+        RunEndOfFrame();
+        routines.RemoveAll(routine => !routine.IsRunning);
+    }
+
+    /// <summary>Runs the steps up to their first wait at once, and the rest in later frames, for as long as the lifetime lasts.</summary>
+    public Routine Run(IEnumerable<Wait> steps, CancellationToken lifetime = default)
+    {
+        var routine = new Routine(this, steps, lifetime);
+        routines.Add(routine);
+        routine.Advance();
+        return routine;
+    }
+
+    public Routine After(double seconds, Action action, CancellationToken lifetime = default) => After(Wait.Seconds(seconds), action, lifetime);
+
+    public Routine After(Wait wait, Action action, CancellationToken lifetime = default)
+    {
+        return Run(Steps(), lifetime);
+
+        IEnumerable<Wait> Steps()
+        {
+            yield return wait;
+            action();
+        }
+    }
+
+    /// <summary>Calls <paramref name="show"/> now and once a frame with the share of the time that has passed; last with exactly 1.</summary>
+    public IEnumerable<Wait> Over(double seconds, Action<double> show)
+    {
+        for (var start = Time; Time - start < seconds;)
+        {
+            show((Time - start) / seconds);
+            yield return Wait.Frame;
+        }
+        show(1);
+    }
+
+    public void AtEndOfFrame(Action action) => endOfFrame.Add(action);
+
+    /// <summary>Does slow work on another thread. The task ends on the main thread, at the start of a later frame.</summary>
+    public Task<T> InBackground<T>(Func<Task<T>> work)
+    {
+        var result = new TaskCompletionSource<T>();
+        Interlocked.Increment(ref workUnderWay);
+        Task.Run(work).ContinueWith(done =>
+        {
+            finishedWork.Enqueue(() => result.SetFromTask(done));
+            Interlocked.Decrement(ref workUnderWay);
+        }, TaskContinuationOptions.ExecuteSynchronously);
+        return result.Task;
+    }
+
+    public Task<T> InBackground<T>(Func<T> work) => InBackground(() => Task.FromResult(work()));
+
+    void ResumeRoutines(bool atEndOfFrame)
+    {
+        // By index: a routine may start others.
+        for (var i = 0; i < routines.Count; i++) routines[i].ResumeIfDue(atEndOfFrame);
+    }
+
+    void RunEndOfFrame()
+    {
+        while (endOfFrame.Count > 0)
+        {
+            var due = endOfFrame;
+            endOfFrame = [];
+            due.ForEach(Guard);
+        }
+    }
+
+    void Guard(Signal signal)
+    {
+        try { signal.Raise(); }
+        catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
+    }
+
+    void Guard(Action action)
+    {
+        try { action(); }
+        catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
+    }
+}

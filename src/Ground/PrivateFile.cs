@@ -1,0 +1,21 @@
+namespace Hollowmere.Ground;
+
+/// <summary>Files that only their owner may read: settings, logs, keys, accounts.</summary>
+public static class PrivateFile
+{
+    public static FileStream Create(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.ReadWrite };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+
+    /// <summary>Replaces the file whole or not at all.</summary>
+    public static void Write(string path, string text)
+    {
+        var draft = $"{path}.{Environment.ProcessId}.new";
+        using (var writer = new StreamWriter(Create(draft))) writer.Write(text);
+        File.Move(draft, path, overwrite: true);
+    }
+}

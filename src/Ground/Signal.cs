@@ -1,0 +1,66 @@
+namespace Hollowmere.Ground;
+
+/// <summary>
+/// An event whose listeners leave by themselves when their lifetime ends, so that nobody has to unsubscribe.
+/// Listeners are called in the order in which they came; one that comes or goes during a raise does not disturb it.
+/// </summary>
+public abstract class SignalOf<THandler> where THandler : Delegate
+{
+    private protected (THandler Handler, CancellationToken Lifetime)[] Listeners = [];
+
+    public bool HasListeners => Listeners.Length > 0;
+
+    public void Listen(THandler handler, CancellationToken lifetime = default)
+    {
+        Listeners = [.. Listeners, (handler, lifetime)];
+        lifetime.Register(() => Listeners = Array.FindAll(Listeners, listener => listener.Lifetime != lifetime));
+    }
+
+    /// <summary>For the rare listener that leaves before its lifetime ends.</summary>
+    public void Forget(THandler handler) => Listeners = Array.FindAll(Listeners, listener => !listener.Handler.Equals(handler));
+}
+
+public sealed class Signal : SignalOf<Action>
+{
+    public void Raise()
+    {
+        foreach (var (handler, lifetime) in Listeners)
+            if (!lifetime.IsCancellationRequested) handler();
+    }
+}
+
+public sealed class Signal<T> : SignalOf<Action<T>>
+{
+    public void Raise(T value)
+    {
+        foreach (var (handler, lifetime) in Listeners)
+            if (!lifetime.IsCancellationRequested) handler(value);
+    }
+}
+
+public sealed class Signal<T1, T2> : SignalOf<Action<T1, T2>>
+{
+    public void Raise(T1 first, T2 second)
+    {
+        foreach (var (handler, lifetime) in Listeners)
+            if (!lifetime.IsCancellationRequested) handler(first, second);
+    }
+}
+
+public sealed class Signal<T1, T2, T3> : SignalOf<Action<T1, T2, T3>>
+{
+    public void Raise(T1 first, T2 second, T3 third)
+    {
+        foreach (var (handler, lifetime) in Listeners)
+            if (!lifetime.IsCancellationRequested) handler(first, second, third);
+    }
+}
+
+public sealed class Signal<T1, T2, T3, T4> : SignalOf<Action<T1, T2, T3, T4>>
+{
+    public void Raise(T1 first, T2 second, T3 third, T4 fourth)
+    {
+        foreach (var (handler, lifetime) in Listeners)
+            if (!lifetime.IsCancellationRequested) handler(first, second, third, fourth);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Hollowmere.PracticeServer;
+
+static class Program
+{
+    static void Main() { }
+}

@@ -1,0 +1,3 @@
+namespace Hollowmere.Protocol.Server;
+
+public abstract class BaseMessage;

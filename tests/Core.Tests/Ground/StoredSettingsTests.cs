@@ -1,0 +1,35 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class StoredSettingsTests : IDisposable
+{
+    readonly TemporaryFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    StoredSettings Open() => new(folder["settings.json"], new Log(new Clock()).For("Settings"));
+
+    [Fact]
+    public void Settings_outlast_a_run_in_a_file_that_only_its_owner_reads()
+    {
+        var settings = Open();
+        settings.SetFloat("volume", 0.25f);
+        settings.SetString("name", "Zoé \"Z\"");
+        settings.Save();
+
+        Assert.Equal((0.25f, "Zoé \"Z\"", 7), (Open().GetFloat("volume"), Open().GetString("name"), Open().GetInt("name", 7)));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(folder["settings.json"]));
+    }
+
+    [Theory]
+    [InlineData("{\"a\": 1")]
+    [InlineData("[1]")]
+    [InlineData("{\"a\": 1, \"a\": 2}")]
+    public void A_broken_file_gives_the_defaults_and_is_kept(string rubbish)
+    {
+        File.WriteAllText(folder["settings.json"], rubbish);
+
+        Assert.False(Open().HasKey("a"));
+        Assert.Equal(rubbish, File.ReadAllText(folder["settings.json.broken"]));
+    }
+}

@@ -1,0 +1,6 @@
+namespace Hollowmere.Gallery;
+
+static class Program
+{
+    static void Main() { }
+}
