@@ -1,0 +1,73 @@
+namespace Hollowmere.Core;
+
+public interface IState
+{
+    void Enter();
+
+    /// <summary>Given the milliseconds since the machine was started; returns the state to switch to, or null to stay.</summary>
+    IState? Advance(double time);
+
+    void Exit();
+
+    /// <summary>Handles an outside event; returns the state to switch to, or null to stay.</summary>
+    IState? Interrupt<T>(T interruptData);
+}
+
+/// <summary>A state made of callbacks, each of which may be left out.</summary>
+public sealed class State : IState
+{
+    public Action? onEnter { get; set; }
+    public Action? onExit { get; set; }
+    public Func<double, IState?>? onAdvance { get; set; }
+    public Func<object?, IState?>? onInterrupt { get; set; }
+
+    /// <summary>A counter for the callbacks' own use.</summary>
+    public int passes { get; set; }
+
+    public void Enter() => onEnter?.Invoke();
+
+    public IState? Advance(double time) => onAdvance?.Invoke(time);
+
+    public void Exit() => onExit?.Invoke();
+
+    public IState? Interrupt<T>(T interruptData) => onInterrupt?.Invoke(interruptData);
+}
+
+/// <summary>Drives states. Its owner calls <see cref="Advance"/> once a frame.</summary>
+public sealed class StateMachine(Clock clock)
+{
+    IState? currentState;
+    double startTime;
+
+    public IState? GetState() => currentState;
+
+    public void Start(IState state)
+    {
+        startTime = clock.Time;
+        SetState(state);
+    }
+
+    public void Advance()
+    {
+        if (currentState?.Advance((clock.Time - startTime) * 1000) is { } next) SetState(next);
+    }
+
+    public void SendInterrupt<T>(T interruptData)
+    {
+        if (currentState?.Interrupt(interruptData) is { } next) SetState(next);
+    }
+
+    public void SetState(IState state)
+    {
+        if (state == currentState) return;
+        currentState?.Exit();
+        currentState = state;
+        state.Enter();
+    }
+
+    public void Stop()
+    {
+        currentState?.Exit();
+        currentState = null;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Text.RegularExpressions;
+
+namespace Hollowmere.Core;
+
+public static partial class RichTextUtils
+{
+    /// <summary>
+    /// Turns "%startlink%address%endlink%" into a link element. It shows the address, or what stands between "%linktext%" and
+    /// "%endlinktext%", which "%startcolor=#RRGGBB%…%endcolor%" and "%u%…%uend%" may dress. Unfinished markers stay as they are.
+    /// </summary>
+    public static string Linkify(string text)
+    {
+        if (Address().Match(text) is not { Success: true } link) return text;
+        var address = link.Groups[1].Value;
+        var shown = $"<color=blue><u>{address}</u></color>";
+        if (text.Contains("%linktext%"))
+        {
+            var dressed = StartColour().Replace(text, "<color=$1>").Replace("%endcolor%", "</color>")
+                .Replace("%u%", "<u>").Replace("%uend%", "</u>");
+            if (LinkText().Match(dressed) is not { Success: true } linkText) return text;
+            (shown, text) = (linkText.Groups[1].Value, dressed.Remove(linkText.Index, linkText.Length));
+        }
+        return Address().Replace(text, _ => $"<link=\"{address}\">{shown}</link>", count: 1);
+    }
+
+    /// <summary>Links come out of downloaded text, so only web and mail addresses are opened: a path could start a program.</summary>
+    public static bool IsSafeLink(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto";
+
+    /// <summary>Opens a clicked link, if it is a safe one; says whether it did.</summary>
+    public static bool OnLinkClick(string address) => IsSafeLink(address) && URLUtils.OpenUrl(new Uri(address).AbsoluteUri);
+
+    [GeneratedRegex("%startlink%((?:(?!%endlink%).)+)%endlink%")]
+    private static partial Regex Address();
+
+    [GeneratedRegex("%linktext%(.*?)%endlinktext%", RegexOptions.Singleline)]
+    private static partial Regex LinkText();
+
+    [GeneratedRegex("%startcolor=(.{7})%")]
+    private static partial Regex StartColour();
+}
