@@ -1,0 +1,81 @@
+namespace Hollowmere.Game;
+
+/// <summary>
+/// Plays all sound: effects, which overlap, and tracks, of which each name has one at most. A sound is named by its file
+/// without the ending ("Sound/Common/ClickSound"); it is fetched on first use and kept.
+/// </summary>
+public sealed class AudioController(ISoundDevice device, Clock clock, Func<string, Task<byte[]>> fetch, ServiceLogger logger)
+{
+    public enum AudioChannel { Effect, Music }
+
+    readonly SoundCache cache = new(device, clock, fetch, logger);
+    readonly Dictionary<string, AudioTrack> musicTracks = [];
+    readonly List<IVoice> effects = [];
+
+    public float MusicVolume { get; set { field = Audible(value); ApplyLevels(); } }
+    public float EffectsVolume { get; set { field = Audible(value); ApplyLevels(); } }
+    public bool MusicMuted { get; set { field = value; ApplyLevels(); } }
+    public bool EffectsMuted { get; set { field = value; ApplyLevels(); } }
+
+    /// <summary>Fetches a sound ahead of its first use. Null if it is here already, or on its way.</summary>
+    public Task<ISoundClip?>? CacheSound(string sound) => cache.Has(sound) ? null : cache.Get(sound);
+
+    public void PlaySoundEffect(string sound) => WithClip(sound, clip =>
+    {
+        effects.RemoveAll(voice => !voice.IsPlaying);
+        effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
+    });
+
+    public void StopEffects() => effects.ForEach(voice => voice.Stop());
+
+    public void PlayMusic(string sound, bool loop, AudioChannel channel = AudioChannel.Music)
+    {
+        StopTrack(sound);
+        var track = musicTracks[sound] = new(channel, loop);
+        WithClip(sound, clip =>
+        {
+            // Stopped or replaced while its file was on the way, it would become music that nothing can stop.
+            if (musicTracks.GetValueOrDefault(sound) == track) track.Voice = clip.Play(LevelOf(channel), loop);
+        });
+    }
+
+    /// <summary>Stops one track; without a name, all music and all looping effects.</summary>
+    public void StopMusic(string? sound = null)
+    {
+        if (!string.IsNullOrEmpty(sound)) StopTrack(sound);
+        else foreach (var (name, _) in musicTracks.Where(each => each.Value.IsBackground).ToList()) StopTrack(name);
+    }
+
+    public bool IsMusicPlaying(string? sound) => musicTracks.GetValueOrDefault(sound ?? "")?.Voice?.IsPlaying == true;
+
+    void StopTrack(string sound)
+    {
+        if (musicTracks.Remove(sound, out var track)) track.Voice?.Stop();
+    }
+
+    void WithClip(string sound, Action<ISoundClip> play)
+    {
+        var clip = cache.Get(sound);
+        clock.After(Wait.For(clip), () =>
+        {
+            if (clip.Result is { } arrived) play(arrived);
+        });
+    }
+
+    void ApplyLevels()
+    {
+        foreach (var voice in effects) voice.Volume = LevelOf(AudioChannel.Effect);
+        foreach (var track in musicTracks.Values) track.Voice?.Volume = LevelOf(track.Channel);
+    }
+
+    float LevelOf(AudioChannel channel) => channel == AudioChannel.Music ? (MusicMuted ? 0 : MusicVolume) : (EffectsMuted ? 0 : EffectsVolume);
+
+    static float Audible(float volume) => volume < 0.01f ? 0 : volume;
+
+    sealed class AudioTrack(AudioChannel channel, bool loops)
+    {
+        public AudioChannel Channel => channel;
+        public bool IsBackground => channel == AudioChannel.Music || loops;
+        public IVoice? Voice { get; set; }
+    }
+}

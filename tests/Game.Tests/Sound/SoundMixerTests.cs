@@ -1,0 +1,63 @@
+using System.Runtime.InteropServices;
+
+namespace Hollowmere.Game.Tests;
+
+public class SoundMixerTests
+{
+    const int SamplesASecond = 48000 * 2;
+
+    readonly SoundMixer mixer = new();
+
+    [Fact]
+    public async Task Voices_add_up_and_end_with_their_clip()
+    {
+        var clip = await mixer.Decode("", Wav(frames: 100, _ => 8192));
+        IVoice[] voices = [clip.Play(1), clip.Play(0.5f)];
+
+        Assert.Equal([.. Enumerable.Repeat(0.375f, 200), .. new float[56]], Mix(256));
+        Assert.DoesNotContain(voices, voice => voice.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(101)]
+    [InlineData(30011)] // large enough to be decoded while it plays
+    public async Task A_loop_has_no_gap(int frames)
+    {
+        (await mixer.Decode("", Wav(frames, frame => (short)frame))).Play(1, loop: true);
+
+        var heard = Enumerable.Range(0, 200).SelectMany(_ => Mix(960)).ToArray();
+
+        Assert.Equal(heard.Select((_, i) => i / 2 % frames / 32768f), heard);
+    }
+
+    [Fact]
+    public async Task A_stopped_voice_fades_out_without_a_click()
+    {
+        var voice = (await mixer.Decode("", Wav(frames: 100, _ => 16384))).Play(1, loop: true);
+        voice.Stop();
+
+        var heard = Mix(SamplesASecond / 5);
+
+        Assert.Equal(0, heard[^1]);
+        Assert.InRange(heard.Prepend(0.5f).Zip(heard, (before, after) => Math.Abs(after - before)).Max(), 0, 0.001);
+    }
+
+    [Fact]
+    public Task A_file_that_is_no_sound_is_refused() =>
+        Assert.ThrowsAnyAsync<Exception>(() => mixer.Decode("", "<html>Not found</html>"u8.ToArray()));
+
+    float[] Mix(int samples)
+    {
+        var output = new float[samples];
+        mixer.Mix(output);
+        return output;
+    }
+
+    static byte[] Wav(int frames, Func<int, short> sample) =>
+    [
+        .. "RIFF"u8, .. Bytes(36 + frames * 2), .. "WAVEfmt "u8, .. Bytes(16, 0x0001_0001, 48000, 96000, 0x0010_0002),
+        .. "data"u8, .. Bytes(frames * 2), .. Bytes([.. Enumerable.Range(0, frames).Select(sample)]),
+    ];
+
+    static byte[] Bytes<T>(params T[] values) where T : struct => MemoryMarshal.AsBytes(values.AsSpan()).ToArray();
+}
