@@ -18,9 +18,27 @@ static class PictureStep
             if (drawing.Descendants().Any(shape => shape.Name.LocalName == "text"))
                 throw new InvalidDataException("Words in a picture cannot be translated. Lay them over it on the screen.");
             kit.Complete(drawing);
+            LayShadowsUnder(drawing);
             using var webp = Render(drawing);
             oven.Write(Path.ChangeExtension(name, ".webp"), webp.AsSpan());
         });
+    }
+
+    /// <summary>The renderer drops opacity and further filters inside a filter, so a copy casts the shadow and the shape lies on it.</summary>
+    static void LayShadowsUnder(XElement drawing)
+    {
+        foreach (var filter in drawing.Descendants().Attributes("filter").Where(a => a.Value is "url(#deep)" or "url(#thin)").ToList())
+        {
+            var shape = filter.Parent!;
+            var shadow = new XElement(shape);
+            shadow.DescendantsAndSelf().Attributes("id").Remove();
+            var id = shape.Attribute("id");
+            id?.Remove();
+            filter.Remove();
+            var both = new XElement(shape.Name.Namespace + "g", id, shadow);
+            shape.ReplaceWith(both);
+            both.Add(shape);
+        }
     }
 
     static SKData Render(XElement drawing)
