@@ -1,0 +1,84 @@
+using Avalonia.LogicalTree;
+
+namespace Hollowmere.Stage;
+
+/// <summary>
+/// A piece of a screen with behaviour. It starts when it is put on the stage, visible or not, and all that it
+/// listens to and runs ends when it is taken off.
+/// </summary>
+public abstract class Controller : UserControl
+{
+    CancellationTokenSource life = new();
+
+    public CancellationToken Lifetime => life.Token;
+
+    /// <summary>Raised when a popup has been closed; not when it merely goes with its scene.</summary>
+    public Signal OnClosed { get; } = new();
+
+    protected static Clock Clock => Frames.Clock;
+
+    protected override Type StyleKeyOverride => typeof(UserControl);
+
+    /// <summary>Subscribe and fill here. A parent starts before its children.</summary>
+    protected virtual void Start() { }
+
+    /// <summary>Escape was pressed and no control took it. The frontmost, innermost visible controller is asked first.</summary>
+    protected internal virtual bool HandleEscape() => false;
+
+    /// <summary>The same for Enter.</summary>
+    protected internal virtual bool HandleEnter() => false;
+
+    /// <summary>Takes a popup off the stage.</summary>
+    public void Close()
+    {
+        if (Parent is not Modal { IsOpen: true } modal) return;
+        modal.Close();
+        OnClosed.Raise();
+    }
+
+    /// <summary>Shows a popup over this controller's scene, which dims and takes no input until the popup closes.</summary>
+    public T ShowPopup<T>(T popup) where T : Controller
+    {
+        var layer = this.FindLogicalAncestorOfType<SceneLayer>()
+            ?? throw new InvalidOperationException($"{GetType().Name} cannot show a popup: it is in no scene.");
+        layer.Children.Add(new Modal(popup));
+        return popup;
+    }
+
+    protected Routine Run(IEnumerable<Wait> steps) => Clock.Run(steps, Lifetime);
+
+    protected Routine After(double seconds, Action action) => Clock.After(seconds, action, Lifetime);
+
+    protected Routine After(Wait wait, Action action) => Clock.After(wait, action, Lifetime);
+
+    /// <summary>Gives a control the keyboard once it has been laid out, unless a popup or another scene stands in front.</summary>
+    protected void FocusSoon(InputElement control) => After(Wait.EndOfFrame, () =>
+    {
+        if (this.FindLogicalAncestorOfType<SceneHost>()?.Front?.IsLogicalAncestorOf(control) == true) control.Focus();
+    });
+
+    protected void Listen(Signal signal, Action handler) => signal.Listen(handler, Lifetime);
+
+    protected void Listen<T>(Signal<T> signal, Action<T> handler) => signal.Listen(handler, Lifetime);
+
+    protected void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> handler) => signal.Listen(handler, Lifetime);
+
+    protected void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> handler) => signal.Listen(handler, Lifetime);
+
+    protected void Listen<T1, T2, T3, T4>(Signal<T1, T2, T3, T4> signal, Action<T1, T2, T3, T4> handler) => signal.Listen(handler, Lifetime);
+
+    protected override void OnAttachedToLogicalTree(LogicalTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToLogicalTree(e);
+        if (life.IsCancellationRequested) life = new();
+        // One piece that cannot start must not leave the rest of its scene half attached.
+        try { Start(); }
+        catch (Exception failure) when (Clock.OnFailure.HasListeners) { Clock.OnFailure.Raise(failure); }
+    }
+
+    protected override void OnDetachedFromLogicalTree(LogicalTreeAttachmentEventArgs e)
+    {
+        life.Cancel();
+        base.OnDetachedFromLogicalTree(e);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Hollowmere.Stage;
+
+/// <summary>A window's content: the stage of 1280 x 720, scaled to fit, and the light that comes up on each new scene.</summary>
+public sealed class Theatre : Viewbox
+{
+    public static readonly Size StageSize = new(1280, 720);
+
+    /// <summary>Screen pixels to one unit of the stage, for whatever prepares pictures at the size they are shown.</summary>
+    public static readonly AttachedProperty<double> PixelScaleProperty =
+        AvaloniaProperty.RegisterAttached<Theatre, Visual, double>("PixelScale", 1, inherits: true);
+
+    const double LongestDark = 0.5, LightsUpSeconds = 0.2;
+
+    readonly Panel dark = new() { Name = "Dark", IsHitTestVisible = false, IsVisible = false };
+    Routine? lightsUp;
+
+    public Theatre()
+    {
+        Child = new Panel { Width = StageSize.Width, Height = StageSize.Height, ClipToBounds = true, Children = { Scenes, dark } };
+        Scenes.OnSceneChanged.Listen(() =>
+        {
+            lightsUp?.Stop();
+            lightsUp = Frames.Clock.Run(LightsUp());
+        });
+    }
+
+    public SceneHost Scenes { get; } = new();
+
+    protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToVisualTree(e);
+        TopLevel.GetTopLevel(this)!.KeyDown += OfferKey;
+    }
+
+    protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        if (TopLevel.GetTopLevel(e.AttachmentPoint) is { } window) window.KeyDown -= OfferKey;
+        base.OnDetachedFromVisualTree(e);
+    }
+
+    protected override void OnSizeChanged(SizeChangedEventArgs e)
+    {
+        base.OnSizeChanged(e);
+        var scale = Math.Min(e.NewSize.Width / StageSize.Width, e.NewSize.Height / StageSize.Height) * TopLevel.GetTopLevel(this)!.RenderScaling;
+        // In quarters, so that dragging the window's edge does not prepare every picture anew at each step.
+        SetValue(PixelScaleProperty, Math.Max(1, Math.Ceiling(scale * 4 - 0.01) / 4));
+    }
+
+    void OfferKey(object? sender, KeyEventArgs e) => e.Handled = Scenes.Offer(e.Key);
+
+    /// <summary>The stage stays dark for the moment that a new scene's pictures need, so that nobody sees them pop in.</summary>
+    IEnumerable<Wait> LightsUp()
+    {
+        var clock = Frames.Clock;
+        var latest = clock.Time + LongestDark;
+        (dark.IsVisible, dark.Opacity) = (true, 1);
+        for (var quietFrames = 0; quietFrames < 2 && clock.Time < latest; quietFrames = clock.IsWorkingInBackground ? 0 : quietFrames + 1)
+            yield return Wait.Frame;
+        yield return Wait.For(clock.Over(LightsUpSeconds, t => dark.Opacity = 1 - t));
+        dark.IsVisible = false;
+    }
+}

@@ -1,0 +1,81 @@
+using Avalonia.Media.Immutable;
+using Avalonia.Media.TextFormatting;
+
+namespace Hollowmere.Stage;
+
+/// <summary>How rich text looks where its markup says nothing.</summary>
+public readonly record struct TextDress(Typeface Typeface, double FontSize, IBrush? Foreground, TextAlignment Alignment = TextAlignment.Left)
+{
+    /// <summary>Paints everything in the foreground and leaves out pictures: for outlines and shadows.</summary>
+    public bool IsSilhouette { get; init; }
+}
+
+/// <summary>Rich text laid out for one width. Labels hold one; so can anything that draws many lines by itself.</summary>
+public sealed class RichLayout : IDisposable
+{
+    readonly List<(TextLayout Layout, Point At, List<Piece> Pieces)> paragraphs = [];
+
+    /// <param name="visibleLetters">Later letters keep their place, but are not painted.</param>
+    public RichLayout(IReadOnlyList<Piece> pieces, TextDress dress, double width, int visibleLetters = int.MaxValue)
+    {
+        foreach (var line in Paragraphs(pieces))
+        {
+            var first = line.FirstOrDefault().Look;
+            var at = new Point(first.Indent * dress.FontSize, Size.Height);
+            var plain = new GenericTextRunProperties(dress.Typeface, dress.FontSize, null, dress.Foreground);
+            var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment, TextWrapping.Wrap);
+            var layout = new TextLayout(new RichTextSource(line, dress, visibleLetters), paragraph, null, Math.Max(1, width - at.X));
+            paragraphs.Add((layout, at, line));
+            Size = new(Math.Max(Size.Width, at.X + layout.WidthIncludingTrailingWhitespace), at.Y + layout.Height);
+            visibleLetters -= line.Sum(piece => piece.Length) + 1;
+        }
+    }
+
+    /// <summary>Draws number n of a named set of inline pictures; the program says how.</summary>
+    public static Action<DrawingContext, string, int, Rect> DrawSprite { get; set; } = (_, _, _, _) => { };
+
+    /// <summary>Lets the program trade the markup's colours for ones that suit it, knowing the colour of the text around.</summary>
+    public static Func<Color, IBrush?, IBrush> Paint { get; set; } = (color, _) => new ImmutableSolidColorBrush(color);
+
+    public Size Size { get; }
+
+    public void Draw(DrawingContext context, Point origin)
+    {
+        foreach (var (layout, at, _) in paragraphs) layout.Draw(context, origin + at);
+    }
+
+    public string? LinkAt(Point point)
+    {
+        foreach (var (layout, at, pieces) in paragraphs)
+        {
+            var start = 0;
+            foreach (var piece in pieces)
+            {
+                if (piece.Look.Link is { } link && layout.HitTestTextRange(start, piece.Length).Any(box => box.Contains(point - at))) return link;
+                start += piece.Length;
+            }
+        }
+        return null;
+    }
+
+    public void Dispose() => paragraphs.ForEach(paragraph => paragraph.Layout.Dispose());
+
+    static IEnumerable<List<Piece>> Paragraphs(IReadOnlyList<Piece> pieces)
+    {
+        List<Piece> line = [];
+        foreach (var piece in pieces)
+        {
+            if (piece.Picture is not null) line.Add(piece);
+            foreach (var (index, text) in piece.Text.Split('\n').Index())
+            {
+                if (index > 0)
+                {
+                    yield return line;
+                    line = [];
+                }
+                if (text.Length > 0) line.Add(piece with { Text = text });
+            }
+        }
+        yield return line;
+    }
+}

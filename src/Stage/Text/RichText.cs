@@ -1,0 +1,132 @@
+using Avalonia.Controls.Documents;
+
+namespace Hollowmere.Stage;
+
+/// <summary>A wrapping label for <see cref="Markup"/>. Font and colour are inherited, as for any text.</summary>
+public class RichText : Control
+{
+    public static readonly StyledProperty<string?> TextProperty = AvaloniaProperty.Register<RichText, string?>(nameof(Text));
+    public static readonly StyledProperty<IBrush?> OutlineProperty = AvaloniaProperty.Register<RichText, IBrush?>(nameof(Outline));
+    public static readonly StyledProperty<IBrush?> ShadowProperty = AvaloniaProperty.Register<RichText, IBrush?>(nameof(Shadow));
+    public static readonly StyledProperty<double?> MinFontSizeProperty = AvaloniaProperty.Register<RichText, double?>(nameof(MinFontSize));
+    public static readonly StyledProperty<int> VisibleLettersProperty = AvaloniaProperty.Register<RichText, int>(nameof(VisibleLetters), int.MaxValue);
+    public static readonly StyledProperty<IBrush?> ForegroundProperty = TextElement.ForegroundProperty.AddOwner<RichText>();
+    public static readonly StyledProperty<FontFamily> FontFamilyProperty = TextElement.FontFamilyProperty.AddOwner<RichText>();
+    public static readonly StyledProperty<double> FontSizeProperty = TextElement.FontSizeProperty.AddOwner<RichText>();
+    public static readonly StyledProperty<FontWeight> FontWeightProperty = TextElement.FontWeightProperty.AddOwner<RichText>();
+    public static readonly StyledProperty<FontStyle> FontStyleProperty = TextElement.FontStyleProperty.AddOwner<RichText>();
+    public static readonly StyledProperty<TextAlignment> TextAlignmentProperty = TextBlock.TextAlignmentProperty.AddOwner<RichText>();
+
+    static readonly HashSet<AvaloniaProperty> Shaping =
+    [
+        TextProperty, MinFontSizeProperty, VisibleLettersProperty, OutlineProperty, ShadowProperty,
+        ForegroundProperty, FontFamilyProperty, FontSizeProperty, FontWeightProperty, FontStyleProperty, TextAlignmentProperty,
+    ];
+
+    static readonly Lazy<Cursor> Hand = new(() => new(StandardCursorType.Hand));
+
+    List<Piece> pieces = [];
+    RichLayout? layout;
+    TextDress dress;
+    double layoutWidth;
+    string? pointedLink;
+
+    public string? Text { get => GetValue(TextProperty); set => SetValue(TextProperty, value); }
+    public IBrush? Outline { get => GetValue(OutlineProperty); set => SetValue(OutlineProperty, value); }
+    public IBrush? Shadow { get => GetValue(ShadowProperty); set => SetValue(ShadowProperty, value); }
+
+    /// <summary>When set, the letters shrink down to this size until the text fits the height that it is given.</summary>
+    public double? MinFontSize { get => GetValue(MinFontSizeProperty); set => SetValue(MinFontSizeProperty, value); }
+
+    /// <summary>For showing a text letter by letter; the rest keeps its place.</summary>
+    public int VisibleLetters { get => GetValue(VisibleLettersProperty); set => SetValue(VisibleLettersProperty, value); }
+
+    public IBrush? Foreground { get => GetValue(ForegroundProperty); set => SetValue(ForegroundProperty, value); }
+    public FontFamily FontFamily { get => GetValue(FontFamilyProperty); set => SetValue(FontFamilyProperty, value); }
+    public double FontSize { get => GetValue(FontSizeProperty); set => SetValue(FontSizeProperty, value); }
+    public FontWeight FontWeight { get => GetValue(FontWeightProperty); set => SetValue(FontWeightProperty, value); }
+    public FontStyle FontStyle { get => GetValue(FontStyleProperty); set => SetValue(FontStyleProperty, value); }
+    public TextAlignment TextAlignment { get => GetValue(TextAlignmentProperty); set => SetValue(TextAlignmentProperty, value); }
+
+    public string PlainText => string.Concat(pieces.Select(piece => piece.Text));
+
+    /// <summary>The size that the text takes, which is more than the label's where it does not fit.</summary>
+    public Size TextSize => layout?.Size ?? default;
+
+    public Signal<string> OnLinkClicked { get; } = new();
+
+    /// <summary>The link that the pointer has come to; null when it has left it.</summary>
+    public Signal<string?> OnLinkPointed { get; } = new();
+
+    public string? LinkAt(Point point) => layout?.LinkAt(point);
+
+    public override void Render(DrawingContext context)
+    {
+        if (layout is null) return;
+        if (pieces.Exists(piece => piece.Look.Link is not null)) context.FillRectangle(Brushes.Transparent, new Rect(Bounds.Size));
+        var reach = Math.Max(1, dress.FontSize / 18);
+        if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1.5 * reach)]);
+        if (Outline is not null)
+            DrawSilhouette(context, Outline, Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
+        layout.Draw(context, default);
+    }
+
+    protected override Size MeasureOverride(Size availableSize)
+    {
+        dress = new(new Typeface(FontFamily, FontStyle, FontWeight), FontSize, Foreground, TextAlignment);
+        var size = LayOut(availableSize.Width);
+        while (size.Height > availableSize.Height + 0.5 && dress.FontSize - 1 >= MinFontSize)
+        {
+            dress = dress with { FontSize = dress.FontSize - 1 };
+            size = LayOut(availableSize.Width);
+        }
+        return new(Math.Ceiling(size.Width), Math.Ceiling(size.Height));
+    }
+
+    protected override Size ArrangeOverride(Size finalSize)
+    {
+        var isFlushLeft = TextAlignment is TextAlignment.Left or TextAlignment.Start && pieces.TrueForAll(piece => piece.Look.Alignment is null);
+        if (finalSize.Width != layoutWidth && (!isFlushLeft || finalSize.Width < TextSize.Width)) LayOut(finalSize.Width);
+        return finalSize;
+    }
+
+    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
+    {
+        base.OnPropertyChanged(change);
+        if (change.Property == TextProperty) pieces = Markup.Parse(Text ?? "");
+        if (Shaping.Contains(change.Property)) InvalidateMeasure();
+    }
+
+    protected override void OnPointerMoved(PointerEventArgs e) => PointAt(LinkAt(e.GetPosition(this)));
+
+    protected override void OnPointerExited(PointerEventArgs e) => PointAt(null);
+
+    protected override void OnPointerPressed(PointerPressedEventArgs e)
+    {
+        if (!e.Properties.IsLeftButtonPressed || LinkAt(e.GetPosition(this)) is not { } link) return;
+        e.Handled = true;
+        OnLinkClicked.Raise(link);
+    }
+
+    void PointAt(string? link)
+    {
+        if (link == pointedLink) return;
+        pointedLink = link;
+        Cursor = link is null ? null : Hand.Value;
+        OnLinkPointed.Raise(link);
+    }
+
+    Size LayOut(double width)
+    {
+        layout?.Dispose();
+        layout = new RichLayout(pieces, dress, layoutWidth = width, VisibleLetters);
+        InvalidateVisual();
+        return layout.Size;
+    }
+
+    void DrawSilhouette(DrawingContext context, IBrush brush, IEnumerable<Point> offsets)
+    {
+        using var silhouette = new RichLayout(pieces, dress with { Foreground = brush, IsSilhouette = true }, layoutWidth, VisibleLetters);
+        foreach (var offset in offsets) silhouette.Draw(context, offset);
+    }
+}
