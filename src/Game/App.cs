@@ -1,0 +1,17 @@
+using Avalonia.Markup.Xaml;
+
+[assembly: Avalonia.Metadata.XmlnsDefinition("https://github.com/avaloniaui", "Hollowmere.Game")]
+
+namespace Hollowmere.Game;
+
+/// <summary>Dresses the toolkit and the stage in the game's look.</summary>
+public sealed class App : Application
+{
+    public override void Initialize()
+    {
+        AvaloniaXamlLoader.Load(this);
+        Icon.Folder = "avares://Hollowmere.Game/Icons";
+        RichLayout.DrawSprite = Coin.DrawSprite;
+        RichLayout.Paint = Palette.Readable;
+    }
+}
