@@ -1,0 +1,77 @@
+using System.Drawing;
+
+namespace Hollowmere.Core;
+
+public enum GameTag { FullMoon }
+
+/// <summary>One match as this client knows it. The game service keeps it current; screens and target rules read it.</summary>
+public sealed class GameState
+{
+    public enum Phase
+    {
+        PickNames, RoleInfo, FirstDayTransition, FirstDay, NightTransition, Night, Day, DayTransition,
+        Discussion, Voting, DefenseTransition, Defense, Judgement, Innocent, LastWords, EndGame,
+    }
+
+    public const int MostSeats = 15;
+
+    readonly List<Player> players = [];
+
+    public GameMode? GameMode { get; set; }
+    public Phase CurrentPhase { get; set; }
+
+    /// <summary>By seat, without gaps.</summary>
+    public IReadOnlyList<Player> Players => players;
+
+    /// <summary>The local player; unknown until the roles are dealt.</summary>
+    public Player? Me { get; set; }
+
+    /// <summary>The teammates whom the local player has been told of.</summary>
+    public List<Player> FactionMembers { get; } = [];
+    public List<Role> RoleList { get; } = [];
+    public List<int> LeftDuringSelection { get; } = [];
+    public TagSet<GameTag> Tags { get; } = new();
+    public int NightNumber { get; set; }
+    public int DayNumber { get; set; }
+    public int TrialPosition { get; set; } = -1;
+    public int LatestDeathOrder { get; set; } = -1;
+
+    /// <summary>An ability count that came before the local role did.</summary>
+    public int CachedAbilitiesRemaining { get; set; } = Player.NotCounted;
+    public string ForgedWill { get; set; } = "";
+
+    /// <summary>The day that follows the latest night: right at dawn too, whether or not the server has counted it yet.</summary>
+    public int DawningDayNumber => Math.Max(DayNumber, NightNumber + 1);
+
+    public Player? PlayerOnTrial => PlayerAt(TrialPosition);
+
+    public Player? PlayerAt(int position) => position >= 0 && position < players.Count ? players[position] : null;
+
+    public Player GetOrCreatePlayerAt(int position)
+    {
+        while (players.Count <= position) players.Add(new Player(this, players.Count));
+        return players[position];
+    }
+
+    public bool InDayAbilityPhase() => CurrentPhase is Phase.FirstDay or (>= Phase.Discussion and <= Phase.LastWords);
+
+    public bool InDayExpandedAbilityPhase() => InDayAbilityPhase() || CurrentPhase == Phase.NightTransition;
+
+    public bool InNightAbilityPhase() => CurrentPhase == Phase.Night;
+
+    public bool IsInTauntableDayPhase() => CurrentPhase == Phase.Discussion;
+
+    public bool IsInTauntableNightPhase() => CurrentPhase == Phase.Night;
+
+    public bool IsInTauntablePhase() => IsInTauntableDayPhase() || IsInTauntableNightPhase();
+
+    public Color GetPlayerRoleColor(int position, GameRules rules) => GetPlayerColorRole(position, rules)?.Color ?? Color.White;
+
+    /// <summary>The role whose colours the seat wears: a traitor wears those of the side it has joined, a stranger none.</summary>
+    public Role? GetPlayerColorRole(int position, GameRules rules)
+    {
+        var player = players[position];
+        if (!player.Tags.IsSet(PlayerTag.Traitor)) return player.IsRoleKnown ? player.CurrentRole : null;
+        return rules.Roles[GameMode?.Id == GameModeIds.VethraTraitor ? RoleIds.VethraLeader : RoleIds.Blackmailer];
+    }
+}
