@@ -8,7 +8,7 @@ public abstract class IServiceLocator
     {
         var (profile, config, clock, log, settings, random, scenes) = around;
         NetworkService = new VYXNetworkService();
-        GameRulesService = new GameRulesService();
+        GameRulesService = new GameRulesService(log.For("GameRulesService"));
         GameService = new GameService();
         LocalizationService = new LocalizationService();
         AchievementService = new AchievementService();

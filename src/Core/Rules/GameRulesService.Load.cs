@@ -107,7 +107,7 @@ public sealed partial class GameRulesService
 
     Color ReadColor(string text)
     {
-        if (ParseColor(text) is { } color) return color;
+        if (text.ParseColor() is { A: > 0 } color) return color;
         logger.LogWarning($"\"{text}\" is not a colour. Using white.");
         return Color.White;
     }

@@ -18,7 +18,7 @@ public sealed partial class GameRulesService
             Type = xml.ChildText("Type"),
             Faction = (Factions)xml.ChildNumber("RoleFaction"),
             Color = ReadColor(xml.Child("Color").Value),
-            OutlineColor = ParseColor(xml.ChildText("OutlineColor") ?? "") ?? Color.Black,
+            OutlineColor = xml.ChildText("OutlineColor").ParseColor() is { A: > 0 } pale ? pale : Color.Black,
             Icons = ReadIcons(xml),
             File = xml.ChildText("File"),
             InitialPlayerTags = [.. xml.Elements("PlayerTags").Elements("PlayerTag").Select(PlayerTagOf).OfType<PlayerTag>()],
