@@ -7,7 +7,7 @@ public abstract class IServiceLocator
     protected IServiceLocator(Surroundings around)
     {
         var (profile, config, clock, log, settings, random, scenes) = around;
-        NetworkService = new VYXNetworkService();
+        NetworkService = new VYXNetworkService(profile, clock, log.For("Network"), around.Socket);
         GameRulesService = new GameRulesService(log.For("GameRulesService"));
         GameService = new GameService();
         LocalizationService = new LocalizationService();

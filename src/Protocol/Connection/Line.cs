@@ -1,0 +1,67 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+
+namespace Hollowmere.Protocol;
+
+/// <summary>One end of an open connection, the client's or the server's. Nothing here ever waits.</summary>
+public sealed class Line : IDisposable
+{
+    const int MostUnsentBytes = 1 << 20;
+
+    readonly Socket socket;
+    readonly FrameCutter cutter;
+    readonly byte[] chunk = new byte[ISocketService.RECEIVE_BUFFER_MAX_SIZE];
+    readonly List<byte> unsent = [];
+
+    public Line(Socket socket, int frameLimit)
+    {
+        (this.socket, cutter) = (socket, new(frameLimit));
+        LocalEndPoint = socket.LocalEndPoint as IPEndPoint;
+        socket.Blocking = false;
+        socket.NoDelay = true;
+        // A peer that vanishes without a word is found out after about half a minute.
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, 15);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, 3);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, 5);
+    }
+
+    public Socket Socket => socket;
+
+    public IPEndPoint? LocalEndPoint { get; }
+
+    /// <summary>What the system cannot take now is kept for the next <see cref="Receive"/>.</summary>
+    /// <exception cref="SocketException">The peer is gone, or has stopped reading.</exception>
+    public void Send(ReadOnlySpan<byte> bytes)
+    {
+        unsent.AddRange(bytes);
+        Flush();
+        if (unsent.Count > MostUnsentBytes) throw new SocketException((int)SocketError.TimedOut, "The other side has stopped reading.");
+    }
+
+    /// <summary>Reads at most one chunk. <see cref="NextFrame"/> then gives the frames that it completed.</summary>
+    /// <exception cref="SocketException">The peer is gone, in good order or not.</exception>
+    /// <exception cref="InvalidDataException">A frame is too long.</exception>
+    public void Receive()
+    {
+        Flush();
+        var count = socket.Receive(chunk, SocketFlags.None, out var error);
+        if (error == SocketError.WouldBlock) return;
+        if (error != SocketError.Success) throw new SocketException((int)error);
+        if (count == 0) throw new SocketException((int)SocketError.Disconnecting, "The other side closed the connection.");
+        cutter.Add(chunk.AsSpan(0, count));
+    }
+
+    public byte[]? NextFrame() => cutter.Next();
+
+    public void Dispose() => socket.Dispose();
+
+    void Flush()
+    {
+        if (unsent.Count == 0) return;
+        var count = socket.Send(CollectionsMarshal.AsSpan(unsent), SocketFlags.None, out var error);
+        if (error is not (SocketError.Success or SocketError.WouldBlock)) throw new SocketException((int)error);
+        unsent.RemoveRange(0, Math.Max(count, 0));
+    }
+}

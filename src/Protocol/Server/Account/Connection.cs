@@ -1,0 +1,31 @@
+namespace Hollowmere.Protocol.Server;
+
+public sealed class ConnectionStatusMessage() : BaseMessage(MessageType.ConnectionStatus)
+{
+    public const int Suspended = 7, InOwnWords = 99;
+
+    public int Status;
+    public int SuspensionTime;
+
+    /// <summary>-1 if the server gave none.</summary>
+    public int Reason;
+    public string DirectMessage = "";
+
+    protected override void Fields(ref Wire wire)
+    {
+        wire.PlusOne(ref Status);
+        if (Status == InOwnWords) wire.Text(ref DirectMessage);
+        else if (Status == Suspended || wire.Has(Reason >= 0)) wire.PlusOne(ref Reason);
+        else Reason = -1;
+        if (Status == Suspended) wire.LenientNumber(ref SuspensionTime);
+    }
+}
+
+public sealed class DisconnectMessage() : BaseMessage(MessageType.Disconnected)
+{
+    public int Reason;
+
+    protected override void Fields(ref Wire wire) => wire.PlusOne(ref Reason);
+}
+
+public sealed class ReturnToHomeMessage() : BaseMessage(MessageType.ReturnToHome);

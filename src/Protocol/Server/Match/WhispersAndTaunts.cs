@@ -1,0 +1,75 @@
+namespace Hollowmere.Protocol.Server;
+
+public sealed class IdentifyMessage() : BaseMessage(MessageType.IdentifyMessage)
+{
+    public string Message = "";
+
+    protected override void Fields(ref Wire wire) => wire.Text(ref Message);
+}
+
+/// <summary>What the others see of a whisper.</summary>
+public sealed class NotifyPrivateMessage() : BaseMessage(MessageType.NotifyPrivateMessage)
+{
+    public int FromPosition;
+    public int ToPosition;
+
+    protected override void Fields(ref Wire wire)
+    {
+        wire.PlusOne(ref FromPosition);
+        wire.PlusOne(ref ToPosition);
+    }
+}
+
+public sealed class PrivateMessage() : BaseMessage(MessageType.PrivateMessage)
+{
+    /// <summary>1: sent to the position. 2: received from it. 3: overheard, from the position to the second one.</summary>
+    public int SourceType;
+    public int Position;
+    public int Position2;
+    public string Message = "";
+
+    protected override void Fields(ref Wire wire)
+    {
+        wire.Raw(ref SourceType);
+        wire.PlusOne(ref Position);
+        if (SourceType == 3) wire.PlusOne(ref Position2);
+        wire.Text(ref Message);
+    }
+}
+
+public sealed class TauntResultMessage() : BaseMessage(MessageType.TauntResult)
+{
+    public int Position;
+    public int SubTarget;
+    public int TauntId;
+    public int Result;
+
+    protected override void Fields(ref Wire wire)
+    {
+        wire.PlusOne(ref Position);
+        wire.PlusOne(ref SubTarget);
+        wire.PlusOne(ref TauntId);
+        wire.PlusOne(ref Result);
+    }
+}
+
+public sealed class TauntActivatedMessage() : BaseMessage(MessageType.TauntActivated)
+{
+    public int Position;
+    public int SubTarget;
+    public int TauntId;
+
+    protected override void Fields(ref Wire wire)
+    {
+        wire.PlusOne(ref Position);
+        wire.PlusOne(ref SubTarget);
+        wire.PlusOne(ref TauntId);
+    }
+}
+
+public sealed class TauntConsumedMessage() : BaseMessage(MessageType.TauntConsumed)
+{
+    public int TauntId;
+
+    protected override void Fields(ref Wire wire) => wire.PlusOne(ref TauntId);
+}

@@ -1,0 +1,69 @@
+namespace Hollowmere.Core.Tests;
+
+/// <summary>All services of one client on a hand-stepped clock. Without a profile it has no server: the test plays that part.</summary>
+public sealed class ServiceRig : IDisposable
+{
+    public static readonly DateTime Start = new(2026, 3, 1, 12, 0, 0);
+
+    readonly TemporaryFolder folder = new();
+    readonly CancellationTokenSource lifetime = new();
+
+    public ServiceRig(SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null)
+    {
+        Clock = clock ?? new(Start);
+        Settings = settings ?? new();
+        var log = new Log(Clock);
+        log.OnLine.Listen(LogLines.Add);
+        Services = new StandardServiceLocator(new(
+            profile ?? new() { PublicKey = TestKey.Public }, new() { DataDirectory = folder.Path }, Clock, log, Settings, new(1), Scenes)
+        {
+            Socket = profile is null ? new DummySocketService() : null,
+        });
+        Network.OnMessageSent.Listen(Sent.Add);
+        Network.OnAnyMessage.Listen(Heard.Add);
+        Clock.OnPoll.Listen(Network.Poll, lifetime.Token);
+        Scenes.Clock = Clock;
+    }
+
+    public Clock Clock { get; }
+    public StoredSettings Settings { get; }
+    public IServiceLocator Services { get; }
+    public INetworkService Network => Services.NetworkService;
+    public SceneList Scenes { get; } = new();
+
+    public List<Client.BaseMessage> Sent { get; } = [];
+    public List<Server.BaseMessage> Heard { get; } = [];
+    public List<LogLine> LogLines { get; } = [];
+    public IEnumerable<LogLine> Errors => LogLines.Where(line => line.Level >= LogLevel.Error);
+
+    public void Hear(params Server.BaseMessage[] messages) => Array.ForEach(messages, Network.Hear);
+
+    public void Dispose()
+    {
+        lifetime.Cancel();
+        Network.Disconnect(muteNotification: true);
+        folder.Dispose();
+    }
+
+    /// <summary>Keeps the names of the scenes that would be on the screen.</summary>
+    public sealed class SceneList : ISceneLoader
+    {
+        public List<Scene> Shown { get; } = [];
+
+        internal Clock Clock { get; set; } = null!;
+
+        public void Load(Scene scene, Action loaded)
+        {
+            Clock.AtEndOfFrame(Shown.Clear);
+            LoadAdditive(scene, loaded);
+        }
+
+        public void LoadAdditive(Scene scene, Action loaded) => Clock.AtEndOfFrame(() =>
+        {
+            Shown.Add(scene);
+            loaded();
+        });
+
+        public void Unload(Scene scene) => Clock.AtEndOfFrame(() => Shown.Remove(scene));
+    }
+}
