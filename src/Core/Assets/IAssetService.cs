@@ -1,3 +1,48 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public abstract class IAssetService;
+/// <summary>
+/// Fetches files by name ("XMLData/Shop.xml") from the asset server, or from the disk while the server's manifest says that they have
+/// not changed. Tasks end on the main thread.
+/// </summary>
+public abstract class IAssetService
+{
+    /// <summary>Asks the server what has changed. Nothing comes from the disk before this has ended.</summary>
+    public abstract Task Initialize();
+
+    /// <summary>Forgets the manifest and all that is in memory.</summary>
+    public abstract void Reset();
+
+    public abstract void UpdateProfileRuntime(SharedInfoProfile profile);
+
+    /// <summary>
+    /// The file as <paramref name="decode"/> makes it, which runs on another thread. Callers of one name and type share one transfer and
+    /// one result, for as long as any of them holds it. A file on which <paramref name="decode"/> throws is not kept.
+    /// </summary>
+    public abstract Task<T> Get<T>(string filename, Func<byte[], T> decode) where T : class;
+
+    /// <summary>Like <see cref="Get"/>, but the result is the caller's alone, to change or dispose of.</summary>
+    public abstract Task<T> GetOwn<T>(string filename, Func<byte[], T> decode);
+
+    public Task<byte[]> GetBytes(string filename) => Get(filename, bytes => bytes);
+
+    public Task<string> GetText(string filename) => GetOwn(filename, ReadText);
+
+    public Task<XDocument> GetXml(string filename) => GetOwn(filename, bytes => XDocument.Load(new MemoryStream(bytes)));
+
+    /// <summary>The bytes of a sound, whose name comes without an ending.</summary>
+    public abstract Task<byte[]> GetAudioClip(string filename);
+
+    /// <summary>The text at a full address (http, https or file), whatever the status, past all caches.</summary>
+    public abstract Task<string> LoadTextFile(string fileUrl);
+
+    /// <summary>For a caller who finds a file unusable: the next request downloads it again.</summary>
+    public abstract void Discard(string filename);
+
+    /// <summary>Later requests no longer share what was decoded so far.</summary>
+    public abstract void PurgeTextureCache();
+
+    /// <summary>Without the byte-order mark that some editors write.</summary>
+    protected static string ReadText(byte[] bytes) => new StreamReader(new MemoryStream(bytes)).ReadToEnd();
+}

@@ -1,3 +1,57 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public sealed class CauldronService : ICauldronService;
+public sealed class CauldronService : ICauldronService
+{
+    readonly INetworkService network;
+    readonly ServiceLogger logger;
+
+    public CauldronService(INetworkService network, ServiceLogger logger)
+    {
+        (this.network, this.logger) = (network, logger);
+        network.RegisterCallback<Server.CauldronStatusMessage>(OnServerCauldronStatus);
+    }
+
+    public override void Load(XDocument data) => CauldronXml = [.. data.RootNamed("CauldronTiles").Elements("CauldronTileDefinition")
+        .Select(one => new CauldronTileDefinition(one.AttributeText("id"), one.AttributeText("filter"), new(one.Required("CauldronTile"))))];
+
+    public override void CauldronComplete() => network.SendMessage(new Client.CauldronCompleteMessage());
+
+    public override void RequestCauldronStatus(bool isCooldownRequest)
+    {
+        CurrentCauldron.DataUpdatedByCooldownExpFlag = isCooldownRequest ? Cauldron.COOLDOWN_REQ_SENT : Cauldron.COOLDOWN_UNSET;
+        network.SendMessage(new Client.RequestCauldronStatusMessage());
+    }
+
+    public override void PurchasePotion(string productId) => network.SendMessage(new Client.PurchaseProductMessage(productId, 1));
+
+    public override void ResetCauldron()
+    {
+        var cauldron = CurrentCauldron;
+        cauldron.CauldronType = cauldron.Progress = cauldron.ProgressTarget = cauldron.DailyPotionsRemaining = cauldron.TimeToNextFreePotion = -1;
+        (cauldron.IsComplete, cauldron.Potions, cauldron.Awards) = (false, [], []);
+    }
+
+    void OnServerCauldronStatus(Server.CauldronStatusMessage status)
+    {
+        var cauldron = CurrentCauldron;
+        (cauldron.CauldronType, cauldron.Progress, cauldron.ProgressTarget) = (status.CauldronType, status.Progress, status.ProgressTarget);
+        cauldron.DailyPotionsRemaining = status.ProgressTarget - status.Progress;
+        cauldron.IsComplete = status.IsCompleted;
+        cauldron.TimeToNextFreePotion = cauldron.IsPrizeReadyToClaim() ? 0 : status.CooldownSeconds;
+        cauldron.Potions = [.. status.AvailablePotions];
+        cauldron.Awards = [.. status.Awards];
+        // The prize comes wrapped in a pack; the player is shown what is in it.
+        var wrapping = cauldron.Awards.FindIndex(award => award.Type == (int)ProductItem.ItemType.Pack);
+        if (wrapping >= 0) cauldron.Awards.RemoveAt(wrapping);
+        logger.Log($"Cauldron Type: {cauldron.CauldronType} | Progress: {cauldron.Progress} | Progress Target: {cauldron.ProgressTarget}"
+            + $" | Daily Potions Remaining: {cauldron.DailyPotionsRemaining} | Is Cauldron Complete: {cauldron.IsComplete}"
+            + $" | Next Free Potion: {cauldron.TimeToNextFreePotion}");
+        logger.Log($"Potions Available for Purchase: {string.Join(", ", cauldron.Potions)} | Awards: {string.Join(", ", cauldron.Awards)}");
+        if (cauldron.DataUpdatedByCooldownExpFlag == Cauldron.COOLDOWN_REQ_SENT)
+            cauldron.DataUpdatedByCooldownExpFlag = Cauldron.COOLDOWN_RESPONSE_RECEIVED;
+        CooldownTimeRemaining = status.CooldownSeconds;
+        OnCauldronStatus.Raise(cauldron);
+    }
+}

@@ -1,3 +1,31 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public abstract class ICauldronService;
+/// <summary>The daily reward: potions go into the cauldron until it is full, and a prize comes out. The server keeps the count.</summary>
+public abstract class ICauldronService : ILoaded<XDocument>
+{
+    public Signal<Cauldron> OnCauldronStatus { get; } = new();
+
+    /// <summary>One object for good; every status overwrites it.</summary>
+    public Cauldron CurrentCauldron { get; } = new();
+
+    /// <summary>The layout of its screen.</summary>
+    public IReadOnlyList<CauldronTileDefinition> CauldronXml { get; protected set; } = [];
+
+    /// <summary>Seconds. Set by each status, and counted down by the countdown on the screen.</summary>
+    public float CooldownTimeRemaining { get; set; }
+
+    public bool IsTimerRunning { get; set; }
+
+    public abstract void Load(XDocument data);
+
+    /// <summary>Claims the prize.</summary>
+    public abstract void CauldronComplete();
+
+    public abstract void RequestCauldronStatus(bool isCooldownRequest);
+
+    public abstract void PurchasePotion(string productId);
+
+    public abstract void ResetCauldron();
+}

@@ -1,3 +1,16 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public abstract class ILeaderboardService;
+/// <summary>The rows of the leaderboard page that was fetched last.</summary>
+public abstract class ILeaderboardService : ILoaded<XDocument>
+{
+    public abstract void Load(XDocument data);
+
+    public abstract List<LeaderboardStatistics.Statistic> GetLeaderboardStatistics();
+}
+
+public static class LeaderboardStatistics
+{
+    public sealed record Statistic(string StatisticValue, string AccountName, string Rank);
+}

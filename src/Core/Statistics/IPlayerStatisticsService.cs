@@ -1,3 +1,33 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public abstract class IPlayerStatisticsService;
+/// <summary>The player's counters: what they are comes from the catalogue, how high they stand from the server.</summary>
+public abstract class IPlayerStatisticsService : ILoaded<XDocument>
+{
+    public abstract void Load(XDocument data);
+
+    /// <summary>The values come in the catalogue's order; false if there was nothing to set.</summary>
+    public abstract bool UpdateStatisticsValues(IReadOnlyList<int> stats);
+
+    /// <summary>By priority.</summary>
+    public abstract List<PlayerStatistics.Genre> GetGenres();
+
+    public abstract List<PlayerStatistics.PlayerStatistic> GetPlayerStatistics();
+
+    public List<PlayerStatistics.PlayerStatistic> GetPlayerStatistics(PlayerStatistics.Genre genre) =>
+        GetPlayerStatistics().FindAll(one => one.genre == genre.id);
+
+    public PlayerStatistics.PlayerStatistic? GetPlayerStatistic(int id) => GetPlayerStatistics().FindLast(one => one.id == id);
+}
+
+/// <summary>The records of PlayerStatistics.xml.</summary>
+public static class PlayerStatistics
+{
+    public sealed record PlayerStatistic(int id, string title, int priority, string icon, int genre, int role)
+    {
+        public int value { get; set; }
+    }
+
+    public sealed record Genre(int id, string name, string color, int priority);
+}

@@ -1,3 +1,74 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public abstract class ILocalizationService;
+/// <summary>Turns keys into texts of the player's language, and knows which characters may be typed.</summary>
+public abstract partial class ILocalizationService : ILoaded<byte[]>
+{
+    public const int DEFAULT_LANGUAGE_ENGLISH = 1;
+
+    /// <summary>Another string table has been loaded.</summary>
+    public Signal OnUILanguageChanged { get; } = new();
+
+    public void Load(byte[] data) => Load(StringTable.Read(data));
+
+    public abstract void Load(StringTable table);
+
+    public abstract void LoadGameLanguages(XDocument languages);
+
+    /// <summary>A key without a text gives "en:KEY".</summary>
+    public abstract string GetLocalizedString(string? id);
+
+    /// <summary>
+    /// The text with its placeholders filled: <c>Text("GUI_HELLO", ("name", "Ada"))</c> fills "%name%".
+    /// What is filled in is never searched for further placeholders, so a player cannot smuggle one in.
+    /// </summary>
+    public string Text(string key, params (string Name, object? Value)[] placeholders)
+    {
+        var text = GetLocalizedString(key);
+        if (placeholders.Length == 0) return text;
+        return Placeholder().Replace(text, found => Array.FindIndex(placeholders, one => one.Name == found.Groups[1].Value) is var at and >= 0
+            ? Convert.ToString(placeholders[at].Value, CultureInfo.InvariantCulture) ?? ""
+            : found.Value);
+    }
+
+    [GeneratedRegex(@"%(\w+)%")]
+    public static partial Regex Placeholder();
+
+    public abstract bool StringExists(string? id);
+
+    public abstract bool StyleExists(string? id);
+
+    public abstract string GetLocalizedStyle(string? id, string defaultStyle = "");
+
+    /// <summary>Replaces the content of every element that names a key in its "l10n" attribute.</summary>
+    public abstract void LocalizeXML(XDocument doc);
+
+    public abstract List<GameLanguageData> GetAllGameLanguageData();
+
+    public abstract GameLanguageData? GetGameLanguageData(int languageId);
+
+    public string GetLanguageCode(int languageId) => GetGameLanguageData(languageId)?.Code ?? "??";
+
+    public abstract string GetCurrentUILanguageCode();
+
+    public string GetStringTableFilename() => $"XMLData/StringTable.{GetCurrentUILanguageCode()}.xml";
+
+    public abstract int GetUILanguageId();
+
+    /// <summary>Only notes the choice; the texts come with the next <see cref="Load(StringTable)"/>.</summary>
+    public abstract void SetUILanguageId(int languageId);
+
+    public abstract int GetQueueLanguageId();
+
+    /// <summary>Also decides which characters may be typed.</summary>
+    public abstract void SetQueueLanguage(int languageId);
+
+    /// <summary>The letters of names, in range notation ("a-zA-Z").</summary>
+    public abstract string GetValidInputCharacters(bool defaultCharacters, bool uCaseOnly);
+
+    /// <summary>Every character that chat accepts, listed.</summary>
+    public abstract string GetValidChatInputCharacters(bool defaultCharacters);
+}

@@ -1,3 +1,72 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core;
 
-public sealed class LocalizationService : ILocalizationService;
+public sealed class LocalizationService(StoredSettings settings, ServiceLogger logger) : ILocalizationService
+{
+    const string UILanguageKey = "UserSetting.UILanguage", QueueLanguageKey = "UserSetting.QueueLanguage";
+    const string Letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    const string Punctuation = ".,?!–;:{}-[]()@~#$%^& *_+=|/\"\\'`«»°□";
+    const string Digits = "0123456789";
+
+    StringTable table = new();
+    Dictionary<int, GameLanguageData> languages = [];
+    int uiLanguageId = DEFAULT_LANGUAGE_ENGLISH;
+    GameLanguageData? queueLanguage;
+
+    public override void Load(StringTable table)
+    {
+        this.table = table;
+        table.Warnings.ForEach(logger.LogWarning);
+        OnUILanguageChanged.Raise();
+    }
+
+    public override void LoadGameLanguages(XDocument languages) => this.languages =
+        languages.RootNamed("GameLanguages").Elements("GameLanguage").Select(one => new GameLanguageData(one)).ToDictionary(one => one.id);
+
+    public override string GetLocalizedString(string? id) => StringExists(id) ? table.Texts[id!] : $"{GetCurrentUILanguageCode()}:{id}";
+
+    public override bool StringExists(string? id) => !string.IsNullOrEmpty(id) && table.Texts.ContainsKey(id);
+
+    public override bool StyleExists(string? id) => !string.IsNullOrEmpty(id) && table.Styles.ContainsKey(id);
+
+    public override string GetLocalizedStyle(string? id, string defaultStyle = "") => StyleExists(id) ? table.Styles[id!] : defaultStyle;
+
+    public override void LocalizeXML(XDocument doc)
+    {
+        XName l10n = "l10n";
+        foreach (var element in doc.Descendants().Where(element => element.AttributeText(l10n) != "").ToList())
+            element.Value = GetLocalizedString(element.AttributeText(l10n));
+    }
+
+    public override List<GameLanguageData> GetAllGameLanguageData() => [.. languages.Values];
+
+    public override GameLanguageData? GetGameLanguageData(int languageId) => languages.GetValueOrDefault(languageId);
+
+    public override string GetCurrentUILanguageCode() => GetLanguageCode(uiLanguageId);
+
+    public override int GetUILanguageId() => uiLanguageId = settings.GetInt(UILanguageKey, uiLanguageId);
+
+    public override void SetUILanguageId(int languageId)
+    {
+        uiLanguageId = GetGameLanguageData(languageId) is { id: > 0, Active: true } ? languageId : DEFAULT_LANGUAGE_ENGLISH;
+        logger.Log($"Setting UI Language to: {uiLanguageId}");
+        settings.SetInt(UILanguageKey, uiLanguageId);
+    }
+
+    public override int GetQueueLanguageId() => settings.GetInt(QueueLanguageKey, queueLanguage?.id ?? DEFAULT_LANGUAGE_ENGLISH);
+
+    public override void SetQueueLanguage(int languageId)
+    {
+        queueLanguage = GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted ? wanted : languages[DEFAULT_LANGUAGE_ENGLISH];
+        settings.SetInt(QueueLanguageKey, queueLanguage.id);
+    }
+
+    public override string GetValidInputCharacters(bool defaultCharacters, bool uCaseOnly) => defaultCharacters || queueLanguage is null
+        ? uCaseOnly ? "A-Z" : "a-zA-Z"
+        : uCaseOnly ? queueLanguage.UCaseCharactersAllowed : queueLanguage.CharactersAllowed;
+
+    public override string GetValidChatInputCharacters(bool defaultCharacters) => defaultCharacters || queueLanguage is null
+        ? Letters + Punctuation + Digits
+        : queueLanguage.ChatCharactersAllowed + queueLanguage.ChatPunctuationAllowed + Digits;
+}

@@ -1,0 +1,160 @@
+using System.Xml.Linq;
+
+namespace Hollowmere.Core;
+
+/// <summary>
+/// Fills the services at start, and again with every change of language. All files are fetched and parsed at once in the background;
+/// they are handed over in order, one a frame.
+/// </summary>
+public sealed class Preload(IServiceLocator services, Surroundings around, CancellationToken lifetime = default)
+{
+    const int TotalSteps = 15;
+
+    readonly ServiceLogger logger = around.Log.For("ApplicationController");
+    Routine? languageChange;
+    int progress;
+
+    public Signal<int> OnPreloadStarted { get; } = new();
+    public Signal<string, int> OnPreloadProgress { get; } = new();
+    public Signal OnPreloadCompleted { get; } = new();
+
+    /// <summary>The start has failed. A failed change of language is only logged: the program goes on with what it has.</summary>
+    public Signal<Exception> OnFailed { get; } = new();
+
+    /// <summary>What stopped the last run, if anything did.</summary>
+    public Exception? Failure { get; private set; }
+
+    public IEnumerable<Wait> InitializeServices()
+    {
+        (progress, Failure) = (0, null);
+        var manifest = Task.CompletedTask;
+        if (Try(() => manifest = Begin())) yield return Wait.For(manifest);
+        if (Failure is null && Try(manifest.GetAwaiter().GetResult))
+            yield return Wait.For(Take(() => [.. StepsInLanguage(services.LocalizationService.GetUILanguageId()), .. StepsInNoLanguage()]));
+        if (Failure is null) Try(Complete);
+        if (Failure is not null) OnFailed.Raise(Failure);
+    }
+
+    /// <summary>Loads all that has words in it again. A change that is still under way gives way.</summary>
+    public void HandleLanguageSettingChanged(int languageId)
+    {
+        languageChange?.Stop();
+        Failure = null;
+        languageChange = around.Clock.Run(Take(() => StepsInLanguage(languageId)), lifetime);
+    }
+
+    Task Begin()
+    {
+        var version = services.ApplicationService.VersionInfo = VersionInfo.ReadShipped();
+        services.ApplicationService.AutoBugReportEnabled = around.Profile.AutoBugReportingEnabled;
+        logger.Log($"Hollowmere Version {version.Number} ({version.build}) Profile: {around.Profile.Name}");
+        services.AssetService.Reset();
+        return services.AssetService.Initialize();
+    }
+
+    void Complete()
+    {
+        OnPreloadCompleted.Raise();
+        logger.Log("Initialization Completed");
+        services.ApplicationService.SetServiceInitializationComplete();
+    }
+
+    Step[] StepsInLanguage(int languageId) =>
+    [
+        Words(languageId),
+        Catalogue("Customization", "XMLData/Customization.xml", services.CustomizationService, localize: true),
+        Catalogue("Shop", "XMLData/Shop.xml", services.ShopService, localize: true),
+        Rules(),
+        Catalogue("Achievements", "XMLData/Achievements.xml", services.AchievementService, localize: true),
+        Catalogue("Cauldron", "XMLData/Cauldron.xml", services.CauldronService, localize: true),
+        Catalogue("Home Live Tiles", "XMLData/HomeLiveTiles.xml", services.LiveTilesService, localize: true),
+        Catalogue("Taunts", "XMLData/Taunts.xml", services.TauntService, localize: true),
+        Catalogue("Statistics", "XMLData/PlayerStatistics.xml", services.PlayerStatisticsService, localize: true),
+        new("Themes", Task.CompletedTask, services.ThemeService.Initialize),
+    ];
+
+    Step[] StepsInNoLanguage() =>
+    [
+        Catalogue("Promotions", "XMLData/Promotions/Promotions.xml", services.PromotionsService),
+        Catalogue("Characters", "XMLData/Characters.xml", services.CharacterService),
+        Catalogue("Backgrounds", "XMLData/Backgrounds.xml", services.BackgroundService),
+        Catalogue("Houses", "XMLData/Houses.xml", services.HouseService),
+        Catalogue("Pets", "XMLData/Pets.xml", services.PetService),
+    ];
+
+    IEnumerable<Wait> Take(Func<Step[]> begin)
+    {
+        Step[] steps = [];
+        if (!Try(() => steps = begin())) yield break;
+        OnPreloadStarted.Raise(TotalSteps);
+        foreach (var step in steps)
+        {
+            OnPreloadProgress.Raise(step.Name, ++progress);
+            if (step.TakesAFrame) yield return Wait.Frame;
+            yield return Wait.For(step.Fetching);
+            if (!Try(step.HandOver)) yield break;
+        }
+    }
+
+    Step Words(int languageId)
+    {
+        var words = services.LocalizationService;
+        words.LoadGameLanguages(XDocument.Parse(Shipped.Text("GameLanguages.xml")));
+        words.SetUILanguageId(languageId);
+        var table = services.AssetService.GetOwn(words.GetStringTableFilename(), StringTable.Read);
+        return new("Game Languages", table, () =>
+        {
+            if (table.Exception?.InnerException is not { } failure) words.Load(table.Result);
+            else if (failure is UnreadableAssetException { InnerException: { } reason }) throw NoWords(reason);
+            else throw NoWords(failure);
+        }, TakesAFrame: true);
+
+        static IOException NoWords(Exception reason) => new($"Error initializing Localization Service: {reason.Message}", reason.InnerException);
+    }
+
+    Step Rules()
+    {
+        var reading = around.Clock.InBackground(() => XDocument.Parse(Shipped.Text(GameRulesService.FileName)));
+        return new("Game Rules", reading, () =>
+        {
+            var document = reading.GetAwaiter().GetResult();
+            services.LocalizationService.LocalizeXML(document);
+            services.GameRulesService.Load(document);
+            logger.Log("GameRulesService Initialized.");
+        });
+    }
+
+    Step Catalogue(string name, string filename, ILoaded<XDocument> service, bool localize = false)
+    {
+        var fetching = services.AssetService.GetXml(filename);
+        return new(name, fetching, () =>
+        {
+            var document = fetching.GetAwaiter().GetResult();
+            if (localize) services.LocalizationService.LocalizeXML(document);
+            try { service.Load(document); }
+            catch (Exception failure)
+            {
+                services.AssetService.Discard(filename);
+                throw new UnreadableAssetException(filename, failure);
+            }
+            logger.Log($"Service Initialized: {filename}");
+        }, TakesAFrame: true);
+    }
+
+    bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception failure)
+        {
+            logger.LogError($"{failure.Message} {failure.InnerException ?? failure}");
+            Failure = failure;
+            return false;
+        }
+    }
+
+    sealed record Step(string Name, Task Fetching, Action HandOver, bool TakesAFrame = false);
+}

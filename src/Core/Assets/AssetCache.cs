@@ -1,0 +1,82 @@
+using System.Collections.Concurrent;
+
+namespace Hollowmere.Core;
+
+/// <summary>The files on the player's disk, and which version of each the server has. Safe to use from any thread.</summary>
+sealed class AssetCache(string folder)
+{
+    readonly Lock writing = new();
+    volatile Dictionary<string, string> onServer = [];
+    volatile ConcurrentDictionary<string, string> onDisk = [];
+
+    public string PathOf(string filename) => Inside.Folder(folder, filename);
+
+    public bool IsCurrent(string filename) => onDisk.TryGetValue(filename, out var hash) && hash == onServer.GetValueOrDefault(filename);
+
+    /// <summary>Fetches the server's stamp, and its manifest only if that has changed; says whether it had.</summary>
+    public async Task<bool> Refresh(Func<string, Task<byte[]>> download)
+    {
+        var info = await download(Manifest.InfoFile);
+        var stamp = Manifest.ReadInfo(info);
+        var known = stamp != "" && stamp == ReadOwn(Manifest.InfoFile, Manifest.ReadInfo) ? ReadOwn(Manifest.DataFile, Manifest.Read) : null;
+        onDisk = new(ReadOwn(Manifest.CacheFile, Manifest.Read) ?? []);
+        if (known is not null)
+        {
+            onServer = known;
+            return false;
+        }
+        var manifest = await download(Manifest.DataFile);
+        onServer = Manifest.Read(manifest);
+        Save(Manifest.DataFile, manifest);
+        // Last: a stamp beside an older manifest would keep that one until the server's next change.
+        Save(Manifest.InfoFile, info);
+        return true;
+    }
+
+    /// <summary>Keeps the file, if the manifest lists it.</summary>
+    public void Store(string filename, byte[] bytes)
+    {
+        if (!onServer.TryGetValue(filename, out var hash)) return;
+        Save(filename, bytes);
+        onDisk[filename] = hash;
+        SaveList();
+    }
+
+    public void Drop(string filename)
+    {
+        try
+        {
+            if (!onDisk.TryRemove(filename, out _)) return;
+            // Deleting works on a full disk too, and a listed file that is gone is downloaded again.
+            File.Delete(PathOf(filename));
+            SaveList();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { }
+    }
+
+    void SaveList()
+    {
+        lock (writing) Save(Manifest.CacheFile, Manifest.Write(onDisk));
+    }
+
+    /// <summary>Whole or not at all.</summary>
+    void Save(string filename, byte[] bytes)
+    {
+        var path = PathOf(filename);
+        var draft = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        try
+        {
+            File.WriteAllBytes(draft, bytes);
+            File.Move(draft, path, overwrite: true);
+        }
+        finally { File.Delete(draft); }
+    }
+
+    /// <summary>A list of ours that cannot be read counts as absent.</summary>
+    T? ReadOwn<T>(string filename, Func<byte[], T> read) where T : class
+    {
+        try { return File.Exists(PathOf(filename)) ? read(File.ReadAllBytes(PathOf(filename))) : null; }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return null; }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The content folder as clients see it: data and baked files laid over each other, and one string table for each language.</summary>
+public sealed class ContentFolder(string root)
+{
+    static readonly string[] Served = ["data", "baked"];
+
+    public string Root => root;
+
+    /// <summary>The "content" beside the program, or in the nearest folder above it.</summary>
+    public static ContentFolder Find()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "data"))) return new(Path.Combine(folder.FullName, "content"));
+        throw new DirectoryNotFoundException(
+            $"There is no \"content\" folder in or above {AppContext.BaseDirectory}: copy the one that came with Hollowmere beside the program.");
+    }
+
+    /// <summary>Every file with a stamp that changes when the file does: size and time, so that nothing has to be read.</summary>
+    public SortedDictionary<string, string> List()
+    {
+        SortedDictionary<string, string> stamps = new(StringComparer.Ordinal);
+        foreach (var folder in Served.Select(name => Path.Combine(root, name)))
+            foreach (var file in FilesIn(folder, "*")) stamps.TryAdd(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), Stamp(file));
+        foreach (var (name, folder) in StringTables())
+            stamps[name] = Digest(Encoding.UTF8.GetBytes(string.Concat(FilesIn(folder, "*.xml").Select(file => file.Name + Stamp(file)))));
+        return stamps;
+    }
+
+    /// <summary>Null if there is no such file.</summary>
+    public byte[]? Read(string name)
+    {
+        if (StringTables().TryGetValue(name, out var words)) return Stitch(words);
+        var path = Served.Select(folder => Inside.Folder(Path.Combine(root, folder), name)).FirstOrDefault(File.Exists);
+        return path is null ? null : File.ReadAllBytes(path);
+    }
+
+    /// <summary>FNV-1a: it only has to notice a change.</summary>
+    internal static string Digest(byte[] bytes) =>
+        $"{bytes.Aggregate(14695981039346656037, (hash, one) => (hash ^ one) * 1099511628211):x16}";
+
+    static string Stamp(FileInfo file) => $"{file.Length:x}-{file.LastWriteTimeUtc.Ticks:x}";
+
+    static IEnumerable<FileInfo> FilesIn(string folder, string pattern) => Directory.Exists(folder)
+        ? new DirectoryInfo(folder).EnumerateFiles(pattern, SearchOption.AllDirectories).OrderBy(file => file.FullName, StringComparer.Ordinal)
+        : [];
+
+    Dictionary<string, string> StringTables() => Directory.GetDirectories(Path.Combine(root, "words"))
+        .ToDictionary(folder => $"XMLData/StringTable.{Path.GetFileName(folder)}.xml");
+
+    static byte[] Stitch(string folder) => Encoding.UTF8.GetBytes(
+        new XElement("StringTable", FilesIn(folder, "*.xml").SelectMany(Entries)).ToString(SaveOptions.DisableFormatting));
+
+    static IEnumerable<XElement> Entries(FileInfo file)
+    {
+        try { return XElement.Load(file.FullName, LoadOptions.PreserveWhitespace).Elements("Entry"); }
+        catch (XmlException failure) { throw new InvalidDataException($"{file.FullName}: {failure.Message}"); }
+    }
+}
