@@ -7,7 +7,7 @@ namespace Hollowmere.Baker;
 /// <summary>Renders each SVG of content/pictures to a WebP of the width and height that it states.</summary>
 static class PictureStep
 {
-    const int Quality = 88;
+    const int Quality = 90;
 
     public static void Bake(Oven oven)
     {
