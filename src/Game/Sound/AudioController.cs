@@ -2,7 +2,7 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// Plays all sound: effects, which overlap, and tracks, of which each name has one at most. A sound is named by its file
-/// without the ending ("Sound/Common/ClickSound"); it is fetched on first use and kept.
+/// without the ending ("Sound/Common/ClickSound"); <c>fetch</c> is asked for that name on first use, and the clip is kept.
 /// </summary>
 public sealed class AudioController(ISoundDevice device, Clock clock, Func<string, Task<byte[]>> fetch, ServiceLogger logger)
 {

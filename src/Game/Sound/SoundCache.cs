@@ -10,7 +10,7 @@ sealed class SoundCache(ISoundDevice device, Clock clock, Func<string, Task<byte
     public Task<ISoundClip?> Get(string sound)
     {
         if (clips.TryGetValue(sound, out var known)) return known;
-        var file = fetch(sound + ".mp3");
+        var file = fetch(sound);
         var clip = new TaskCompletionSource<ISoundClip?>();
         clips[sound] = clip.Task;
         clock.Run(Load(sound, file, clip));

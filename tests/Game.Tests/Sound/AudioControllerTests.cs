@@ -36,7 +36,7 @@ public class AudioControllerTests
         audio.PlaySoundEffect("click");
 
         Assert.Equal(["click", "click", "click"], Sounding);
-        Assert.Equal(["click.mp3"], fetched);
+        Assert.Equal(["click"], fetched);
     }
 
     [Fact]
