@@ -1,3 +1,178 @@
 namespace Hollowmere.Core;
 
-public abstract class IUserService;
+/// <summary>
+/// All that belongs to the player's account, mirrored from the server. The records are the live ones and outlast a lost line;
+/// <see cref="ForgetAccount"/> empties them before somebody else logs in.
+/// </summary>
+public abstract class IUserService
+{
+    // The way in.
+
+    public bool IsLoggedIn { get; set; }
+
+    /// <summary>No message carries account flags: they are known as soon as the login is complete.</summary>
+    public bool IsAccountFlagsReceived => IsLoggedIn;
+
+    /// <summary>Empty when no question is open.</summary>
+    public string CaptchaActiveQuestion { get; protected set; } = "";
+    public int CaptchaMaxTries => 3;
+
+    public bool IsNameChangeRequired { get; set; }
+
+    /// <summary>The name that the account takes when the server agrees to a name change.</summary>
+    public string RequestedNewAccountName { get; set; } = "";
+
+    /// <summary>The server could not be reached, with the reason.</summary>
+    public Signal<string> OnSendMessageToServerFailed { get; } = new();
+
+    /// <summary>A login was refused.</summary>
+    public Signal<LoginStatus> OnLoginStatusReceived { get; } = new();
+    public Signal OnLoginCompleted { get; } = new();
+    public Signal OnAccountFlagsChanged { get; } = new();
+
+    /// <summary>With false: the Facebook identity has no account yet.</summary>
+    public Signal<bool> OnFacebookLogin { get; } = new();
+    public Signal OnSteamLoginAccountNotLinked { get; } = new();
+
+    /// <summary>Status, seconds of suspension, reason, the server's own text.</summary>
+    public Signal<int, int, int, string> OnConnectionStatusReceived { get; } = new();
+    public Signal<RegistrationStatus> OnRegistrationStatus { get; } = new();
+    public Signal<LinkingFailure> OnLinkingFailed { get; } = new();
+    public Signal OnAccountCreationOrLinkingSucceeded { get; } = new();
+    public Signal<string> OnCaptchaQuestion { get; } = new();
+
+    /// <summary>Whether the answer was right, and how many were wrong since the question.</summary>
+    public Signal<bool, int> OnCaptchaResult { get; } = new();
+    public Signal OnNameChangeRequired { get; } = new();
+    public Signal<bool> OnCheckUsernameResult { get; } = new();
+    public Signal<NameChangeResultCode> OnNameChangeResult { get; } = new();
+    public Signal<UpdatePasswordResultCode> OnUpdatePasswordResult { get; } = new();
+
+    public abstract void Login(string username, string password, Client.LoginType loginType, int buildId,
+        bool enableReportingHostDisconnects, string steamId, string loginKey);
+    public abstract void LoginMessageMobileWithFBToken(string username, string password, Client.LoginType loginType, int buildId,
+        bool enableReportingHostDisconnects, string fbToken, string loginKey);
+    public abstract void LoginViaFacebook(string facebookId, string facebookToken, Client.LoginType loginType, int buildId,
+        bool enableReportingHostDisconnects, string loginKey);
+    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId,
+        bool enableReportingHostDisconnects);
+    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId,
+        bool enableReportingHostDisconnects);
+    public abstract void RegisterStandardUser(string username, string password, string email, string referer,
+        bool enableReportingHostDisconnects);
+    public abstract void RegisterSteamUser(string username, string password, string email, string referer,
+        string steamId, string steamAuthTicket, bool enableReportingHostDisconnects);
+    public abstract void RegisterFacebookUser(string username, string password, string email, string referer,
+        string facebookId, string facebookAuthToken, bool enableReportingHostDisconnects);
+    public abstract void LinkSteamUser(string steamAuthTicket);
+    public abstract void LinkSteamUser(string username, string password, string steamAuthTicket);
+
+    /// <summary>The server has no message for this: nothing is sent and no event follows.</summary>
+    public abstract void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken);
+    public abstract void AnswerCaptcha(string answer);
+    public abstract void CheckUserNameAvailability(string username);
+    public abstract void ChangeUserName(string username);
+    public abstract void UpdatePassword(string username, string oldPassword, string newPassword);
+
+    /// <summary>Drops all that the last account left behind. A lost line does not, so that open screens keep what they show.</summary>
+    public abstract void ForgetAccount();
+
+    // Settings.
+
+    /// <summary>For reading. The server's copy replaces the record, so do not hold on to it.</summary>
+    public abstract UserSettings Settings { get; }
+
+    /// <summary>For changing and listening: <c>Preferences.MusicVolume.Set(0.3f)</c>, <c>Preferences.MusicVolume.OnChanged</c>.</summary>
+    public abstract Preferences Preferences { get; }
+
+    /// <summary>Any setting has changed; raised after that setting's own event.</summary>
+    public Signal OnUserSettingsChanged { get; } = new();
+    public Signal OnUserSettingsInformationReceived { get; } = new();
+
+    /// <summary>Changes reach the device and the server only through this.</summary>
+    public abstract void SaveSettings();
+
+    // Belongings.
+
+    public UserInventory Inventory { get; } = new();
+    public List<int> EarnedAchievements { get; } = [];
+
+    /// <summary>What the player is choosing; <see cref="SaveSelections"/> sends it.</summary>
+    public UserSelections Selections { get; protected set; } = new();
+
+    /// <summary>What the server last said was chosen.</summary>
+    public UserSelections RemoteSelections { get; protected set; } = new();
+
+    public Signal OnInventoryUpdated { get; } = new();
+    public Signal<ProductPurchaseResult> OnInventoryUpdatedWithPurchaseResult { get; } = new();
+
+    /// <summary>The code's kind of gift, its id, and further values.</summary>
+    public Signal<int, int, IReadOnlyList<string>?> OnRedeemSucceeded { get; } = new();
+    public Signal<RedeemResult> OnRedeemFailed { get; } = new();
+
+    /// <summary>With the new total.</summary>
+    public Signal<CurrencyType, int> OnCurrencyUpdated { get; } = new();
+
+    /// <summary>With all ids of the message, if at least one of them was new.</summary>
+    public Signal<IReadOnlyList<int>> OnEarnedAchievements { get; } = new();
+    public Signal<UserSelections> OnSelectionsReceived { get; } = new();
+
+    public abstract void SaveSelections();
+    public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
+    public abstract bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id);
+    public abstract UserItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType);
+
+    // Standing and news.
+
+    public GameRules ActiveGameRules { get; private set; } = new();
+    public UserInformation UserInfo { get; } = new();
+    public UserStatistics Statistics { get; protected set; }
+
+    /// <summary>By game mode.</summary>
+    public Dictionary<int, RankedInformation> RankedInfoMap { get; } = [];
+    public List<int> ActiveGameModes { get; } = [];
+    public IReadOnlyList<SpecialEvent> SpecialEvents { get; protected set; } = [];
+    public bool IsSpecialEventsReceived { get; set; }
+    public IReadOnlyList<FriendReferral> ReferralCodes { get; protected set; } = [];
+    public FriendReferralAward? CurrentFriendReferralAward { get; set; }
+    public FriendReferralFeedback? CurrentFriendReferralFeedback { get; set; }
+
+    /// <summary>Reads the seconds until the daily bonus (zero or less: it is there); takes the seconds since it was last won.</summary>
+    public abstract int DailyBonusWinTimeRemaining { get; set; }
+
+    /// <summary>Which family of game modes the home screen offers.</summary>
+    public PermissionLevel CurrentBrand
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            OnBrandChanged.Raise(value);
+        }
+    } = PermissionLevel.Classic;
+
+    public Signal<PermissionLevel> OnBrandChanged { get; } = new();
+    public Signal<UserInformation> OnUserInformationChanged { get; } = new();
+    public Signal<RankedInformation> OnRankedInformationChanged { get; } = new();
+    public Signal<IReadOnlyList<int>> OnPlayerStatisticsReceived { get; } = new();
+    public Signal OnActiveGameModesChanged { get; } = new();
+    public Signal<IReadOnlyList<SpecialEvent>> OnActiveSpecialEvents { get; } = new();
+
+    /// <summary>With the seconds that remain.</summary>
+    public Signal<int> OnLastBonusWinTimeChanged { get; } = new();
+    public Signal OnFriendReferralCodesUpdated { get; } = new();
+    public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
+    public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();
+
+    /// <summary>Kind of popup, message code, the server's own text.</summary>
+    public Signal<int, int, string> OnGeneralNotification { get; } = new();
+
+    public void SetGameRules(GameRules gameRules) => ActiveGameRules = gameRules;
+
+    public abstract void ClearSpecialEvents();
+    public abstract void RequestPlayerStatistics();
+    public abstract void RequestReferralCodes();
+    public abstract void NotifySharedWinToFacebook();
+    public abstract void NotifySharedAchievementToFacebook();
+}

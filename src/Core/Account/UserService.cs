@@ -1,3 +1,36 @@
 namespace Hollowmere.Core;
 
-public sealed class UserService : IUserService;
+public sealed partial class UserService : IUserService
+{
+    readonly INetworkService network;
+    readonly PlatformConfig config;
+    readonly Clock clock;
+    readonly ServiceLogger logger;
+
+    public UserService(INetworkService network, PlatformConfig config, StoredSettings device, Clock clock, ServiceLogger logger)
+    {
+        (this.network, this.config, this.clock, this.logger) = (network, config, clock, logger);
+        ledger = new(device, OnUserSettingsChanged);
+        Preferences = new(ledger);
+        ListenForLogin();
+        ListenForAccountChores();
+        ListenForSettings();
+        ListenForBelongings();
+        ListenForRewards();
+        ListenForStanding();
+        ledger.StartUp();
+    }
+
+    public override void ForgetAccount()
+    {
+        IsLoggedIn = IsNameChangeRequired = false;
+        RequestedNewAccountName = "";
+        Inventory.ResetInventory();
+        EarnedAchievements.Clear();
+        RankedInfoMap.Clear();
+        ReferralCodes = [];
+        CurrentFriendReferralAward = null;
+        CurrentFriendReferralFeedback = null;
+        ClearSpecialEvents();
+    }
+}

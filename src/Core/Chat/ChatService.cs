@@ -1,3 +1,116 @@
+using System.Text.RegularExpressions;
+
 namespace Hollowmere.Core;
 
-public sealed class ChatService : IChatService;
+public sealed partial class ChatService : IChatService
+{
+    const int Seats = 15, AfkToggleGranted = 10;
+
+    // One more would be written as the byte that ends a frame, and the whisper's text would travel as a message of its own.
+    const int LastSendablePosition = 254;
+
+    readonly INetworkService network;
+    readonly Func<IEnumerable<Player>> players;
+
+    public ChatService(INetworkService network, Func<IEnumerable<Player>> players)
+    {
+        (this.network, this.players) = (network, players);
+        network.RegisterCallback<Server.ChatBoxMessage>(message => OnMessageReceived.Raise(message.Position, message.Text, message.Source));
+        network.RegisterCallback<Server.ModeratorMessage>(message =>
+        {
+            AfkToggleAllowed |= message.MessageInfo.MessageId == AfkToggleGranted;
+            OnModeratorMessageReceived.Raise(message.MessageInfo);
+        });
+        network.RegisterCallback<Server.SystemMessage>(message => OnSystemMessageReceived.Raise(message.Message));
+        network.RegisterCallback<Server.DoNotSpamMessage>(message => OnDoNotSpam.Raise(message.SpamType));
+    }
+
+    [GeneratedRegex(@"/(\w+)(.*)")]
+    private static partial Regex CommandPattern { get; }
+
+    /// <summary>So that nobody's words are taken for markup.</summary>
+    public static string ReplaceOpenCaret(string text) => text.Replace('<', '«');
+
+    public override void SendMessage(string text)
+    {
+        if (!ProcessMessage(text)) network.SendMessage(new Client.ChatMessage(ReplaceOpenCaret(text)));
+    }
+
+    public override void SendPartyMessage(string text)
+    {
+        if (!ProcessMessage(text)) network.SendMessage(new Client.PartyMessage(ReplaceOpenCaret(text)));
+    }
+
+    public override void SendWhisper(int position, string text)
+    {
+        if (position is >= 0 and <= LastSendablePosition) network.SendMessage(new Client.PrivateMessage(position, ReplaceOpenCaret(text)));
+    }
+
+    public override void SendSystemCommand(int command, string args) => network.SendMessage(new Client.SystemCommandMessage(command, args));
+
+    /// <summary>False for ordinary chat.</summary>
+    bool ProcessMessage(string text)
+    {
+        if (!text.StartsWith('/')) return false;
+        var match = CommandPattern.Match(text);
+        var (command, args) = (match.Groups[1].Value, match.Groups[2].Value.Trim());
+        var isUnderstood = command switch
+        {
+            "whisper" or "w" => Whisper(args),
+            "system" => RunSystemCommand(args),
+            "ignore" => Ignore(args, true),
+            "unignore" => Ignore(args, false),
+            "repick" => Repick(),
+            _ => false,
+        };
+        if (!isUnderstood) OnInvalidChatCommand.Raise(command);
+        return true;
+    }
+
+    bool Whisper(string args)
+    {
+        if (args.Split(' ', 2) is [var first, var text] && int.TryParse(first, out var number))
+        {
+            if (number > 0) OnUserWhispered.Raise(number - 1, text);
+            return number > 0;
+        }
+        // Names may hold blanks: the longest that leaves something to say wins.
+        for (var end = args.LastIndexOf(' '); end > 0; end = args.LastIndexOf(' ', end - 1))
+        {
+            if (GetPlayerPosition(args[..end]) is not { } position) continue;
+            OnUserWhispered.Raise(position, args[(end + 1)..]);
+            return true;
+        }
+        return false;
+    }
+
+    bool Ignore(string args, bool isIgnored)
+    {
+        if (GetPlayerPosition(args) is { } position) OnIgnoreStatusChanged.Raise(position, isIgnored);
+        return true;
+    }
+
+    bool Repick()
+    {
+        OnUserVotedRepick.Raise();
+        return true;
+    }
+
+    bool RunSystemCommand(string args)
+    {
+        var words = args.Split(' ', 2);
+        if (SystemCommand.Named(words[0]) is not { } command) return false;
+        var typed = words.ElementAtOrDefault(1);
+        if (typed is null && command.CommandId == SystemCommand.ClearChat) OnClearChat.Raise();
+        else if (typed is null && command.CommandId == SystemCommand.ExtendAfk) OnExtendAFK.Raise();
+        else SendSystemCommand(command.CommandId, command.FixedArgument ?? typed ?? "");
+        return true;
+    }
+
+    int? GetPlayerPosition(string numberOrName)
+    {
+        if (int.TryParse(numberOrName, out var number) && number is >= 1 and <= Seats) return number - 1;
+        if (numberOrName == "") return null;
+        return players().FirstOrDefault(player => numberOrName.Equals(player.Name, StringComparison.OrdinalIgnoreCase))?.Position;
+    }
+}

@@ -1,3 +1,36 @@
 namespace Hollowmere.Core;
 
-public abstract class IChatService;
+/// <summary>The door through which every typed line leaves and every heard line comes. Seats count from 0. It keeps no history.</summary>
+public abstract class IChatService
+{
+    public bool AfkToggleAllowed { get; protected set; }
+    public bool AfkEnabled => true;
+
+    /// <summary>Seat, text, source.</summary>
+    public Signal<int, string, int> OnMessageReceived { get; } = new();
+    public Signal<ModeratorMessageInfo> OnModeratorMessageReceived { get; } = new();
+    public Signal<string> OnSystemMessageReceived { get; } = new();
+
+    /// <summary>With the number that ends the key "GUI_DO_NOT_SPAM_".</summary>
+    public Signal<int> OnDoNotSpam { get; } = new();
+
+    /// <summary>With the command's word as it was typed.</summary>
+    public Signal<string> OnInvalidChatCommand { get; } = new();
+
+    /// <summary>Seat, and whether to ignore it from now on.</summary>
+    public Signal<int, bool> OnIgnoreStatusChanged { get; } = new();
+    public Signal OnUserVotedRepick { get; } = new();
+
+    /// <summary>Seat and text of a typed whisper. Whoever knows that it is allowed calls <see cref="SendWhisper"/>.</summary>
+    public Signal<int, string> OnUserWhispered { get; } = new();
+    public Signal OnExtendAFK { get; } = new();
+    public Signal OnClearChat { get; } = new();
+
+    /// <summary>A line that begins with a slash is a command, and never sent as chat.</summary>
+    public abstract void SendMessage(string text);
+    public abstract void SendPartyMessage(string text);
+    public abstract void SendWhisper(int position, string text);
+
+    /// <summary>Whether the player may is for the server to say.</summary>
+    public abstract void SendSystemCommand(int command, string args);
+}

@@ -1,3 +1,118 @@
 namespace Hollowmere.Core;
 
-public sealed class FacebookService : IFacebookService;
+public sealed partial class FacebookService : IFacebookService
+{
+    const string PublicProfile = "public_profile", LoginSucceeded = "Facebook login succeeded.";
+
+    readonly IFacebookClient? client;
+    readonly ServiceLogger logger;
+
+    /// <summary>Without a client, Facebook is not supported and everything fails at once.</summary>
+    public FacebookService(IFacebookClient? client, ServiceLogger logger)
+    {
+        (this.client, this.logger) = (client, logger);
+        IsSupported = client is not null;
+        logger.Log($"Facebook is {(IsSupported ? "" : "not ")}supported by current platform.");
+        if (client is not null) Initialize(client);
+    }
+
+    public override AccessToken? GetAccessToken() => client?.CurrentAccessToken;
+
+    public override bool IsInitializedAndLoggedIn() => client is { IsInitialized: true, CurrentAccessToken: not null };
+
+    public override void Login() => AttemptToRefreshToken(token =>
+    {
+        OnFacebookRefreshAccessTokenSucceeded.Raise(token);
+        OnFacebookLoginSucceeded.Raise(LoginSucceeded);
+    });
+
+    public override void AttemptToRefreshToken(Action<string> onToken)
+    {
+        if (client is not { IsInitialized: true })
+        {
+            Report("Unable to login. Facebook is not initialized.", OnFacebookInitializationFailed, OnFacebookLoginFailed);
+        }
+        else if (client.CurrentAccessToken?.Permissions.Contains(PublicProfile) == true)
+        {
+            client.RefreshCurrentAccessToken((token, error) => FinishRefresh(token, error, onToken));
+        }
+        else
+        {
+            logger.Log("Calling Facebook LogInWithReadPermissions");
+            client.LogInWithReadPermissions([PublicProfile], FinishLogin);
+        }
+    }
+
+    public override void Logout()
+    {
+        logger.Log(IsInitializedAndLoggedIn() ? "Calling Facebook LogOut" : "Facebook is already logged out.");
+        if (IsInitializedAndLoggedIn()) client!.LogOut();
+    }
+
+    void Initialize(IFacebookClient library)
+    {
+        if (library.IsInitialized)
+        {
+            library.ActivateApp();
+            return;
+        }
+        library.Initialize(() => FinishInitializing(library), isShown =>
+        {
+            if (!isShown) return;
+            logger.Log("Resuming application - initializing Facebook.");
+            Initialize(library);
+        });
+    }
+
+    void FinishInitializing(IFacebookClient library)
+    {
+        if (!library.IsInitialized)
+        {
+            logger.LogWarning("Failed to Initialize the Facebook SDK");
+            return;
+        }
+        IsInitialized = true;
+        logger.Log(IsInitializedAndLoggedIn() ? "Facebook is logged in." : "Facebook is not logged in.");
+        library.ActivateApp();
+    }
+
+    void FinishRefresh(AccessToken? token, string error, Action<string> onToken)
+    {
+        if (token is not null)
+        {
+            onToken(token.TokenString);
+            return;
+        }
+        if (error != "") logger.Log($"Error: {WithoutToken(error)}");
+        Report("Facebook is initialized and logged in but unable to refresh Facebook access token.",
+            OnFacebookRefreshAccessTokenFailed, OnFacebookLoginFailed);
+    }
+
+    void FinishLogin(FacebookResult? result)
+    {
+        if (result is null)
+        {
+            Report("Facebook login failed. Result was null.", OnFacebookLoginFailed);
+        }
+        else if (IsInitializedAndLoggedIn())
+        {
+            logger.Log(LoginSucceeded);
+            OnFacebookLoginSucceeded.Raise(WithoutToken(result.RawResult));
+        }
+        else
+        {
+            var text = WithoutToken(result.Error == "" ? result.RawResult : result.Error);
+            logger.Log($"Facebook login {(result.Cancelled ? "cancelled" : "failed")}. Result: {text}");
+            (result.Cancelled ? OnFacebookLoginCancelled : OnFacebookLoginFailed).Raise(text);
+        }
+    }
+
+    void Report(string failure, params Signal<string>[] signals)
+    {
+        logger.Log(failure);
+        foreach (var signal in signals) signal.Raise(failure);
+    }
+
+    // A library's results may quote the token, and both this service and the screens log them.
+    string WithoutToken(string text) => GetAccessToken()?.TokenString is { Length: > 0 } token ? text.Replace(token, "******") : text;
+}

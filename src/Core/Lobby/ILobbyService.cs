@@ -1,3 +1,74 @@
 namespace Hollowmere.Core;
 
-public abstract class ILobbyService;
+/// <summary>The way from home to a match: the ranked queue and the lobby.</summary>
+public abstract class ILobbyService
+{
+    /// <summary>Null until the first lobby, and again once the server has sent the player home.</summary>
+    public Lobby? CurrentLobby { get; protected set; }
+
+    /// <summary>In lower case. Each lobby starts with those who are muted in the party.</summary>
+    public List<string> MutedLobbyMembers { get; } = [];
+
+    public bool IsSilentVoting { get; set; }
+    public bool IsNoLastWillsRoles { get; set; }
+
+    /// <summary>Navigation notes here, for the lobby screen, that the countdown began before that screen stood.</summary>
+    public bool AutoStartLobby { get; set; }
+    public DateTime LobbyCountdownEndTime { get; set; }
+
+    public bool IsInRankedQueue { get; set; }
+
+    /// <summary>Seconds until the player may queue again; the home screen counts them down.</summary>
+    public float RankedQueueTimeRemaining { get; set; }
+
+    /// <summary>Whether the player was put back (not 0), and the seconds until a match is sought.</summary>
+    public Signal<int, int> OnStartRankedQueue { get; } = new();
+    public Signal OnLeaveRankedQueue { get; } = new();
+    public Signal OnAcceptRankedPopup { get; } = new();
+    public Signal<int> OnRankedTimeoutDuration { get; } = new();
+
+    /// <summary>Whether the player is host, and the mode. Members and roles follow.</summary>
+    public Signal<bool, GameMode> OnLobbyCreated { get; } = new();
+
+    /// <summary>The member, and whether it is somebody else than the player.</summary>
+    public Signal<LobbyUser, bool> OnUserJoinedLobby { get; } = new();
+
+    /// <summary>The member still bears the position that it had.</summary>
+    public Signal<LobbyUser> OnUserLeftLobby { get; } = new();
+    public Signal<int> OnHostClickedPossibleRoles { get; } = new();
+    public Signal<GameOptionEnum, bool> OnAlternateGameRules { get; } = new();
+    public Signal OnHostStartedGame { get; } = new();
+    public Signal OnStartCancelled { get; } = new();
+    public Signal<LobbyUser> OnHostChanged { get; } = new();
+
+    /// <summary>With the votes that are still needed.</summary>
+    public Signal<int> OnVotedRepickHost { get; } = new();
+    public Signal OnPromotedToHost { get; } = new();
+    public Signal OnNoLongerHost { get; } = new();
+    public Signal<Role> OnRoleAdded { get; } = new();
+
+    /// <summary>With its index in the role list.</summary>
+    public Signal<int> OnRoleRemoved { get; } = new();
+    public Signal<int, int> OnHowManyPlayersAndGames { get; } = new();
+    public Signal<string, bool> OnLobbyMemberIgnored { get; } = new();
+
+    public abstract void SetGameRules(GameRules gameRules);
+
+    /// <summary>Asks for a lobby of the mode, or for its queue if it is ranked.</summary>
+    public abstract void JoinGame(int gameModeId);
+    public abstract void AcceptRankedQueue();
+    public abstract void LeaveRankedQueue();
+    public abstract void LeaveLobby();
+    public abstract void StartGame();
+
+    /// <summary>The server does not echo the host's own changes, so this raises <see cref="OnRoleAdded"/> itself.</summary>
+    public abstract void AddRole(int roleId);
+
+    /// <summary>Only tells the server: the host's screen takes the role out of its rows and of <see cref="Lobby.CustomRoles"/>.</summary>
+    public abstract void RemoveRole(int index);
+    public abstract void RequestRepick();
+    public abstract void SendChatMessage(string text);
+    public abstract void ToggleMutedLobbyMember(string username);
+    public abstract void MuteLobbyMember(string username);
+    public abstract void UnmuteLobbyMember(string username);
+}

@@ -1,3 +1,119 @@
 namespace Hollowmere.Core;
 
-public sealed class LobbyService : ILobbyService;
+public sealed partial class LobbyService : ILobbyService
+{
+    readonly INetworkService network;
+    readonly Func<IEnumerable<string>> mutedInParty;
+    readonly ServiceLogger logger;
+    readonly Mutes mutes;
+    GameRules rules = new();
+
+    public LobbyService(INetworkService network, Func<IEnumerable<string>> mutedInParty, ServiceLogger logger)
+    {
+        (this.network, this.mutedInParty, this.logger) = (network, mutedInParty, logger);
+        mutes = new(MutedLobbyMembers, OnLobbyMemberIgnored, logger);
+        ListenForRankedQueue();
+        ListenForMembers();
+        ListenForHost();
+    }
+
+    public override void SetGameRules(GameRules gameRules) => rules = gameRules;
+
+    public override void JoinGame(int gameModeId)
+    {
+        if (!rules.GameModes.TryGetValue(gameModeId, out var mode)) logger.Log("JoinGame called when Game Rules not initialized.");
+        else if (mode.LobbyType == LobbyType.Ranked) network.SendMessage(new Client.RequestRankedGameMessage(gameModeId));
+        else network.SendMessage(new Client.JoinGameMessage(gameModeId));
+    }
+
+    public override void AcceptRankedQueue() => network.SendMessage(new Client.RankedQueueAcceptMessage());
+
+    public override void LeaveRankedQueue() => network.SendMessage(new Client.RankedQueueLeaveMessage());
+
+    public override void LeaveLobby() => network.SendMessage(new Client.ReturnHomeMessage());
+
+    public override void SendChatMessage(string text) => network.SendMessage(new Client.ChatMessage(text));
+
+    public override void ToggleMutedLobbyMember(string username) => mutes.Toggle(username);
+
+    public override void MuteLobbyMember(string username) => mutes.Mute(username, CurrentLobby?.Users.Select(user => user.Username) ?? []);
+
+    public override void UnmuteLobbyMember(string username) => mutes.Unmute(username);
+
+    void ListenForRankedQueue()
+    {
+        network.RegisterCallback<Server.StartRankedQueueMessage>(message =>
+        {
+            IsInRankedQueue = true;
+            OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
+        });
+        network.RegisterCallback<Server.LeaveRankedQueueMessage>(_ =>
+        {
+            IsInRankedQueue = false;
+            OnLeaveRankedQueue.Raise();
+        });
+        network.RegisterCallback<Server.AcceptRankedPopupMessage>(_ => OnAcceptRankedPopup.Raise());
+        network.RegisterCallback<Server.RankedTimeoutDurationMessage>(message =>
+        {
+            RankedQueueTimeRemaining = message.Duration;
+            OnRankedTimeoutDuration.Raise(message.Duration);
+        });
+    }
+
+    void ListenForMembers()
+    {
+        network.RegisterCallback<Server.CreateLobbyMessage>(Enter);
+        network.RegisterCallback<Server.ReturnToHomeMessage>(_ => CurrentLobby = null);
+        network.RegisterCallback<Server.UserLeftGameMessage>(RemoveMember);
+        RegisterInLobby<Server.UserJoinedGameMessage>(AddMember);
+        RegisterInLobby<Server.HowManyPlayersAndGamesMessage>((lobby, message) =>
+        {
+            (lobby.PlayerCount, lobby.GameCount) = (message.PlayerCount, message.GameCount);
+            OnHowManyPlayersAndGames.Raise(message.PlayerCount, message.GameCount);
+        });
+    }
+
+    void RegisterInLobby<T>(Action<Lobby, T> handle) where T : Server.BaseMessage => network.RegisterCallback<T>(message =>
+    {
+        if (CurrentLobby is { } lobby) handle(lobby, message);
+        else logger.Log($"Received {typeof(T).Name.Replace("Message", "")} message when no current lobby. Potential stray message?");
+    });
+
+    void Enter(Server.CreateLobbyMessage message)
+    {
+        if (!rules.GameModes.TryGetValue(message.GameModeId, out var mode))
+        {
+            logger.LogWarning($"Unrecognized Game Mode: {message.GameModeId}");
+            return;
+        }
+        CurrentLobby = new() { GameMode = mode, IAmHost = message.IsHost };
+        MutedLobbyMembers.Clear();
+        MutedLobbyMembers.AddRange(mutedInParty());
+        OnLobbyCreated.Raise(message.IsHost, mode);
+    }
+
+    void AddMember(Lobby lobby, Server.UserJoinedGameMessage message)
+    {
+        var user = new LobbyUser
+        {
+            Position = message.LobbyPosition, LobbyIconId = message.LobbyIconId, Username = message.Username, IsHost = message.IsHost,
+        };
+        lobby.Users.Add(user);
+        if (message.IsMe) lobby.Me = user;
+        IsInRankedQueue = false;
+        OnUserJoinedLobby.Raise(user, !message.IsMe);
+    }
+
+    void RemoveMember(Server.UserLeftGameMessage message)
+    {
+        if (!message.ShouldRemoveFromLobby) return;
+        if (CurrentLobby?.Users is not { } users || users.ElementAtOrDefault(message.Position) is not { } gone)
+        {
+            logger.Log("Received UserLeftGame message when no current lobby or lobby has no users. Potential stray message?");
+            return;
+        }
+        users.Remove(gone);
+        foreach (var (index, user) in users.Index()) user.Position = index;
+        OnUserLeftLobby.Raise(gone);
+    }
+}

@@ -1,3 +1,31 @@
 namespace Hollowmere.Core;
 
-public abstract class ISteamService;
+/// <summary>Tickets, cloud settings and achievements of Steam. Ask <see cref="IsSupported"/> first.</summary>
+public abstract class ISteamService
+{
+    public enum SteamInitStatus { None, Success, FailedClientInvalid, FailedClientNull, FailedClientException }
+
+    public enum SteamLinkStatus { NotInitialized, Linked, MustLink, PleaseLink, PurchaseSentToServer }
+
+    public bool IsSupported { get; protected init; }
+    public bool IsInitialized { get; protected set; }
+    public SteamLinkStatus CurrentSteamLinkStatus { get; set; }
+    public SteamInitStatus LastSteamInitStatus { get; protected set; }
+    public string? LastSteamInitException { get; protected set; }
+
+    public Signal OnSteamTransactionCancelled { get; } = new();
+
+    /// <summary>With true: even if the player has asked not to see it again.</summary>
+    public Signal<bool> OnShowSteamLinkPopup { get; } = new();
+
+    public abstract void Update();
+    public abstract void Destroy();
+    public abstract void ShowSteamStoreAppPage();
+    public abstract string GetAuthTicket();
+    public abstract void SaveSettingsToSteamCloud();
+    public abstract void GetSettingsFromSteamCloud();
+    public abstract void GrantSteamAchievement(string achievementSteamId, bool apply);
+    public abstract ulong GetUserSteamID();
+    public abstract bool IsCloudEnabledForApp();
+    public abstract void ShowSteamLinkPopup(bool ignoreSuppress);
+}

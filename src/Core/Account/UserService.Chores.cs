@@ -1,0 +1,77 @@
+namespace Hollowmere.Core;
+
+// Captchas, names, passwords and linked identities, all on the line that already stands.
+public sealed partial class UserService
+{
+    int captchaFailureCount;
+
+    public override void AnswerCaptcha(string answer) => network.SendMessage(new Client.CaptchaAnswerMessage(answer));
+
+    public override void CheckUserNameAvailability(string username) => network.SendMessage(new Client.CheckUsernameMessage(username));
+
+    public override void ChangeUserName(string username)
+    {
+        RequestedNewAccountName = username;
+        network.SendMessage(new Client.NameChangeMessage(username));
+    }
+
+    public override void UpdatePassword(string username, string oldPassword, string newPassword) =>
+        network.SendMessage(new Client.UpdatePasswordMessage(username, oldPassword, newPassword));
+
+    public override void LinkSteamUser(string steamAuthTicket)
+    {
+        logger.Log("Linking Steam User. SteamToken ******");
+        network.SendMessage(new Client.SteamHomeLinkAccountMessage(steamAuthTicket));
+    }
+
+    public override void LinkSteamUser(string username, string password, string steamAuthTicket)
+    {
+        logger.Log($"Linking Steam User. username: {username}, password: ******, SteamToken ******");
+        network.SendMessage(new Client.SteamLinkAccount(username, password, steamAuthTicket));
+    }
+
+    public override void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken) { }
+
+    public override void NotifySharedWinToFacebook() => network.SendMessage(new Client.FBWinShareMessage());
+
+    public override void NotifySharedAchievementToFacebook() => network.SendMessage(new Client.FBAchievementShareMessage());
+
+    void ListenForAccountChores()
+    {
+        network.RegisterCallback<Server.CaptchaQuestion>(message =>
+        {
+            SetCaptchaQuestion(message.Question);
+            OnCaptchaQuestion.Raise(message.Question);
+        });
+        network.RegisterCallback<Server.CaptchaResult>(message =>
+        {
+            if (message.Status) SetCaptchaQuestion("");
+            else captchaFailureCount++;
+            OnCaptchaResult.Raise(message.Status, captchaFailureCount);
+        });
+        network.RegisterCallback<Server.NameChangeRequiredMessage>(message =>
+        {
+            if (!message.NameChangeRequired) return;
+            IsNameChangeRequired = true;
+            OnNameChangeRequired.Raise();
+        });
+        network.RegisterCallback<Server.CheckUsernameResultMessage>(message => OnCheckUsernameResult.Raise(message.IsAvailable));
+        network.RegisterCallback<Server.NameChangeResultMessage>(message => FinishNameChange(message.Result));
+        network.RegisterCallback<Server.UpdatePasswordResultMessage>(message => OnUpdatePasswordResult.Raise(message.Result));
+        network.RegisterCallback<Server.LinkingFailureMessage>(message => OnLinkingFailed.Raise(message.Reason));
+        network.RegisterCallback<Server.SuccessfulAccountCreationOrLinkingMessage>(_ => OnAccountCreationOrLinkingSucceeded.Raise());
+    }
+
+    void SetCaptchaQuestion(string question) => (CaptchaActiveQuestion, captchaFailureCount) = (question, 0);
+
+    void FinishNameChange(NameChangeResultCode result)
+    {
+        if (result == NameChangeResultCode.Success)
+        {
+            IsNameChangeRequired = false;
+            UserInfo.Username = RequestedNewAccountName;
+            OnUserInformationChanged.Raise(UserInfo);
+        }
+        OnNameChangeResult.Raise(result);
+    }
+}

@@ -1,0 +1,114 @@
+namespace Hollowmere.Core;
+
+// Purchases, codes, brews, achievements and referrals: the server sends no new list after them, so the mirror is patched.
+public sealed partial class UserService
+{
+    const int LastCountedReferralAward = 4, UsualReferralPoints = 1300;
+
+    void ListenForRewards()
+    {
+        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message => TakePurchase(message.Result));
+        network.RegisterCallback<Server.RedeemMessage>(TakeRedeemResult);
+        network.RegisterCallback<Server.CauldronStatusMessage>(message => TakeAwards(message.Awards ?? []));
+        network.RegisterCallback<Server.ReferAFriendUpdateMessage>(message => TakeReferralAward(message.awardType, message.townpointsAwarded));
+        network.RegisterCallback<Server.EarnedAchievementsMessage>(message =>
+        {
+            if (Earn(message.achievements)) OnEarnedAchievements.Raise(message.achievements);
+        });
+    }
+
+    void TakePurchase(ProductPurchaseResult result)
+    {
+        if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
+        foreach (var item in result.Items) Take((UserItemType)item.Type, item.Id, result.Quantity * item.Quantity);
+        OnInventoryUpdatedWithPurchaseResult.Raise(result);
+    }
+
+    void TakeAwards(IReadOnlyList<ProductItem> awards)
+    {
+        if (awards.Count == 0) return;
+        logger.Log($"Awards: {awards.Count}");
+        var isAnyTaken = false;
+        foreach (var award in awards)
+        {
+            logger.Log($"  > Award Type ({award.Type}) ID ({award.Id}) Quantity ({award.Quantity})");
+            var type = (UserItemType)award.Type;
+            isAnyTaken |= type != UserItemType.AccountItem && Take(type, award.Id, award.Quantity);
+        }
+        if (isAnyTaken) OnInventoryUpdated.Raise();
+    }
+
+    /// <summary>False for what the inventory does not hold, such as currency and potions.</summary>
+    bool Take(UserItemType type, int id, int quantity)
+    {
+        switch (type)
+        {
+            case UserItemType.Scroll or UserItemType.Taunt:
+                Inventory.AddItem(type, id, quantity);
+                return true;
+            case (>= UserItemType.Character and <= UserItemType.Pack) or UserItemType.LobbyIcon or UserItemType.DeathAnimation
+                or UserItemType.AccountItem:
+                Inventory.AddIfNotOwned(type, id);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    void TakeRedeemResult(Server.RedeemMessage message)
+    {
+        if (message.Result is RedeemResult.Failed or RedeemResult.AlreadyUsed) OnRedeemFailed.Raise(message.Result);
+        if (message.Result != RedeemResult.Success || FindGift(message) is not { } gift) return;
+        gift.AddTo(Inventory);
+        Earn(gift.Achievements);
+        if (gift.TownPoints is { } points) AddTownPoints(points);
+        if (RedeemGift.IsAccountItem(message.ItemType)) logger.Log($"Granted account item {message.ItemId}");
+        OnRedeemSucceeded.Raise(message.ItemType, message.ItemId, message.AdditionalValues);
+        if (RedeemGift.ShowsInInventory(message.ItemType)) OnInventoryUpdated.Raise();
+    }
+
+    RedeemGift? FindGift(Server.RedeemMessage message)
+    {
+        var (kind, id) = (message.ItemType, message.ItemId);
+        try
+        {
+            var gift = RedeemGift.Of(kind, id, message.AdditionalValues);
+            if (gift is null && RedeemGift.IsAccountItem(kind)) logger.LogWarning($"Unrecognized account item: {id}");
+            return gift;
+        }
+        catch (FormatException failure)
+        {
+            logger.LogError($"Exception processing redeem: ItemType: ({kind}) ItemId: ({id}). Inner Exception: {failure.Message}");
+            return null;
+        }
+    }
+
+    void TakeReferralAward(int awardType, int townPoints)
+    {
+        if (awardType <= LastCountedReferralAward)
+        {
+            if (townPoints > 0) AddTownPoints(townPoints);
+            Statistics = Statistics with { FriendsReferred = Statistics.FriendsReferred + 1 };
+        }
+        var (type, id) = awardType switch
+        {
+            2 => (UserItemType.LobbyIcon, 9),
+            3 => (UserItemType.Pet, 23),
+            4 => (UserItemType.Character, 34),
+            _ => (UserItemType.Undefined, 0),
+        };
+        if (Take(type, id, 1)) OnInventoryUpdated.Raise();
+        CurrentFriendReferralAward = new(awardType, townPoints > 0 ? townPoints : UsualReferralPoints);
+        OnReferAFriendPopup.Raise(CurrentFriendReferralAward);
+    }
+
+    void AddTownPoints(int amount) => SetTotal(CurrencyType.TownPoints, UserInfo.CurrencyTotal[CurrencyType.TownPoints] + amount);
+
+    /// <summary>Whether any of them was new.</summary>
+    bool Earn(IEnumerable<int> achievements)
+    {
+        var fresh = achievements.Except(EarnedAchievements).ToList();
+        EarnedAchievements.AddRange(fresh);
+        return fresh.Count > 0;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Hollowmere.Core;
+
+// The server keeps some settings too, but what the device has stored wins.
+public sealed partial class UserService
+{
+    readonly SettingsLedger ledger;
+    bool didSettingsPrecedeLogin;
+
+    public override UserSettings Settings => ledger.Current;
+
+    public override Preferences Preferences { get; }
+
+    public override void SaveSettings()
+    {
+        if (IsLoggedIn) ledger.SendChanges(network);
+        ledger.StoreChanges();
+        if (IsLoggedIn) ledger.ForgetChanges();
+    }
+
+    void ListenForSettings() => network.RegisterCallback<Server.SettingsInformationMessage>(message =>
+    {
+        ledger.Current = message.Settings;
+        didSettingsPrecedeLogin = !IsLoggedIn;
+        if (IsLoggedIn)
+        {
+            ledger.ApplyStored();
+            SaveSettings();
+        }
+        OnUserSettingsInformationReceived.Raise();
+    });
+
+    void SettleSettings()
+    {
+        // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
+        if (didSettingsPrecedeLogin) ledger.ApplyStored();
+        didSettingsPrecedeLogin = false;
+        SaveSettings();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Hollowmere.Core;
+
+/// <summary>Where players gather before a match.</summary>
+public sealed class Lobby
+{
+    public required GameMode GameMode { get; init; }
+
+    /// <summary>In the order in which they came; a member's index is its position.</summary>
+    public List<LobbyUser> Users { get; } = [];
+
+    /// <summary>The host's choice in a custom lobby; a role may stand in it several times.</summary>
+    public List<Role> CustomRoles { get; } = [];
+
+    public LobbyUser? Me { get; set; }
+    public bool IAmHost { get; set; }
+
+    /// <summary>On the whole server; unknown until it has said so.</summary>
+    public int? PlayerCount { get; set; }
+    public int? GameCount { get; set; }
+}
+
+public sealed class LobbyUser
+{
+    public int Position { get; set; }
+    public int LobbyIconId { get; init; }
+    public string Username { get; init; } = "";
+    public bool IsHost { get; set; }
+}
