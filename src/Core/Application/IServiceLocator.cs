@@ -17,22 +17,25 @@ public abstract class IServiceLocator
         PetService = new PetService(log.For("PetService"));
         BackgroundService = new BackgroundService(log.For("BackgroundService"));
         HouseService = new HouseService(log.For("HouseService"));
-        UserService = new UserService();
+        UserService = new UserService(NetworkService, config, settings, clock, log.For("UserService"));
         ShopService = new ShopService(profile, log.For("ShopService"));
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
-        LobbyService = new LobbyService();
-        ChatService = new ChatService();
+        LobbyService = new LobbyService(NetworkService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
+        ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
         PromotionsService = new PromotionService(NetworkService, log.For("PromotionService"));
-        FriendService = new FriendService();
+        FriendService = new FriendService(NetworkService, UserService, clock, log.For("FriendService"));
         CauldronService = new CauldronService(NetworkService, log.For("CauldronService"));
         LiveTilesService = new LiveTilesService();
         TauntService = new TauntService(log.For("TauntService"));
         PlayerStatisticsService = new PlayerStatisticsService();
         LeaderboardService = new LeaderboardService();
         ThemeService = new ThemeService(CustomizationService, clock, log.For("ThemeService"));
-        FacebookService = new FacebookService();
-        SteamService = new SteamService();
+        FacebookService = new FacebookService(PracticeFacebookClient.UnlessAbsent(clock, settings, random), log.For("Facebook"));
+        SteamService = new SteamService(log.For("SteamService"));
+
+        UserService.OnSelectionsReceived.Listen(selections => ThemeService.LoadTheme(selections.uiTheme, transition: false));
+        UserService.OnPlayerStatisticsReceived.Listen(stats => PlayerStatisticsService.UpdateStatisticsValues(stats));
     }
 
     public INetworkService NetworkService { get; }

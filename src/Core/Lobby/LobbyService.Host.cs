@@ -61,7 +61,7 @@ public sealed partial class LobbyService
     {
         if (rules.Roles.TryGetValue(id, out var role)) return role;
         logger.LogWarning($"The host added role {id}, which the rules do not know.");
-        return new Role(id, "?");
+        return new() { Id = id, Name = "?" };
     }
 
     void Append(Lobby lobby, Role role)

@@ -73,7 +73,7 @@ public sealed partial class LobbyService : ILobbyService
         });
     }
 
-    void RegisterInLobby<T>(Action<Lobby, T> handle) where T : Server.BaseMessage => network.RegisterCallback<T>(message =>
+    void RegisterInLobby<T>(Action<Lobby, T> handle) where T : Server.BaseMessage, new() => network.RegisterCallback<T>(message =>
     {
         if (CurrentLobby is { } lobby) handle(lobby, message);
         else logger.Log($"Received {typeof(T).Name.Replace("Message", "")} message when no current lobby. Potential stray message?");

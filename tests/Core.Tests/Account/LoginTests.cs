@@ -1,0 +1,123 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class LoginTests : IDisposable
+{
+    readonly ServiceRig rig = new();
+
+    IUserService User => rig.Services.UserService;
+
+    public void Dispose() => rig.Dispose();
+
+    void LogIn(string name) => User.Login(name, "secret-word", Client.LoginType.Mobile, 1, false, "", "secret-key");
+
+    void Reconnect()
+    {
+        rig.Network.Connect();
+        rig.Clock.Turn();
+    }
+
+    [Fact]
+    public void ALoginThatFailedIsNeverSentLater()
+    {
+        List<string> reasons = [];
+        User.OnSendMessageToServerFailed.Listen(reasons.Add);
+
+        LogIn("Ann");
+        rig.Network.OnConnectionFailed.Raise("Nobody home");
+        Reconnect();
+
+        Assert.Empty(rig.Sent);
+        Assert.Equal(["Nobody home"], reasons);
+    }
+
+    [Fact]
+    public void OnlyTheLatestRequestIsSentAndOnlyOnce()
+    {
+        User.RegisterStandardUser("Ann", "secret-word", "ann@example.org", "", false);
+        LogIn("Bob");
+        rig.Clock.Turn();
+        rig.Network.OnDisconnected.Raise(DisconnectReason.NetworkError, "", "");
+        Reconnect();
+
+        Assert.IsType<Client.LoginMessage>(Assert.Single(rig.Sent));
+    }
+
+    [Fact]
+    public void NoSecretReachesTheLog()
+    {
+        Action[] ways =
+        [
+            () => LogIn("Ann"),
+            () => User.LoginMessageMobileWithFBToken("Ann", "secret-word", Client.LoginType.Mobile, 1, false, "secret-token", "secret-key"),
+            () => User.LoginViaFacebook("77", "secret-token", Client.LoginType.FBMobile, 1, false, "secret-key"),
+            () => User.LoginViaSteamUsername(5, "Ann", "secret-word", Client.LoginType.SteamUsernamePassword, 1, false),
+            () => User.LoginViaSteamIdAndAuthTicket(5, "secret-ticket", Client.LoginType.SteamIdAndAuthTicket, 1, false),
+            () => User.LinkSteamUser("Ann", "secret-word", "secret-ticket"),
+        ];
+        foreach (var way in ways)
+        {
+            way();
+            rig.Clock.Turn();
+        }
+
+        Assert.Equal(ways.Length, rig.Sent.Count);
+        Assert.DoesNotContain(rig.LogLines, line => line.Text.Contains("secret"));
+    }
+
+    [Theory]
+    [InlineData(LoginStatus.Success, "")]
+    [InlineData(LoginStatus.Authenticating, "")]
+    [InlineData(LoginStatus.FacebookIdNotRegistered, "facebook False")]
+    [InlineData(LoginStatus.Banned, "Banned")]
+    public void OnlyRefusalsAreTold(LoginStatus status, string expected)
+    {
+        var told = "";
+        User.OnFacebookLogin.Listen(result => told += $"facebook {result}");
+        User.OnLoginStatusReceived.Listen(refusal => told += refusal);
+
+        rig.Hear(new Server.LoginResultMessage { Status = status });
+
+        Assert.Equal(expected, told);
+    }
+
+    [Fact]
+    public void WrongCaptchaAnswersAreCountedSinceTheQuestion()
+    {
+        List<int> counts = [];
+        User.OnCaptchaResult.Listen((_, count) => counts.Add(count));
+        Server.BaseMessage question = new Server.CaptchaQuestion { Question = "2+2?" }, wrong = new Server.CaptchaResult();
+
+        rig.Hear(question, wrong, wrong, question, wrong);
+        Assert.Equal("2+2?", User.CaptchaActiveQuestion);
+        rig.Hear(new Server.CaptchaResult { Status = true });
+
+        Assert.Equal([1, 2, 1, 0], counts);
+        Assert.Empty(User.CaptchaActiveQuestion);
+    }
+
+    [Fact]
+    public void OnlyASuccessfulNameChangeEndsTheDemandForOne()
+    {
+        rig.Hear(new Server.NameChangeRequiredMessage { NameChangeRequired = true }, new Server.NameChangeRequiredMessage());
+        User.ChangeUserName("Anna");
+        rig.Hear(new Server.NameChangeResultMessage { Result = NameChangeResultCode.NameUnavailable });
+        Assert.Equal((true, ""), (User.IsNameChangeRequired, User.UserInfo.Username));
+
+        rig.Hear(new Server.NameChangeResultMessage { Result = NameChangeResultCode.Success });
+        Assert.Equal((false, "Anna"), (User.IsNameChangeRequired, User.UserInfo.Username));
+    }
+
+    [Fact]
+    public void ALostLineKeepsTheRecordsButTheNextAccountInheritsNoRank()
+    {
+        rig.Hear(new Server.LoadHomePageMessage(), Rank(1400), Rank(1450));
+        rig.Network.OnDisconnected.Raise(DisconnectReason.NetworkError, "", "");
+        Assert.Equal((false, 1400), (User.IsLoggedIn, User.RankedInfoMap[6].PreviousSeasonRating));
+
+        User.ForgetAccount();
+        rig.Hear(Rank(900));
+        Assert.Equal(-1, User.RankedInfoMap[6].PreviousSeasonRating);
+
+        static Server.RankedInfoUpdateMessage Rank(int rating) => new() { rankedInfo = new() { GameMode = 6, SeasonRating = rating } };
+    }
+}

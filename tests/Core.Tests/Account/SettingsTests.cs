@@ -1,0 +1,86 @@
+using Kind = Hollowmere.Protocol.UserSettings.Type;
+
+namespace Hollowmere.Core.Tests;
+
+public sealed class SettingsTests
+{
+    static Server.BaseMessage ServersCopy => new Server.SettingsInformationMessage { Settings = new() { UILanguage = 1, QueueLanguage = 2 } };
+
+    static IEnumerable<(Kind, int)> SentBy(ServiceRig rig) =>
+        rig.Sent.OfType<Client.AccountSettingMessage>().Select(message => (message.SettingType, message.Value));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void SettingsSurviveRestartsWhicheverMessageComesFirst(bool settingsFirst)
+    {
+        using var folder = new TemporaryFolder();
+        using (var first = Start())
+        {
+            var preferences = first.Services.UserService.Preferences;
+            preferences.FontSize.Set(2);
+            preferences.VSyncEnabled.Set(false);
+            preferences.MusicVolume.Set(0.25f);
+            preferences.HidePetsEnabled.Set(true);
+            first.Services.UserService.SaveSettings();
+        }
+        for (var run = 0; run < 2; run++)
+        {
+            using var rig = Start();
+            if (settingsFirst) rig.Hear(ServersCopy, new Server.LoadHomePageMessage());
+            else rig.Hear(new Server.LoadHomePageMessage(), ServersCopy);
+
+            Assert.Equivalent(
+                new { FontSize = 2, VSyncEnabled = false, MusicVolume = 0.25f, TagIconsNextToNameEnabled = true, QueueLanguage = 2 },
+                rig.Services.UserService.Settings);
+            Assert.Equal([(Kind.MusicVolume, 25), (Kind.HidePetsEnabled, 0)], SentBy(rig).Distinct());
+        }
+
+        ServiceRig Start() => new(settings: new(folder["settings.json"], new Log(new()).For("Settings")));
+    }
+
+    [Fact]
+    public void AFirstRunHasItsOwnDefaultsAndNothingToTellTheServer()
+    {
+        using var rig = new ServiceRig();
+        rig.Hear(new Server.LoadHomePageMessage());
+
+        Assert.Equivalent(new { FontSize = 1, UILanguage = 1, TagIconsNextToNameEnabled = true }, rig.Services.UserService.Settings);
+        Assert.Empty(SentBy(rig));
+    }
+
+    [Fact]
+    public void OnlyARealChangeIsToldAndItsOwnEventComesFirst()
+    {
+        using var rig = new ServiceRig();
+        var (user, told) = (rig.Services.UserService, new List<string>());
+        user.OnUserSettingsChanged.Listen(() => told.Add("any"));
+        user.Preferences.MusicVolume.OnChanged.Listen(_ => told.Add("volume"));
+
+        user.Preferences.MusicVolume.Set(0.504f);
+        user.Preferences.ToasterEnabled.Set(true);
+        user.Preferences.MusicVolume.Set(0.52f);
+
+        Assert.Equal(["volume", "any"], told);
+        Assert.False(rig.Settings.HasKey("UserSetting.MusicVolume"));
+    }
+
+    [Fact]
+    public void EachPreferenceIsTheFieldOfItsNameAndHasAKeyOfItsOwn()
+    {
+        using var rig = new ServiceRig();
+        var user = rig.Services.UserService;
+        foreach (var property in typeof(Preferences).GetProperties())
+        {
+            var (setting, field) = (property.GetValue(user.Preferences)!, typeof(UserSettings).GetField(property.Name)!);
+            object other = field.GetValue(user.Settings) switch { bool isOn => !isOn, int => (object)7, _ => 0.75f };
+            setting.GetType().GetMethod("Set")!.Invoke(setting, [other]);
+            Assert.Equal(other, field.GetValue(user.Settings));
+        }
+        user.SaveSettings();
+
+        using var restarted = new ServiceRig(settings: rig.Settings);
+        Assert.All(Enum.GetValues<Kind>(), kind => Assert.True(rig.Settings.HasKey($"UserSetting.{kind}")));
+        Assert.Equivalent(user.Settings, restarted.Services.UserService.Settings);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class FacebookTests
+{
+    static List<string> Record(IFacebookService facebook)
+    {
+        List<string> events = [];
+        foreach (var property in typeof(IFacebookService).GetProperties())
+            (property.GetValue(facebook) as Signal<string>)?.Listen(_ => events.Add(property.Name["OnFacebook".Length..]));
+        return events;
+    }
+
+    [Theory]
+    [InlineData("", "LoginSucceeded RefreshAccessTokenSucceeded LoginSucceeded ShareLinkSucceeded")]
+    [InlineData("Refuse", "LoginFailed LoginFailed ShareLinkFailed")]
+    [InlineData("Cancel", "LoginCancelled LoginCancelled ShareLinkFailed")]
+    [InlineData("Absent", "InitializationFailed LoginFailed InitializationFailed LoginFailed ShareLinkFailed")]
+    public void ThePracticeClientAnswersAsItIsTold(string answer, string expected)
+    {
+        var settings = new StoredSettings();
+        settings.SetString(PracticeFacebookClient.AnswerKey, answer);
+        using var rig = new ServiceRig(settings: settings);
+        var facebook = rig.Services.FacebookService;
+        var events = Record(facebook);
+
+        foreach (var step in new Action[] { facebook.Login, facebook.Login, () => facebook.ShareLink("https://example.org") })
+        {
+            step();
+            rig.Clock.Turn();
+        }
+
+        Assert.Equal((expected, answer != "Absent"), (string.Join(" ", events), facebook.IsSupported));
+    }
+
+    [Fact]
+    public void TheIdentityLastsAndItsTokenIsNeverLogged()
+    {
+        using var first = new ServiceRig();
+        var token = SignIn(first);
+        using var second = new ServiceRig(settings: first.Settings);
+
+        Assert.Equal(first.Settings.GetString(PracticeFacebookClient.UserIdKey), SignIn(second).UserId);
+        Assert.DoesNotContain(first.LogLines, line => line.Text.Contains(token.TokenString));
+
+        static AccessToken SignIn(ServiceRig rig)
+        {
+            rig.Services.FacebookService.Login();
+            rig.Clock.Turn();
+            return rig.Services.FacebookService.GetAccessToken()!;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>What a well-behaved server never brings about; the usual road is in <see cref="CompanyTests"/>.</summary>
+public sealed class PartyInvitationTests : IDisposable
+{
+    readonly ServiceRig rig = new();
+    readonly PartyInvite invite = new(9, "Bob");
+
+    IFriendService Friends => rig.Services.FriendService;
+
+    IEnumerable<PartyResponse> Answers => rig.Sent.OfType<Client.PartyResponseMessage>().Select(answer => answer.Response);
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void AFailedJoinIsToldOnceAndNotAcceptedUntilTheNextTry()
+    {
+        var failures = 0;
+        Friends.OnPartyJoinFailed.Listen(() => failures++);
+
+        Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
+        rig.Hear(new Server.AcceptedPartyInviteMessage { Status = Status.Denied }, new Server.AcceptedPartyInviteMessage { Status = Status.Accepted });
+        Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
+        Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
+        Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
+
+        Assert.Equal((1, false), (failures, Friends.InParty));
+        Assert.Equal([PartyResponse.Loading, PartyResponse.Loading, PartyResponse.Accept], Answers);
+    }
+
+    [Fact]
+    public void FoundingAPartyDropsAJoinThatALostLineCutShort()
+    {
+        Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
+        Friends.ClearLists();
+        Friends.OnPartyStatusChanged.Listen(_ => Assert.Null(Friends.PendingPartyInvite));
+
+        rig.Hear(new Server.CreatePartyLobbyMessage { lobbyType = 1 });
+
+        Assert.True(Friends.IAmPartyHost);
+    }
+
+    [Fact]
+    public void ARepeatedInvitationReplacesTheFirst()
+    {
+        foreach (var (id, host) in new[] { (9, "Bob"), (4, "Cat"), (9, "bob ") })
+            rig.Hear(new Server.PartyInviteNotificationMessage { PartyInvite = new(id, host) });
+
+        Assert.Equal([4, 9], Friends.PartyInvites.Select(open => open.PartyId));
+    }
+
+    [Fact]
+    public void NewsOfStrangersAndOfNobodyChangesNothing()
+    {
+        rig.Hear(
+            new Server.BlockedUserAddedMessage(), new Server.BlockedUserRemovedMessage(), new Server.RemoveFriendMessage { AccountId = 5 },
+            new Server.FriendMessage { AccountId = 5, Message = "psst" }, new Server.PartyMemberKickedMessage { Username = "Eve" },
+            new Server.ConfirmFriendRequestMessage { AccountID = 5, Success = true });
+
+        Assert.Equal((0, 0, 0), (Friends.BlockedUsers.Count, Friends.Friends.Count, Friends.GetTotalNumberOfUnreadMessages()));
+    }
+}

@@ -1,0 +1,67 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class LobbyServiceTests : IDisposable
+{
+    readonly ServiceRig rig = new();
+
+    public LobbyServiceTests() => Lobbies.SetGameRules(new()
+    {
+        GameModes = { [2] = new() { Id = 2, LobbyType = LobbyType.Custom } },
+        Roles = { [1] = new() { Id = 1 } },
+    });
+
+    ILobbyService Lobbies => rig.Services.LobbyService;
+
+    public void Dispose() => rig.Dispose();
+
+    void Enter(params string[] names)
+    {
+        rig.Hear(new Server.CreateLobbyMessage { GameModeId = 2 });
+        foreach (var (position, name) in names.Index()) rig.Hear(new Server.UserJoinedGameMessage { Username = name, LobbyPosition = position });
+    }
+
+    [Fact]
+    public void ThoseBehindALeaverMoveUp()
+    {
+        List<int> left = [];
+        Lobbies.OnUserLeftLobby.Listen(user => left.Add(user.Position));
+        Enter("Ann", "Bob", "Cat");
+
+        rig.Hear(new Server.UserLeftGameMessage { Position = 0 }, new Server.UserLeftGameMessage { ShouldRemoveFromLobby = true, Position = 1 });
+
+        Assert.Equal([1], left);
+        Assert.Equal([("Ann", 0), ("Cat", 1)], Lobbies.CurrentLobby!.Users.Select(user => (user.Username, user.Position)));
+    }
+
+    [Fact]
+    public void UnknownIdsAndStrayMessagesDoNoHarm()
+    {
+        Server.BaseMessage[] odd =
+        [
+            new Server.HostClickedAddMessage { RoleId = 99 }, new Server.HostClickedAddMessage { RoleId = 1 },
+            new Server.HostClickedRemoveMessage { Index = 7 }, new Server.HostClickedRemoveMessage { Index = 0 },
+            new Server.AssignNewHostMessage { NewHostPosition = 7 }, new Server.CreateLobbyMessage { GameModeId = 99 },
+            new Server.UserLeftGameMessage { ShouldRemoveFromLobby = true, Position = 7 },
+        ];
+        rig.Hear(odd);
+        Lobbies.MuteLobbyMember("Ann");
+        Enter("Ann");
+        rig.Hear(odd);
+
+        Assert.Equal(1, Assert.Single(Lobbies.CurrentLobby!.CustomRoles).Id);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void EachLobbyStartsWithThePartysMutesOnly()
+    {
+        rig.Services.FriendService.ToggleMutedPartyMember("Bob");
+        Enter("ALICE");
+        Lobbies.MuteLobbyMember("Alice");
+        Lobbies.MuteLobbyMember("Stranger");
+        Assert.Equal(["bob", "alice"], Lobbies.MutedLobbyMembers);
+
+        Enter("ALICE");
+        Assert.Equal(["bob"], Lobbies.MutedLobbyMembers);
+    }
+}
