@@ -106,8 +106,8 @@ public abstract class IUserService
     public Signal OnInventoryUpdated { get; } = new();
     public Signal<ProductPurchaseResult> OnInventoryUpdatedWithPurchaseResult { get; } = new();
 
-    /// <summary>The code's kind of gift, its id, and further values.</summary>
-    public Signal<int, int, IReadOnlyList<string>?> OnRedeemSucceeded { get; } = new();
+    /// <summary>The code's kind of gift, and its id.</summary>
+    public Signal<int, int> OnRedeemSucceeded { get; } = new();
     public Signal<RedeemResult> OnRedeemFailed { get; } = new();
 
     /// <summary>With the new total.</summary>

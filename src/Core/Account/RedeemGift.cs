@@ -3,7 +3,7 @@ namespace Hollowmere.Core;
 /// <summary>What a redeemed code gives. The server only names the code's kind and an id, so the client has to know the rest.</summary>
 public sealed record RedeemGift
 {
-    const int PackKind = 5, TownPointsKind = 6, AchievementKind = 7, ScrollKind = 16, AccountItemKind = 23;
+    const int TownPointsKind = 6, AchievementKind = 7, ScrollKind = 16, AccountItemKind = 23;
 
     static readonly RedeemGift Patron = new() { Achievements = [214] };
     static readonly RedeemGift Settler = Patron with { Packs = [1], Characters = [24], Houses = [18], Backgrounds = [9], Pets = [16] };
@@ -30,14 +30,13 @@ public sealed record RedeemGift
     public static bool IsAccountItem(int kind) => kind == AccountItemKind;
 
     /// <summary>Null for a kind or an account item that this client does not know.</summary>
-    /// <exception cref="FormatException">The further values of a pack are not four whole numbers.</exception>
-    public static RedeemGift? Of(int kind, int id, IReadOnlyList<string>? values) => kind switch
+    public static RedeemGift? Of(int kind, int id) => kind switch
     {
         1 => new() { Characters = [id] },
         2 => new() { Houses = [id] },
         3 => new() { Backgrounds = [id] },
         4 => new() { Pets = [id] },
-        PackKind => ContentsOfPack(values) with { Packs = [id] },
+        5 => new() { Packs = [id] },
         TownPointsKind => new() { TownPoints = id },
         AchievementKind => new() { Achievements = [id] },
         8 => new() { LobbyIcons = [id] },
@@ -72,15 +71,5 @@ public sealed record RedeemGift
         inventory.AddIfNotOwned(UserItemType.DeathAnimation, DeathAnimations);
         inventory.AddIfNotOwned(UserItemType.AccountItem, AccountItems);
         foreach (var scroll in Scrolls) inventory.AddItem(UserItemType.Scroll, scroll, CopiesOfEachScroll);
-    }
-
-    static RedeemGift ContentsOfPack(IReadOnlyList<string>? values)
-    {
-        if (values is null) return new();
-        return new() { Characters = [Number(0)], Houses = [Number(1)], Backgrounds = [Number(2)], Pets = [Number(3)] };
-
-        int Number(int index) => int.TryParse(values.ElementAtOrDefault(index), out var id)
-            ? id
-            : throw new FormatException($"Value {index + 1} of the pack is not a whole number.");
     }
 }

@@ -1,11 +1,5 @@
 namespace Hollowmere.Core;
 
-public enum UserItemType
-{
-    Undefined = -1, Character = 1, House = 2, Background = 3, Pet = 4, Pack = 5, LobbyIcon = 8, DeathAnimation = 9, UITheme = 10,
-    Scroll = 16, AccountItem = 23, Currency = 24, Taunt = 25, Potion = 26,
-}
-
 /// <summary>How many of each thing the player owns. Only scrolls and taunts are owned more than once.</summary>
 public sealed class UserInventory
 {

@@ -8,7 +8,11 @@ public sealed partial class UserService
     void ListenForRewards()
     {
         network.RegisterCallback<Server.ProductPurchaseResultMessage>(message => TakePurchase(message.Result));
-        network.RegisterCallback<Server.RedeemMessage>(TakeRedeemResult);
+        network.RegisterCallback<Server.RedeemMessage>(message =>
+        {
+            if (message.Result is RedeemResult.Failed or RedeemResult.AlreadyUsed) OnRedeemFailed.Raise(message.Result);
+            if (message.Result == RedeemResult.Success) Redeem(message.ItemType, message.ItemId);
+        });
         network.RegisterCallback<Server.CauldronStatusMessage>(message => TakeAwards(message.Awards ?? []));
         network.RegisterCallback<Server.ReferAFriendUpdateMessage>(message => TakeReferralAward(message.awardType, message.townpointsAwarded));
         network.RegisterCallback<Server.EarnedAchievementsMessage>(message =>
@@ -55,32 +59,19 @@ public sealed partial class UserService
         }
     }
 
-    void TakeRedeemResult(Server.RedeemMessage message)
+    void Redeem(int kind, int id)
     {
-        if (message.Result is RedeemResult.Failed or RedeemResult.AlreadyUsed) OnRedeemFailed.Raise(message.Result);
-        if (message.Result != RedeemResult.Success || FindGift(message) is not { } gift) return;
+        if (RedeemGift.Of(kind, id) is not { } gift)
+        {
+            if (RedeemGift.IsAccountItem(kind)) logger.LogWarning($"Unrecognized account item: {id}");
+            return;
+        }
         gift.AddTo(Inventory);
         Earn(gift.Achievements);
         if (gift.TownPoints is { } points) AddTownPoints(points);
-        if (RedeemGift.IsAccountItem(message.ItemType)) logger.Log($"Granted account item {message.ItemId}");
-        OnRedeemSucceeded.Raise(message.ItemType, message.ItemId, message.AdditionalValues);
-        if (RedeemGift.ShowsInInventory(message.ItemType)) OnInventoryUpdated.Raise();
-    }
-
-    RedeemGift? FindGift(Server.RedeemMessage message)
-    {
-        var (kind, id) = (message.ItemType, message.ItemId);
-        try
-        {
-            var gift = RedeemGift.Of(kind, id, message.AdditionalValues);
-            if (gift is null && RedeemGift.IsAccountItem(kind)) logger.LogWarning($"Unrecognized account item: {id}");
-            return gift;
-        }
-        catch (FormatException failure)
-        {
-            logger.LogError($"Exception processing redeem: ItemType: ({kind}) ItemId: ({id}). Inner Exception: {failure.Message}");
-            return null;
-        }
+        if (RedeemGift.IsAccountItem(kind)) logger.Log($"Granted account item {id}");
+        OnRedeemSucceeded.Raise(kind, id);
+        if (RedeemGift.ShowsInInventory(kind)) OnInventoryUpdated.Raise();
     }
 
     void TakeReferralAward(int awardType, int townPoints)

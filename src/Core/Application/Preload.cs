@@ -55,6 +55,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     void Complete()
     {
         OnPreloadCompleted.Raise();
+        services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();
     }
@@ -120,6 +121,8 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             var document = reading.GetAwaiter().GetResult();
             services.LocalizationService.LocalizeXML(document);
             services.GameRulesService.Load(document);
+            services.LobbyService.SetGameRules(services.GameRulesService.GetGameRules());
+            services.UserService.SetGameRules(services.GameRulesService.GetGameRules());
             logger.Log("GameRulesService Initialized.");
         });
     }

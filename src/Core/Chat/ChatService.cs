@@ -4,7 +4,7 @@ namespace Hollowmere.Core;
 
 public sealed partial class ChatService : IChatService
 {
-    const int Seats = 15, AfkToggleGranted = 10;
+    const int AfkToggleGranted = 10;
 
     // One more would be written as the byte that ends a frame, and the whisper's text would travel as a message of its own.
     const int LastSendablePosition = 254;
@@ -109,7 +109,7 @@ public sealed partial class ChatService : IChatService
 
     int? GetPlayerPosition(string numberOrName)
     {
-        if (int.TryParse(numberOrName, out var number) && number is >= 1 and <= Seats) return number - 1;
+        if (int.TryParse(numberOrName, out var number) && number is >= 1 and <= GameState.MostSeats) return number - 1;
         if (numberOrName == "") return null;
         return players().FirstOrDefault(player => numberOrName.Equals(player.Name, StringComparison.OrdinalIgnoreCase))?.Position;
     }

@@ -8,7 +8,7 @@ public sealed class BelongingsTests : IDisposable
     public BelongingsTests()
     {
         User.OnCurrencyUpdated.Listen((_, total) => told.Add($"{total}"));
-        User.OnRedeemSucceeded.Listen((_, _, _) => told.Add("redeemed"));
+        User.OnRedeemSucceeded.Listen((_, _) => told.Add("redeemed"));
         User.OnInventoryUpdated.Listen(() => told.Add("inventory"));
     }
 

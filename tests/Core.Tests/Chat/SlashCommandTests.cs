@@ -10,10 +10,9 @@ public sealed class SlashCommandTests : IDisposable
 
     public SlashCommandTests()
     {
-        rig.Hear(new Server.PickNamesMessage { PlayerCount = 15, GameMode = 1 });
-        var players = rig.Services.GameService.ActiveGameState.Players;
-        (players[4].Name, players[6].Name) = ("Red", "Red Fox");
-        chat = new(rig.Network, () => players);
+        var match = new GameState();
+        (match.GetOrCreatePlayerAt(4).Name, match.GetOrCreatePlayerAt(6).Name) = ("Red", "Red Fox");
+        chat = new(rig.Network, () => match.Players);
         chat.OnUserWhispered.Listen((seat, text) => effects.Add($"whisper {seat} {text}"));
         chat.OnIgnoreStatusChanged.Listen((seat, isIgnored) => effects.Add($"ignore {seat} {isIgnored}"));
         chat.OnInvalidChatCommand.Listen(command => effects.Add($"invalid '{command}'"));

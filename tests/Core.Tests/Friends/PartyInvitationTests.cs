@@ -2,7 +2,7 @@ using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
 
 namespace Hollowmere.Core.Tests;
 
-/// <summary>What a well-behaved server never brings about; the usual road is in <see cref="CompanyTests"/>.</summary>
+/// <summary>What a well-behaved server never brings about.</summary>
 public sealed class PartyInvitationTests : IDisposable
 {
     readonly ServiceRig rig = new();
