@@ -2,7 +2,7 @@ using Kind = Hollowmere.Protocol.UserSettings.Type;
 
 namespace Hollowmere.Core;
 
-/// <summary>The player's settings, each named after its field of <see cref="UserSettings"/>. Stored values are applied in this order.</summary>
+/// <summary>The player's settings, each named after its field of <see cref="UserSettings"/>.</summary>
 public sealed class Preferences(SettingsLedger ledger)
 {
     public Setting<float> MusicVolume { get; } = ledger.Add(Kind.MusicVolume, s => ref s.MusicVolume);

@@ -94,8 +94,8 @@ public sealed partial class UserService
 
     void UseUpAccountItem(Server.AccountItemConsumedMessage message)
     {
-        var surplus = Inventory.GetOwnedCountOfItem(UserItemType.AccountItem, message.AccountItemId) - Math.Max(0, message.QuantityRemaining);
-        var used = Math.Min(surplus, message.QuantityConsumed);
+        var owned = Inventory.GetOwnedCountOfItem(UserItemType.AccountItem, message.AccountItemId);
+        var used = Math.Min(owned - Math.Max(0, message.QuantityRemaining), message.QuantityConsumed);
         if (used > 0) Inventory.AddItem(UserItemType.AccountItem, message.AccountItemId, -used);
         OnInventoryUpdated.Raise();
     }

@@ -14,7 +14,8 @@ public sealed partial class UserService
             if (message.Result == RedeemResult.Success) Redeem(message.ItemType, message.ItemId);
         });
         network.RegisterCallback<Server.CauldronStatusMessage>(message => TakeAwards(message.Awards ?? []));
-        network.RegisterCallback<Server.ReferAFriendUpdateMessage>(message => TakeReferralAward(message.awardType, message.townpointsAwarded));
+        network.RegisterCallback<Server.ReferAFriendUpdateMessage>(
+            message => TakeReferralAward(message.awardType, message.townpointsAwarded));
         network.RegisterCallback<Server.EarnedAchievementsMessage>(message =>
         {
             if (Earn(message.achievements)) OnEarnedAchievements.Raise(message.achievements);

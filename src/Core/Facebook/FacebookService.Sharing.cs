@@ -57,7 +57,8 @@ public sealed partial class FacebookService
         else
         {
             var raw = WithoutToken(result.RawResult);
-            logger.Log($"Facebook {what} {(result.Cancelled ? "cancelled" : "succeeded")}. Result: {(raw == "" ? "No result data available." : raw)}");
+            var outcome = result.Cancelled ? "cancelled" : "succeeded";
+            logger.Log($"Facebook {what} {outcome}. Result: {(raw == "" ? "No result data available." : raw)}");
             (result.Cancelled ? onCancelled : onSucceeded).Raise(raw);
         }
     }

@@ -33,4 +33,5 @@ public sealed record FacebookResult(string RawResult, string Error = "", bool Ca
 
 /// <summary>What is left empty is not shown.</summary>
 public sealed record FacebookPost(
-    string Link, string Title = "", string Description = "", string Picture = "", string Caption = "", string ToId = "", string MediaSource = "");
+    string Link, string Title = "", string Description = "", string Picture = "",
+    string Caption = "", string ToId = "", string MediaSource = "");

@@ -18,12 +18,14 @@ public sealed partial class FriendService
 
     public override void MarkFriendConversationAsRead(Friend? friend) => GetFriendConversation(friend)?.MarkAsRead();
 
-    public override bool IsFriendConversationRead(int accountId) => conversations.GetValueOrDefault(accountId) is not { NumUnreadMessages: > 0 };
+    public override bool IsFriendConversationRead(int accountId) =>
+        conversations.GetValueOrDefault(accountId) is not { NumUnreadMessages: > 0 };
 
     void TakeLine(Server.FriendMessage message)
     {
         if (message.Message.Trim() is not { Length: > 0 } text || FindFriend(message.AccountId) is not { } friend) return;
-        var line = new FriendChatMessage(text, message.IsSelfMessage ? FriendChatMessage.Sender.Me : FriendChatMessage.Sender.Them, clock.Now);
+        var sender = message.IsSelfMessage ? FriendChatMessage.Sender.Me : FriendChatMessage.Sender.Them;
+        var line = new FriendChatMessage(text, sender, clock.Now);
         conversations.TryAdd(friend.AccountId, new());
         conversations[friend.AccountId].AddMessage(line);
         OnFriendChatMessage.Raise(friend, line);

@@ -64,7 +64,8 @@ public sealed partial class FriendService : IFriendService
         OnRemoveFriendRequest.Raise(request);
     }
 
-    public override void RemoveFriend(Friend friend) => network.SendMessage(new Client.FriendRemoveMessage(friend.AccountId, friend.UserName));
+    public override void RemoveFriend(Friend friend) =>
+        network.SendMessage(new Client.FriendRemoveMessage(friend.AccountId, friend.UserName));
 
     public override void ToggleBestFriend(Friend friend, bool isBest)
     {

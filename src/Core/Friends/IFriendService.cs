@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-/// <summary>Friends, conversations, blocked players and the party. Most operations only ask; the lists change when the server answers.</summary>
+/// <summary>Friends, conversations, blocked players and the party. Most operations only ask; the server decides.</summary>
 public abstract class IFriendService
 {
     // Friends.

@@ -14,7 +14,8 @@ public sealed class SteamStore(ServiceLogger logger) : IStore
     }
 
     public override bool IsInitialized() => isInitialized;
-    public override void PurchaseProduct(string productId, int quantity) => logger.Log($"SteamStore - PurchaseProduct {productId} x {quantity}");
+    public override void PurchaseProduct(string productId, int quantity) =>
+        logger.Log($"SteamStore - PurchaseProduct {productId} x {quantity}");
     public override void AddProduct(string productId, bool isConsumable) { }
     public override void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail) { }
     public override void SetUsername(string username) { }

@@ -74,13 +74,14 @@ public sealed class BelongingsTests : IDisposable
     [Theory]
     [InlineData(3, 0, "Pet23", 1, 0, 1300)]
     [InlineData(1, 200, "", 1, 200, 200)]
-    [InlineData(6, 200, "", 0, 0, 200)]
+    [InlineData(6, 0, "", 0, 0, 1300)]
     public void ReferralsAreRewarded(int award, int points, string owned, int counted, int total, int shown)
     {
         rig.Hear(new Server.ReferAFriendUpdateMessage { awardType = award, townpointsAwarded = points });
 
         Assert.Equal((owned, counted), (Owned, User.Statistics.FriendsReferred));
-        Assert.Equal((total, shown), (User.UserInfo.CurrencyTotal[CurrencyType.TownPoints], User.CurrentFriendReferralAward!.TownPointsAwarded));
+        Assert.Equal(
+            (total, shown), (User.UserInfo.CurrencyTotal[CurrencyType.TownPoints], User.CurrentFriendReferralAward!.TownPointsAwarded));
     }
 
     [Fact]

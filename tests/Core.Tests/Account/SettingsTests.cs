@@ -4,7 +4,8 @@ namespace Hollowmere.Core.Tests;
 
 public sealed class SettingsTests
 {
-    static Server.BaseMessage ServersCopy => new Server.SettingsInformationMessage { Settings = new() { UILanguage = 1, QueueLanguage = 2 } };
+    static Server.BaseMessage ServersCopy =>
+        new Server.SettingsInformationMessage { Settings = new() { UILanguage = 1, QueueLanguage = 2 } };
 
     static IEnumerable<(Kind, int)> SentBy(ServiceRig rig) =>
         rig.Sent.OfType<Client.AccountSettingMessage>().Select(message => (message.SettingType, message.Value));

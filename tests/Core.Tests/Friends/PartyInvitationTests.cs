@@ -21,7 +21,8 @@ public sealed class PartyInvitationTests : IDisposable
         Friends.OnPartyJoinFailed.Listen(() => failures++);
 
         Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
-        rig.Hear(new Server.AcceptedPartyInviteMessage { Status = Status.Denied }, new Server.AcceptedPartyInviteMessage { Status = Status.Accepted });
+        rig.Hear(new Server.AcceptedPartyInviteMessage { Status = Status.Denied });
+        rig.Hear(new Server.AcceptedPartyInviteMessage { Status = Status.Accepted });
         Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
         Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
         Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);

@@ -17,7 +17,8 @@ public sealed class LobbyServiceTests : IDisposable
     void Enter(params string[] names)
     {
         rig.Hear(new Server.CreateLobbyMessage { GameModeId = 2 });
-        foreach (var (position, name) in names.Index()) rig.Hear(new Server.UserJoinedGameMessage { Username = name, LobbyPosition = position });
+        foreach (var (position, name) in names.Index())
+            rig.Hear(new Server.UserJoinedGameMessage { Username = name, LobbyPosition = position });
     }
 
     [Fact]
@@ -27,7 +28,8 @@ public sealed class LobbyServiceTests : IDisposable
         Lobbies.OnUserLeftLobby.Listen(user => left.Add(user.Position));
         Enter("Ann", "Bob", "Cat");
 
-        rig.Hear(new Server.UserLeftGameMessage { Position = 0 }, new Server.UserLeftGameMessage { ShouldRemoveFromLobby = true, Position = 1 });
+        rig.Hear(
+            new Server.UserLeftGameMessage { Position = 0 }, new Server.UserLeftGameMessage { ShouldRemoveFromLobby = true, Position = 1 });
 
         Assert.Equal([1], left);
         Assert.Equal([("Ann", 0), ("Cat", 1)], Lobbies.CurrentLobby!.Users.Select(user => (user.Username, user.Position)));
