@@ -38,6 +38,17 @@ public sealed class ServiceRig : IDisposable
 
     public void Hear(params Server.BaseMessage[] messages) => Array.ForEach(messages, Network.Hear);
 
+    /// <summary>Sends a message to a real server, and steps the clock until the answer has come.</summary>
+    public T Ask<T>(Client.BaseMessage message) where T : Server.BaseMessage
+    {
+        var before = Heard.Count;
+        Network.SendMessage(message);
+        Clock.PassUntil(() => Heard.Skip(before).Any(heard => heard is T), what: $"{typeof(T).Name} answers {message.GetType().Name}");
+        return Heard.Skip(before).OfType<T>().First();
+    }
+
+    public T Last<T>() where T : Server.BaseMessage => Heard.OfType<T>().Last();
+
     public void Dispose()
     {
         lifetime.Cancel();

@@ -1,0 +1,62 @@
+using System.Text.Json.Serialization;
+using static Hollowmere.Protocol.ProductItem;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>All that the town remembers of a player. Whatever is added here and can be set is saved with the rest, by itself.</summary>
+public sealed class Account
+{
+    public int Id { get; init; }
+    public string Name { get; set; } = "";
+    public PasswordHash? Password { get; set; }
+    public string? FacebookId { get; set; }
+    public DateTime SuspendedUntil { get; set; }
+
+    public UserSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
+    public UserSelections Selections { get; set; } = new();
+
+    public int TownPoints { get; set; }
+    public int MeritPoints { get; set; }
+
+    /// <summary>How many of each id, by kind.</summary>
+    public Dictionary<ItemType, Dictionary<int, int>> Belongings { get; init; } = [];
+
+    public Tally Matches { get; init; } = new();
+
+    /// <summary>By the id of the role with which a match ended.</summary>
+    public Dictionary<int, Tally> MatchesByRole { get; init; } = [];
+
+    /// <summary>By game mode.</summary>
+    public Dictionary<int, RankedInformation> Ranks { get; init; } = [];
+
+    /// <summary>The account's connection, while it has one.</summary>
+    [JsonIgnore]
+    public Visitor? Visitor { get; internal set; }
+
+    /// <summary>Reaches the player if they are here.</summary>
+    public void Send(Server.BaseMessage message) => Visitor?.Send(message);
+
+    public int CountOf(ItemType kind, int id) => Belongings.GetValueOrDefault(kind)?.GetValueOrDefault(id) ?? 0;
+
+    public bool Owns(ItemType kind, int id) => CountOf(kind, id) > 0;
+
+    /// <summary>Only scrolls and taunts can be owned more than once.</summary>
+    public void Give(ItemType kind, int id, int count = 1)
+    {
+        if (!Belongings.TryGetValue(kind, out var owned)) Belongings[kind] = owned = [];
+        owned[id] = kind is ItemType.Scroll or ItemType.Taunt ? CountOf(kind, id) + count : 1;
+    }
+
+    /// <summary>Uses one up; false if there is none. The caller tells the client.</summary>
+    public bool Spend(ItemType kind, int id)
+    {
+        if (!Owns(kind, id)) return false;
+        if (--Belongings[kind][id] == 0) Belongings[kind].Remove(id);
+        return true;
+    }
+}
+
+public sealed class Tally
+{
+    public int Played, Won, Drawn, Left;
+}

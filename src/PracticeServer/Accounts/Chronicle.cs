@@ -1,0 +1,80 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What accounts have achieved: books each match, and tells the statistics and ranks.</summary>
+public sealed class Chronicle
+{
+    const int FirstRating = 1200, RatingStep = 25, PlacementMatches = 3;
+
+    readonly PracticeTown town;
+
+    internal Chronicle(PracticeTown town)
+    {
+        this.town = town;
+        town.OnLoggingIn.Listen(visitor => SendStanding(visitor.Account));
+    }
+
+    /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
+    public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
+    {
+        if (!account.MatchesByRole.TryGetValue(finalRoleId, out var withRole)) account.MatchesByRole[finalRoleId] = withRole = new();
+        foreach (var tally in (Tally[])[account.Matches, withRole])
+        {
+            tally.Played++;
+            if (result == EndGameResult.Win) tally.Won++;
+            if (result == EndGameResult.Draw) tally.Drawn++;
+        }
+        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 };
+        account.Send(new Server.UpdateMeritPointsMessage { MeritPoints = account.MeritPoints += merits });
+        return (mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0, merits);
+    }
+
+    /// <summary>Books a match that the player walked out of while alive.</summary>
+    public void BookLeaving(Account account, GameMode mode)
+    {
+        account.Matches.Left++;
+        if (mode.LobbyType != LobbyType.Ranked) return;
+        var rank = RankIn(account, mode);
+        rank.SeasonLeaves++;
+        rank.CareerLeaves++;
+    }
+
+    /// <summary>Nobody has to earn the ranked queue in a town that is for practice: the practice games count as played.</summary>
+    public static RankedInformation RankIn(Account account, GameMode mode)
+    {
+        account.Ranks.TryAdd(mode.Id, new()
+        {
+            GameMode = mode.Id, SeasonNumber = 1, PlacementGamesRequired = PlacementMatches,
+            PracticeGamesPlayed = RankedInformation.PRACTICE_GAMES_REQUIRED,
+            SeasonRating = FirstRating, SeasonHighRating = FirstRating, CareerHighRating = FirstRating,
+        });
+        return account.Ranks[mode.Id];
+    }
+
+    static int Rate(Account account, GameMode mode, EndGameResult result)
+    {
+        var rank = RankIn(account, mode);
+        var change = result switch { EndGameResult.Win => RatingStep, EndGameResult.Loss => -Math.Min(RatingStep, rank.SeasonRating), _ => 0 };
+        // There is only ever one season, so the career is the season.
+        if (result == EndGameResult.Win) rank.CareerWins = ++rank.SeasonWins;
+        else if (result == EndGameResult.Loss) rank.CareerLosses = ++rank.SeasonLosses;
+        else rank.CareerDraws = ++rank.SeasonDraws;
+        rank.SeasonRating += change;
+        rank.CareerHighRating = rank.SeasonHighRating = Math.Max(rank.SeasonHighRating, rank.SeasonRating);
+        account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = rank });
+        return change;
+    }
+
+    void SendStanding(Account account)
+    {
+        var matches = account.Matches;
+        account.Send(new Server.ActiveGameModesMessage { activeModes = [.. town.Rules.GameModes.Keys] });
+        account.Send(new Server.ActiveSpecialEventsMessage());
+        account.Send(new Server.CurrencyMultiplierMessage());
+        account.Send(new Server.UserStatisticsMessage
+        {
+            Statistics = new() { GamesPlayed = matches.Played, GamesWon = matches.Won, GamesDrawn = matches.Drawn, GamesDisconnected = matches.Left },
+        });
+        foreach (var mode in town.Rules.GameModes.Values.Where(mode => mode.LobbyType == LobbyType.Ranked))
+            account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = RankIn(account, mode) });
+    }
+}

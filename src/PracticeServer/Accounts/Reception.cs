@@ -1,0 +1,136 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// Logins, registrations, names and passwords. Whoever logs in under a name that nobody has gets an account of that name. A Facebook
+/// identity is taken at its word, because there is nobody here to ask; there is no Steam at all.
+/// </summary>
+public sealed class Reception
+{
+    /// <summary>The account item that pays for a new name.</summary>
+    public const int NameChangeItem = 0;
+
+    readonly PracticeTown town;
+
+    internal Reception(PracticeTown town)
+    {
+        this.town = town;
+        OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
+        OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
+        OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
+        OnLogin<Client.LoginSteamWithIDAndAuthTicket>((visitor, _) => Answer(visitor, LoginStatus.InvalidSteamId));
+        OnLogin<Client.LoginFacebookMessage>(LogInByFacebook);
+        town.OnFromAnybody<Client.RegisterStandardAccountMessage>((visitor, form) => Register(visitor, form, facebookId: null));
+        town.OnFromAnybody<Client.RegisterAccountMessage>((visitor, form) => Register(visitor, form, form.FacebookId));
+        town.OnFromAnybody<Client.SteamLinkAccount>(RefuseLink);
+        town.OnFromAnybody<Client.SteamHomeLinkAccountMessage>(RefuseLink);
+        town.OnFromAnybody<Client.UpdatePasswordMessage>((visitor, form) =>
+            visitor.Send(new Server.UpdatePasswordResultMessage { Result = ChangePassword(form) }));
+        town.OnFromAnybody<Client.CheckUsernameMessage>((visitor, question) =>
+            visitor.Send(new Server.CheckUsernameResultMessage { IsAvailable = IsFree(question.Username) }));
+        town.On<Client.NameChangeMessage>((visitor, wish) =>
+            visitor.Send(new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
+    }
+
+    /// <summary>An account has a new name; the text is the old one.</summary>
+    public Signal<Account, string> OnRenamed { get; } = new();
+
+    void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
+    {
+        if (visitor.IsLoggedIn) return;
+        if (town.Backstage.RefusesLoginsWith is { } refusal) Answer(visitor, refusal);
+        else logIn(visitor, login);
+    });
+
+    void LogIn(Visitor visitor, string name, string password)
+    {
+        var account = town.Accounts.Find(name = name.Trim());
+        if (!Checked.IsAccountName(name) || !Checked.IsPassword(password) || (account is not null && !Knows(account, password)))
+            Answer(visitor, LoginStatus.InvalidUsernamePassword);
+        else Admit(visitor, account ?? town.Accounts.Open(name, password));
+    }
+
+    void LogInByFacebook(Visitor visitor, Client.LoginFacebookMessage login)
+    {
+        if (!IsFacebookId(login.FacebookId)) Answer(visitor, LoginStatus.InvalidFacebookId);
+        else if (login.FacebookToken == "") Answer(visitor, LoginStatus.InvalidFacebookToken);
+        else if (LinkedTo(login.FacebookId) is { } account) Admit(visitor, account);
+        else Answer(visitor, LoginStatus.FacebookIdNotRegistered);
+    }
+
+    void Admit(Visitor visitor, Account account)
+    {
+        if (account.SuspendedUntil > town.Clock.UtcNow)
+        {
+            var seconds = (int)Math.Ceiling((account.SuspendedUntil - town.Clock.UtcNow).TotalSeconds);
+            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
+            return;
+        }
+        if (account.Visitor is { } earlier)
+        {
+            earlier.Send(new Server.DisconnectMessage());
+            town.Gate.SeeOff(earlier);
+        }
+        (visitor.Account, account.Visitor) = (account, visitor);
+        town.Logger.Log($"{account.Name} has arrived.");
+        Answer(visitor, LoginStatus.Success);
+        SendInformation(account);
+        town.OnLoggingIn.Raise(visitor);
+        visitor.Send(new Server.LoadHomePageMessage());
+        town.OnArrived.Raise(visitor);
+    }
+
+    void Register(Visitor visitor, Client.RegistrationRequest form, string? facebookId)
+    {
+        var status = form switch
+        {
+            _ when !Checked.IsAccountName(form.Username) => Checked.AccountName(form.Username),
+            _ when !IsFree(form.Username) => RegistrationStatus.UsernameTaken,
+            _ when !Checked.IsPassword(form.Password) => RegistrationStatus.InvalidPassword,
+            // The town writes no letters, so it looks at the address and does not keep it.
+            _ when !System.Net.Mail.MailAddress.TryCreate(form.Email, out _) => RegistrationStatus.InvalidEmail,
+            _ when form.Referer != "" && town.Accounts.Find(form.Referer) is null => RegistrationStatus.InvalidReferAFriend,
+            Client.RegisterAccountMessage { SteamId: not "" } => RegistrationStatus.InvalidSteamId,
+            _ when facebookId is not null && (!IsFacebookId(facebookId) || LinkedTo(facebookId) is not null) => RegistrationStatus.InvalidFacebookId,
+            _ => RegistrationStatus.Success,
+        };
+        if (status == RegistrationStatus.Success) town.Accounts.Open(form.Username, form.Password).FacebookId = facebookId;
+        visitor.Send(new Server.RegistrationResultMessage { Status = status });
+    }
+
+    UpdatePasswordResultCode ChangePassword(Client.UpdatePasswordMessage form)
+    {
+        if (town.Accounts.Find(form.Username) is not { } account) return UpdatePasswordResultCode.AccountNameInvalid;
+        if (!Knows(account, form.OldPassword)) return UpdatePasswordResultCode.InvalidOldPassword;
+        if (!Checked.IsPassword(form.NewPassword)) return UpdatePasswordResultCode.InvalidNewPassword;
+        town.Accounts.SetPassword(account, form.NewPassword);
+        return UpdatePasswordResultCode.Success;
+    }
+
+    NameChangeResultCode Rename(Account account, string name)
+    {
+        if (!IsFree(name)) return NameChangeResultCode.NameUnavailable;
+        if (!account.Spend(ProductItem.ItemType.AccountItem, NameChangeItem)) return NameChangeResultCode.DoesNotOwnNameChange;
+        (var oldName, account.Name) = (account.Name, name);
+        account.Send(new Server.AccountItemConsumedMessage { AccountItemId = NameChangeItem, QuantityConsumed = 1 });
+        OnRenamed.Raise(account, oldName);
+        return NameChangeResultCode.Success;
+    }
+
+    bool IsFree(string name) => Checked.IsAccountName(name) && town.Accounts.Find(name) is null;
+
+    Account? LinkedTo(string facebookId) => town.Accounts.All.FirstOrDefault(account => account.FacebookId == facebookId);
+
+    static bool IsFacebookId(string id) => id.Length is > 0 and <= 64;
+
+    static bool Knows(Account account, string password) => account.Password?.Matches(password) == true;
+
+    static void SendInformation(Account account) => account.Send(new Server.UserInformationMessage
+    {
+        Username = account.Name, TownPoints = account.TownPoints, MeritPoints = account.MeritPoints, AccountId = account.Id,
+    });
+
+    static void Answer(Visitor visitor, LoginStatus status) => visitor.Send(new Server.LoginResultMessage { Status = status });
+
+    static void RefuseLink(Visitor visitor, Client.SealedMessage request) =>
+        visitor.Send(new Server.LinkingFailureMessage { Reason = LinkingFailure.GenericFailure });
+}

@@ -1,0 +1,96 @@
+using static Hollowmere.Protocol.ProductItem;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What an account owns, wears and prefers.</summary>
+public sealed class Wardrobe
+{
+    /// <summary>The account item that opens the expansion's modes.</summary>
+    public const int VethraItem = 2;
+
+    // Enough to choose from at once, and enough left over to make the shop worth a visit.
+    static readonly (ItemType Kind, int[] Ids, int Count)[] WelcomeGifts =
+    [
+        (ItemType.Character, [0, 1, 2, 3, 4, 5], 1), (ItemType.House, [0, 1], 1), (ItemType.Background, [0, 1], 1), (ItemType.Pet, [0, 1], 1),
+        (ItemType.LobbyIcon, [0, 1, 2, 3], 1), (ItemType.DeathAnimation, [0, 1], 1), (ItemType.Taunt, [0, 1], 5),
+        (ItemType.Scroll, [RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jester], 3), (ItemType.AccountItem, [VethraItem], 1),
+    ];
+
+    internal Wardrobe(PracticeTown town)
+    {
+        town.Accounts.OnOpened.Listen(Furnish);
+        town.OnLoggingIn.Listen(visitor => SendBelongings(visitor.Account));
+        // After the home page, because settings that arrive before it would reset those that only the device keeps.
+        town.OnArrived.Listen(visitor => visitor.Send(new Server.SettingsInformationMessage { Settings = visitor.Account.Settings }));
+        town.On<Client.AccountSettingMessage>((visitor, setting) => Change(visitor.Account.Settings, setting.SettingType, setting.Value));
+        town.On<Client.SendCustomizationSettingsMessage>((visitor, wish) => Dress(visitor.Account, wish.Selections));
+    }
+
+    static void Furnish(Account account)
+    {
+        (account.TownPoints, account.MeritPoints) = (2000, 500);
+        account.Selections = new() { character = 0, house = 0, background = 0, pet = 0, lobbyIcon = 0, deathAnimation = 0, uiTheme = 0 };
+        foreach (var (kind, ids, count) in WelcomeGifts)
+            foreach (var id in ids) account.Give(kind, id, count);
+    }
+
+    static void SendBelongings(Account account)
+    {
+        Send(ItemType.Character, owned => new Server.PurchasedCharactersMessage { characters = [.. owned.Keys] });
+        Send(ItemType.House, owned => new Server.PurchasedHousesMessage { houses = [.. owned.Keys] });
+        Send(ItemType.Background, owned => new Server.PurchasedBackgroundsMessage { backgrounds = [.. owned.Keys] });
+        Send(ItemType.Pack, owned => new Server.PurchasedPacksMessage { packs = [.. owned.Keys] });
+        Send(ItemType.Pet, owned => new Server.PurchasedPetsMessage { pets = [.. owned.Keys] });
+        Send(ItemType.LobbyIcon, owned => new Server.PurchasedLobbyIconsMessage { lobbyIcons = [.. owned.Keys] });
+        Send(ItemType.DeathAnimation, owned => new Server.PurchasedDeathAnimationsMessage { deathAnimations = [.. owned.Keys] });
+        Send(ItemType.AccountItem, owned => new Server.PurchasedAccountItemsMessage { items = [.. owned.Keys] });
+        Send(ItemType.Scroll, owned => new Server.PurchasedScrollsMessage { scrolls = owned });
+        Send(ItemType.Taunt, owned => new Server.PurchasedTauntsMessage { taunts = owned });
+        account.Send(new Server.PurchasedThemesMessage { themes = [0] });
+        account.Send(new Server.SelectionSettingsMessage { Selections = account.Selections });
+
+        // An empty list has no form on the wire.
+        void Send(ItemType kind, Func<Dictionary<int, int>, Server.BaseMessage> list)
+        {
+            if (account.Belongings.GetValueOrDefault(kind) is { Count: > 0 } owned) account.Send(list(owned));
+        }
+    }
+
+    /// <summary>What the account does not own stays as it was.</summary>
+    static void Dress(Account account, UserSelections wish)
+    {
+        var worn = account.Selections;
+        Take(ItemType.Character, wish.character, ref worn.character);
+        Take(ItemType.House, wish.house, ref worn.house);
+        Take(ItemType.Background, wish.background, ref worn.background);
+        Take(ItemType.Pet, wish.pet, ref worn.pet);
+        Take(ItemType.LobbyIcon, wish.lobbyIcon, ref worn.lobbyIcon);
+        Take(ItemType.DeathAnimation, wish.deathAnimation, ref worn.deathAnimation);
+        for (var slot = 0; slot < worn.scrolls.Length; slot++) Take(ItemType.Scroll, wish.scrolls[slot], ref worn.scrolls[slot]);
+        (worn.uiTheme, worn.inGameName) = (Math.Max(wish.uiTheme, 0), Checked.NameInMatch(wish.inGameName));
+
+        void Take(ItemType kind, int id, ref int choice)
+        {
+            if (id is >= UserSelections.RANDOM_SELECTION and < 0 || account.Owns(kind, id)) choice = id;
+        }
+    }
+
+    static void Change(UserSettings settings, UserSettings.Type type, int value)
+    {
+        switch (type)
+        {
+            case UserSettings.Type.ChatFilterEnabled: settings.ChatFilterEnabled = value != 0; break;
+            case UserSettings.Type.SoundEffectsMuted: settings.SoundEffectsMuted = value != 0; break;
+            case UserSettings.Type.MusicMuted: settings.MusicMuted = value != 0; break;
+            case UserSettings.Type.ClassicSkinsOnlyEnabled: settings.ClassicSkinsOnlyEnabled = value != 0; break;
+            // These two travel as "show", not as "hide".
+            case UserSettings.Type.HideCustomizationsEnabled: settings.HideCustomizationsEnabled = value == 0; break;
+            case UserSettings.Type.HidePetsEnabled: settings.HidePetsEnabled = value == 0; break;
+            case UserSettings.Type.SoundEffectsVolume: settings.SoundEffectsVolume = Math.Min(value, 100) / 100f; break;
+            case UserSettings.Type.MusicVolume: settings.MusicVolume = Math.Min(value, 100) / 100f; break;
+            case UserSettings.Type.QueueLanguage: settings.QueueLanguage = value; break;
+            case UserSettings.Type.UILanguage: settings.UILanguage = value; break;
+            case UserSettings.Type.TutorialBehavior: settings.TutorialBehavior = value; break;
+        }
+    }
+}

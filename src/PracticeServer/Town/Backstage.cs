@@ -1,0 +1,69 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Tells the town to misbehave, so that the client's unhappy roads can be walked.</summary>
+public sealed class Backstage(PracticeTown town)
+{
+    readonly Dictionary<Type, double> delays = [];
+    readonly HashSet<Type> swallowed = [];
+
+    /// <summary>Every login gets this answer, for example InvalidUsernamePassword or Banned.</summary>
+    public LoginStatus? RefusesLoginsWith { get; set; }
+
+    /// <summary>Nobody finds a place in any lobby.</summary>
+    public bool LobbiesAreFull { get; set; }
+
+    /// <summary>Every message that a visitor sends, before it is delayed or ignored.</summary>
+    public Signal<Visitor, Client.BaseMessage> OnHeard { get; } = new();
+
+    /// <summary>Messages of this kind are handled so many seconds late; 0 ends that.</summary>
+    public void Delay<T>(double seconds) where T : Client.BaseMessage => delays[typeof(T)] = seconds;
+
+    /// <summary>Messages of this kind are never handled.</summary>
+    public void Ignore<T>() where T : Client.BaseMessage => Delay<T>(double.PositiveInfinity);
+
+    /// <summary>Messages of this kind are never sent.</summary>
+    public void Swallow<T>() where T : Server.BaseMessage => swallowed.Add(typeof(T));
+
+    /// <summary>Throws the account out, and keeps it out for so long.</summary>
+    public void Suspend(Account account, double seconds)
+    {
+        account.SuspendedUntil = town.Clock.UtcNow.AddSeconds(seconds);
+        ThrowOut(account);
+    }
+
+    /// <summary>Ends the connection with a notice.</summary>
+    public void ThrowOut(Account account, int reason = 0)
+    {
+        account.Send(new Server.DisconnectMessage { Reason = reason });
+        account.Visitor?.Close();
+    }
+
+    /// <summary>Resets the connection without a word.</summary>
+    public void CutLine(Account account)
+    {
+        if (account.Visitor is not { IsGone: false } visitor) return;
+        visitor.Line.Socket.LingerState = new(true, 0);
+        visitor.Close();
+    }
+
+    /// <summary>The server stops, whatever it is in the middle of.</summary>
+    public void Stop() => town.Dispose();
+
+    /// <summary>Ends all misbehaviour but suspensions.</summary>
+    public void Behave()
+    {
+        (RefusesLoginsWith, LobbiesAreFull) = (null, false);
+        delays.Clear();
+        swallowed.Clear();
+    }
+
+    internal bool Swallows(Server.BaseMessage message) => swallowed.Contains(message.GetType());
+
+    internal void PassOn(Visitor visitor, Client.BaseMessage message)
+    {
+        OnHeard.Raise(visitor, message);
+        var delay = delays.GetValueOrDefault(message.GetType());
+        if (delay <= 0) town.Handle(visitor, message);
+        else if (double.IsFinite(delay)) town.Clock.After(delay, () => town.Handle(visitor, message), town.Lifetime);
+    }
+}

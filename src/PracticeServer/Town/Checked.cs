@@ -1,0 +1,31 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What a client sends is checked here before the town keeps it or passes it on.</summary>
+public static class Checked
+{
+    public const int LongestName = 20, LongestPassword = 128, LongestLine = 300, LongestPage = 1000;
+
+    /// <summary>Letters and digits only, so that no name can hold one of the protocol's separators.</summary>
+    public static RegistrationStatus AccountName(string name) => name switch
+    {
+        { Length: < 1 or > LongestName } => RegistrationStatus.InvalidUsername,
+        _ when !name.All(char.IsLetterOrDigit) => RegistrationStatus.InvalidUsernameNotAlphanumeric,
+        _ when name.All(char.IsDigit) => RegistrationStatus.InvalidUsernameNumericOnly,
+        _ => RegistrationStatus.Success,
+    };
+
+    public static bool IsAccountName(string name) => AccountName(name) == RegistrationStatus.Success;
+
+    public static bool IsPassword(string password) => password.Length is > 0 and <= LongestPassword;
+
+    /// <summary>A name for a match, cut down to letters, digits, blanks, hyphens and apostrophes. May be empty.</summary>
+    public static string NameInMatch(string name) => Keep(name, LongestName, one => char.IsLetterOrDigit(one) || one is ' ' or '-' or '\'');
+
+    /// <summary>One line of chat, without control characters. May be empty.</summary>
+    public static string Line(string text) => Keep(text, LongestLine, one => !char.IsControl(one));
+
+    /// <summary>A will or a note: like a line, but longer and with line feeds.</summary>
+    public static string Page(string text) => Keep(text.ReplaceLineEndings("\n"), LongestPage, one => one == '\n' || !char.IsControl(one));
+
+    static string Keep(string text, int longest, Func<char, bool> isAllowed) => string.Concat(text.Where(isAllowed).Take(longest)).Trim();
+}

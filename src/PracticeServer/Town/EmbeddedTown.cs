@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using System.Text.Json;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// Runs a town in real time on a thread of its own. If another program already runs the town of the same data folder, this one opens
+/// none and leads there instead, so that two windows on one machine meet.
+/// </summary>
+public sealed class EmbeddedTown : IDisposable
+{
+    static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(50), Patience = TimeSpan.FromSeconds(15);
+
+    readonly TaskCompletionSource<SharedInfoProfile> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly CancellationTokenSource closing = new();
+    readonly TownOptions options;
+    readonly Action<LogLine> writeLog;
+    readonly Thread thread;
+
+    /// <summary>Returns at once. The log's lines arrive on the town's thread.</summary>
+    public EmbeddedTown(TownOptions options, Action<LogLine> writeLog)
+    {
+        (this.options, this.writeLog) = (options, writeLog);
+        thread = new(Live) { Name = "Practice town", IsBackground = true };
+        thread.Start();
+    }
+
+    /// <summary>How to reach the town, once it is open. If it cannot open, an exception whose message says what to do.</summary>
+    public Task<SharedInfoProfile> Profile => opened.Task;
+
+    /// <summary>Once <see cref="Profile"/> has ended: whether the town is another program's.</summary>
+    public bool HasJoinedAnother { get; private set; }
+
+    string? NotePath => options.DataFolder is null ? null : Path.Combine(options.DataFolder, "running-town.json");
+
+    /// <summary>Waits until the accounts are saved.</summary>
+    public void Dispose()
+    {
+        closing.Cancel();
+        thread.Join();
+    }
+
+    void Live()
+    {
+        try
+        {
+            using var claim = ClaimOrJoin();
+            if (!HasJoinedAnother) Run();
+        }
+        catch (Exception failure)
+        {
+            if (!opened.TrySetException(failure)) writeLog(new(LogLevel.Exception, failure.ToString()));
+        }
+    }
+
+    void Run()
+    {
+        var clock = new Clock();
+        var log = new Log(clock);
+        log.OnLine.Listen(writeLog);
+        using var town = new PracticeTown(clock, log, options);
+        if (NotePath is not null) PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile));
+        opened.SetResult(town.Profile with { });
+        for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
+        {
+            town.Gate.WaitForNews(Beat);
+            clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
+        }
+        if (NotePath is not null) File.Delete(NotePath);
+    }
+
+    /// <summary>The system lets go of the claim when its program ends, even in a crash, so a stale note misleads nobody.</summary>
+    FileStream? ClaimOrJoin()
+    {
+        if (options.DataFolder is not { } folder) return null;
+        Directory.CreateDirectory(folder);
+        for (var waited = Stopwatch.StartNew(); waited.Elapsed < Patience && !closing.IsCancellationRequested; Thread.Sleep(Beat))
+        {
+            try { return new(Path.Combine(folder, "running-town.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
+            catch (IOException) when (RunningTown() is { } profile)
+            {
+                HasJoinedAnother = true;
+                opened.SetResult(profile);
+                return null;
+            }
+            catch (IOException) { /* The other town is still opening, or just closing. */ }
+        }
+        throw new IOException($"Another Hollowmere holds the practice town in {folder} but does not answer: close it, then start again.");
+    }
+
+    SharedInfoProfile? RunningTown()
+    {
+        try
+        {
+            if (JsonSerializer.Deserialize<SharedInfoProfile>(File.ReadAllText(NotePath!)) is not { } profile) return null;
+            using var knock = new TcpClient(profile.Host, profile.TCPPort);
+            return profile;
+        }
+        catch (Exception failure) when (failure is IOException or JsonException or SocketException) { return null; }
+    }
+}

@@ -1,0 +1,120 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// The practice server. It lives on one thread and acts only when its clock is stepped, so a test can run it and several clients on one
+/// clock. Each of its themes is a class that is built here and registers for the messages that it answers.
+/// </summary>
+public sealed class PracticeTown : IDisposable
+{
+    readonly CancellationTokenSource lifetime = new();
+    readonly Dictionary<Type, Signal<Visitor, Client.BaseMessage>> handlers = [];
+    readonly Lazy<GameRules> rules;
+
+    /// <exception cref="IOException">A port is taken or the data folder is unusable; the message says what to do.</exception>
+    public PracticeTown(Clock clock, Log log, TownOptions options)
+    {
+        (Clock, Log, Options, Logger, Random) = (clock, log, options, log.For("PracticeTown"), new(options.Seed));
+        rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
+        Accounts = new(options, Logger);
+        Backstage = new(this);
+        Gate = new(this);
+        Shelf = options.ServesFiles ? OpenShelf() : null;
+        Profile = new()
+        {
+            Name = "Practice", Host = Gate.Host, TCPPort = Gate.Port, PublicKey = Gate.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
+            LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}/leaderboard?statistic=%0%&random=%1%",
+        };
+
+        Reception = new(this);
+        Wardrobe = new(this);
+        Chronicle = new(this);
+        TownCrier = new(this);
+
+        clock.OnPoll.Listen(Gate.Poll, Lifetime);
+        clock.Run(Accounts.KeepSaved(), Lifetime);
+    }
+
+    public Clock Clock { get; }
+    public Log Log { get; }
+    public ServiceLogger Logger { get; }
+    public Random Random { get; }
+    public TownOptions Options { get; }
+    public GameRules Rules => rules.Value;
+
+    /// <summary>Ends when the town closes.</summary>
+    public CancellationToken Lifetime => lifetime.Token;
+
+    /// <summary>What a client needs to reach this town.</summary>
+    public SharedInfoProfile Profile { get; }
+
+    public AccountBook Accounts { get; }
+    public Backstage Backstage { get; }
+    public Gate Gate { get; }
+
+    /// <summary>The HTTP side, unless the options do without it.</summary>
+    public ContentShelf? Shelf { get; }
+
+    public Reception Reception { get; }
+    public Wardrobe Wardrobe { get; }
+    public Chronicle Chronicle { get; }
+    public TownCrier TownCrier { get; }
+
+    /// <summary>Those who are logged in, in the order in which they connected.</summary>
+    public IEnumerable<Visitor> Visitors => Gate.Connections.Where(visitor => visitor.IsLoggedIn);
+
+    /// <summary>A login has been accepted: now is the time to send what the client must know before it shows its home page.</summary>
+    public Signal<Visitor> OnLoggingIn { get; } = new();
+
+    /// <summary>The client has been sent to its home page.</summary>
+    public Signal<Visitor> OnArrived { get; } = new();
+
+    /// <summary>A visitor who was logged in has gone, for whatever reason. Never raised from within a send.</summary>
+    public Signal<Visitor> OnLeft { get; } = new();
+
+    /// <summary>Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.</summary>
+    public void On<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage =>
+        OnFromAnybody<T>((visitor, message) =>
+        {
+            if (visitor.IsLoggedIn) handler(visitor, message);
+        }, lifetime);
+
+    /// <summary>Handles a message whether or not its sender is logged in.</summary>
+    public void OnFromAnybody<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage
+    {
+        if (!handlers.TryGetValue(typeof(T), out var signal)) handlers[typeof(T)] = signal = new();
+        signal.Listen((visitor, message) => handler(visitor, (T)message), lifetime);
+    }
+
+    public void Dispose()
+    {
+        if (lifetime.IsCancellationRequested) return;
+        lifetime.Cancel();
+        Gate.Dispose();
+        Shelf?.Dispose();
+        Accounts.Save();
+    }
+
+    /// <summary>A handler that throws costs its visitor the connection; the town goes on.</summary>
+    internal void Handle(Visitor visitor, Client.BaseMessage message)
+    {
+        try
+        {
+            if (!visitor.IsGone) handlers.GetValueOrDefault(message.GetType())?.Raise(visitor, message);
+        }
+        catch (Exception failure)
+        {
+            Logger.LogException(failure);
+            visitor.Close();
+        }
+    }
+
+    ContentShelf OpenShelf()
+    {
+        try { return new(port: Options.FilePort); }
+        catch (IOException failure)
+        {
+            Gate.Dispose();
+            throw failure is DirectoryNotFoundException ? failure : Gate.CannotListen(Options.FilePort, failure);
+        }
+    }
+}

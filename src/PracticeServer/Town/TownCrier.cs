@@ -1,0 +1,51 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Notices and riddles for the visitors. The town has no moderators, so it refuses their commands.</summary>
+public sealed class TownCrier
+{
+    public enum Tone { Information = 1, Error = 2, Warning = 3 }
+
+    const int Tries = 3, NotAllowed = 13;
+
+    readonly PracticeTown town;
+    readonly Dictionary<Visitor, (string Answer, int TriesLeft)> riddles = [];
+
+    internal TownCrier(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.CaptchaAnswerMessage>(Judge);
+        town.On<Client.SystemCommandMessage>((visitor, _) =>
+            visitor.Send(new Server.ModeratorMessage { MessageInfo = { MessageId = NotAllowed } }));
+        town.OnLeft.Listen(visitor => riddles.Remove(visitor));
+    }
+
+    /// <summary>A line in everybody's chat.</summary>
+    public void Announce(string text)
+    {
+        foreach (var visitor in town.Visitors) visitor.Send(new Server.SystemMessage { Message = text });
+    }
+
+    /// <summary>A dialog on one visitor's screen.</summary>
+    public void Notify(Visitor visitor, string text, Tone tone = Tone.Information) => visitor.Send(new Server.GeneralNotificationMessage
+    {
+        PopupType = (int)tone, MessageCode = Server.GeneralNotificationMessage.InOwnWords, DirectMessage = text,
+    });
+
+    /// <summary>Asks for a sum. Three wrong answers end the visit.</summary>
+    public void AskCaptcha(Visitor visitor)
+    {
+        var (first, second) = (town.Random.Next(1, 10), town.Random.Next(1, 10));
+        riddles[visitor] = ($"{first + second}", Tries);
+        visitor.Send(new Server.CaptchaQuestion { Question = $"{first} + {second} = ?" });
+    }
+
+    void Judge(Visitor visitor, Client.CaptchaAnswerMessage message)
+    {
+        if (!riddles.Remove(visitor, out var riddle)) return;
+        var isRight = message.Answer == riddle.Answer;
+        visitor.Send(new Server.CaptchaResult { Status = isRight });
+        if (isRight) return;
+        if (--riddle.TriesLeft > 0) riddles[visitor] = riddle;
+        else town.Backstage.ThrowOut(visitor.Account);
+    }
+}

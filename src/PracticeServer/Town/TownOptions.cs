@@ -1,0 +1,31 @@
+using System.Net;
+using System.Security.Cryptography;
+
+namespace Hollowmere.PracticeServer;
+
+public sealed record TownOptions
+{
+    /// <summary>The same seed and the same visitors give the same matches, to the letter.</summary>
+    public int Seed { get; init; } = Random.Shared.Next();
+
+    /// <summary>Where the accounts and the private key are kept. Without one, nothing outlasts the town.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Anything but loopback lets other machines in.</summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
+
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Whether the town hands out the content over HTTP.</summary>
+    public bool ServesFiles { get; init; } = true;
+
+    /// <summary>0 takes a free one.</summary>
+    public int FilePort { get; init; }
+
+    /// <summary>A key to use in place of the town's own, because making one is slow.</summary>
+    public RSA? PrivateKey { get; init; }
+
+    /// <summary>How much work a password's hash costs. Only tests have a reason to lower it.</summary>
+    public int HashRounds { get; init; } = 210_000;
+}

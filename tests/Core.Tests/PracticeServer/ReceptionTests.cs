@@ -1,0 +1,101 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class ReceptionTests : IDisposable
+{
+    readonly TownRig rig = new();
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void AnUnknownNameGetsAnAccountWhosePasswordIsThenDemanded()
+    {
+        var ann = rig.LogIn("Ann");
+
+        Assert.Equal("Ann", ann.Last<Server.UserInformationMessage>().Username);
+        Assert.Contains(0, ann.Last<Server.PurchasedCharactersMessage>().characters);
+        Assert.Contains(GameModeIds.Classic, ann.Last<Server.ActiveGameModesMessage>().activeModes);
+        Assert.Equal(LoginStatus.InvalidUsernamePassword, rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("ann", "guess")).Status);
+        Assert.True(ann.Network.IsConnected);
+    }
+
+    [Fact]
+    public void ASecondLoginSendsTheFirstAway()
+    {
+        List<string> events = [];
+        rig.Town.OnArrived.Listen(_ => events.Add("arrived"));
+        rig.Town.OnLeft.Listen(_ => events.Add("left"));
+        var (first, second) = (rig.LogIn("Ann"), rig.LogIn("ANN"));
+
+        Assert.IsType<Server.DisconnectMessage>(first.Heard[^1]);
+        Assert.Equal((false, true), (first.Network.IsConnected, second.Network.IsConnected));
+        Assert.Equal(["arrived", "left", "arrived"], events);
+    }
+
+    [Theory]
+    [InlineData("Bob", "pw", "bob@example.org", "Ann", RegistrationStatus.Success)]
+    [InlineData("ann", "pw", "bob@example.org", "", RegistrationStatus.UsernameTaken)]
+    [InlineData("Bob*1", "pw", "bob@example.org", "", RegistrationStatus.InvalidUsernameNotAlphanumeric)]
+    [InlineData("1234", "pw", "bob@example.org", "", RegistrationStatus.InvalidUsernameNumericOnly)]
+    [InlineData("BobBobBobBobBobBobBob", "pw", "bob@example.org", "", RegistrationStatus.InvalidUsername)]
+    [InlineData("Bob", "", "bob@example.org", "", RegistrationStatus.InvalidPassword)]
+    [InlineData("Bob", "pw", "bob", "", RegistrationStatus.InvalidEmail)]
+    [InlineData("Bob", "pw", "bob@example.org", "Nobody", RegistrationStatus.InvalidReferAFriend)]
+    public void ARegistrationIsChecked(string name, string password, string email, string referer, RegistrationStatus expected)
+    {
+        rig.Town.Accounts.Open("Ann", "pw");
+
+        var answer = rig.Connect().Ask<Server.RegistrationResultMessage>(new Client.RegisterStandardAccountMessage(name, password, email, referer));
+
+        Assert.Equal(expected, answer.Status);
+        Assert.Equal(expected == RegistrationStatus.Success ? 2 : 1, rig.Town.Accounts.All.Count);
+    }
+
+    [Fact]
+    public void AFacebookIdentityRegistersAndThenLogsIn()
+    {
+        var client = rig.Connect();
+        var login = new Client.LoginFacebookMessage("77", "token", Client.LoginType.FBMobile, Client.Platform.ANDROID, 1, "");
+        var form = new Client.RegisterAccountMessage("Eve", "pw", "eve@example.org", "", "77", "token", Client.RegisterAccountMessage.PlatformType.Facebook);
+
+        Assert.Equal(LoginStatus.FacebookIdNotRegistered, client.Ask<Server.LoginResultMessage>(login).Status);
+        Assert.Equal(RegistrationStatus.Success, client.Ask<Server.RegistrationResultMessage>(form).Status);
+        Assert.Equal("Eve", client.Ask<Server.UserInformationMessage>(login).Username);
+    }
+
+    [Fact]
+    public void OnlyTheOldPasswordSetsANewOne()
+    {
+        var ann = rig.LogIn("Ann");
+        UpdatePasswordResultCode Change(string old) => ann.Ask<Server.UpdatePasswordResultMessage>(new Client.UpdatePasswordMessage("Ann", old, "new")).Result;
+
+        Assert.Equal(UpdatePasswordResultCode.InvalidOldPassword, Change("guess"));
+        Assert.Equal(UpdatePasswordResultCode.Success, Change(TownRig.Password));
+        rig.LogIn("Ann", "new");
+    }
+
+    [Fact]
+    public void AccountsAndTheKeyLastOverARestart()
+    {
+        using var folder = new TemporaryFolder();
+        var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null };
+        string publicKey;
+        using (var before = new TownRig(options))
+        {
+            var ann = before.LogIn("Ann").Network;
+            ann.SendMessage(new Client.AccountSettingMessage(UserSettings.Type.MusicVolume, 0.25f));
+            ann.SendMessage(new Client.SendCustomizationSettingsMessage(new() { character = 3, house = 99, inGameName = "Old* Nan" }));
+            before.Settle();
+            before.Town.Chronicle.Book(before.AccountOf("Ann"), before.Town.Rules.GameModes[GameModeIds.Ranked], EndGameResult.Win, 0);
+            publicKey = before.Town.Profile.PublicKey;
+        }
+        using var after = new TownRig(options);
+        var again = after.LogIn("Ann");
+
+        var worn = again.Last<Server.SelectionSettingsMessage>().Selections;
+        Assert.Equal((3, 0, "Old Nan"), (worn.character, worn.house, worn.inGameName));
+        Assert.Equal(0.25f, again.Last<Server.SettingsInformationMessage>().Settings.MusicVolume);
+        Assert.Contains(again.Heard, heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });
+        Assert.Equal(publicKey, after.Town.Profile.PublicKey);
+        Assert.DoesNotContain(TownRig.Password, File.ReadAllText(folder["accounts.json"]));
+    }
+}
