@@ -13,5 +13,6 @@ public sealed class App : Application
         Icon.Folder = "avares://Hollowmere.Game/Icons";
         RichLayout.DrawSprite = Coin.DrawSprite;
         RichLayout.Paint = Palette.Readable;
+        ButtonClicks.Install();
     }
 }

@@ -35,7 +35,6 @@ public sealed class Modal : Panel
         focusedBefore = TopLevel.GetTopLevel(this)?.FocusManager?.GetFocusedElement();
         if (this.FindLogicalAncestorOfType<SceneHost>()?.Front == this) Focus();
         var rise = new TranslateTransform();
-        RenderTransform = null;
         popup.RenderTransform ??= rise;
         Frames.Clock.Run(Frames.Clock.Over(EntranceSeconds, t => (Opacity, rise.Y) = (t, 14 * (1 - t) * (1 - t))), popup.Lifetime);
     }

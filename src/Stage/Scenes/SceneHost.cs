@@ -21,16 +21,18 @@ public sealed class SceneHost : Panel
 
     IEnumerable<SceneLayer> Layers => Children.Cast<SceneLayer>();
 
-    public void Load(Func<Control> create, Action loaded) => Frames.Clock.AtEndOfFrame(() =>
+    public void Load(Func<Control> create, Action loaded, CancellationToken wanted = default) => Frames.Clock.AtEndOfFrame(() =>
     {
+        if (wanted.IsCancellationRequested) return;
         Children.Clear();
         Add(create());
         OnSceneChanged.Raise();
         loaded();
     });
 
-    public void LoadAdditive(Func<Control> create, Action loaded) => Frames.Clock.AtEndOfFrame(() =>
+    public void LoadAdditive(Func<Control> create, Action loaded, CancellationToken wanted = default) => Frames.Clock.AtEndOfFrame(() =>
     {
+        if (wanted.IsCancellationRequested) return;
         Add(create());
         loaded();
     });

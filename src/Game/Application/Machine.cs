@@ -1,0 +1,10 @@
+namespace Hollowmere.Game;
+
+/// <summary>All that the application gets from outside. The program hands it the real things; a rehearsal hands it its own.</summary>
+public sealed record Machine(Clock Clock, Log Log, StoredSettings Settings, PlatformConfig Config, ISoundDevice Sound, Random Random)
+{
+    /// <summary>Opens the practice town, or finds it open, and tells how to reach it.</summary>
+    public required Func<Task<SharedInfoProfile>> LocalProfile { get; init; }
+
+    public Func<Surroundings, IServiceLocator> ServiceLocator { get; init; } = around => new StandardServiceLocator(around);
+}

@@ -1,0 +1,24 @@
+using Avalonia.Styling;
+
+namespace Hollowmere.Game;
+
+/// <summary>Lets markup say <c>Text="{DynamicResource GUI_OKAY}"</c>. A change of language relabels all that is written so.</summary>
+sealed class MarkupWords(ILocalizationService words) : ResourceProvider
+{
+    public override bool HasResources => true;
+
+    public static void Offer(ILocalizationService words, CancellationToken lifetime)
+    {
+        var provider = new MarkupWords(words);
+        var resources = Application.Current!.Resources.MergedDictionaries;
+        resources.Add(provider);
+        lifetime.Register(() => resources.Remove(provider));
+        words.OnUILanguageChanged.Listen(provider.RaiseResourcesChanged, lifetime);
+    }
+
+    public override bool TryGetResource(object key, ThemeVariant? theme, out object? value)
+    {
+        value = key is string name && name.StartsWith("GUI_", StringComparison.Ordinal) ? words.GetLocalizedString(name) : null;
+        return value is not null;
+    }
+}

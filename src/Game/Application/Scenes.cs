@@ -1,0 +1,27 @@
+namespace Hollowmere.Game;
+
+/// <summary>Which screen stands for which scene.</summary>
+static class Scenes
+{
+    public static Control Create(Scene scene)
+    {
+        Control screen = scene switch
+        {
+            Scene.Login => new Panel(),
+
+            Scene.Home => new Panel(),
+
+            Scene.Lobby => new Panel(),
+
+            Scene.PreGame => new Panel(),
+
+            Scene.Game => new Panel(),
+
+            Scene.EndGame => new Panel(),
+
+            _ => throw new NotSupportedException($"The scene {scene} has no screen."),
+        };
+        screen.Tag = scene;
+        return screen;
+    }
+}

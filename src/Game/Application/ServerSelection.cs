@@ -1,0 +1,41 @@
+using System.Text.Json;
+
+namespace Hollowmere.Game;
+
+/// <summary>Which server the stored setting "server_selection" chooses: 0 live, 1 the test realm, 2 (and by default) the practice town.</summary>
+public static class ServerSelection
+{
+    public const string Key = "server_selection";
+
+    public static bool IsLocal(StoredSettings settings) => settings.GetInt(Key, -1) is not (0 or 1);
+
+    public static Task<SharedInfoProfile> Choose(Machine machine, ServiceLogger logger)
+    {
+        var choice = machine.Settings.GetInt(Key, -1);
+        logger.Log(choice switch
+        {
+            0 => "Setting profile to Live!",
+            1 => "Setting profile to PTR!",
+            2 => "Setting profile to Local!",
+            _ => "Leaving profile at Default!",
+        });
+        return machine.Clock.InBackground(() => IsLocal(machine.Settings)
+            ? machine.LocalProfile()
+            : Task.FromResult(Read(choice == 0 ? "LiveSharedInfoProfile" : "PTRSharedInfoProfile", machine.Config.DataDirectory)));
+    }
+
+    /// <summary>A profile in the player's folder takes the place of the shipped one of the same name.</summary>
+    static SharedInfoProfile Read(string name, string folder)
+    {
+        var path = Path.Combine(folder, name + ".json");
+        try
+        {
+            var json = File.Exists(path) ? File.ReadAllText(path) : Shipped.Text(name + ".json");
+            return (JsonSerializer.Deserialize<SharedInfoProfile>(json) ?? throw new JsonException()) with { Name = name };
+        }
+        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"The server profile {path} cannot be read: mend or delete that file.", failure);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>The base of the game's screens, popups, rows and widgets: services, words, sounds and dialogs at hand.</summary>
+public abstract class UIController : Controller
+{
+    protected static ApplicationController Root => ApplicationController.ApplicationContext;
+
+    protected static IServiceLocator Services => GlobalServiceLocator.Instance ?? throw new InvalidOperationException("The services are not built yet.");
+
+    protected static AudioController AudioController => Root.AudioController;
+
+    protected static Random Random => Root.Machine.Random;
+
+    protected ServiceLogger Logger => field ??= Root.Machine.Log.For(GetType().Name);
+
+    /// <summary>The text of a key, with its placeholders filled: <c>l10n("GUI_HELLO", ("name", "Ada"))</c> fills "%name%".</summary>
+    public static string l10n(string key, params (string Name, object? Value)[] placeholders) =>
+        GlobalServiceLocator.Instance?.LocalizationService.Text(key, placeholders) ?? key;
+
+    /// <summary>The chat style that the string table gives a key.</summary>
+    public static string l10nStyle(string key, string defaultStyle = "") => Services.LocalizationService.GetLocalizedStyle(key, defaultStyle);
+
+    public DialogController ShowDialog(DialogDetails details) => ShowPopup(new DialogController(details));
+
+    /// <summary>Without an icon the preset's own is shown.</summary>
+    public DialogController ShowDialog(string title, string message, Preset preset, IconType? icon = null) =>
+        ShowDialog(Presets[preset] with { title = title, message = message, iconType = icon ?? Presets[preset].iconType });
+
+    /// <summary>Buttons click by themselves (see <see cref="ButtonClicks"/>).</summary>
+    protected static void PlaySound(string sound)
+    {
+        if (sound.Length > 0) AudioController.PlaySoundEffect(sound);
+    }
+
+    protected static void PreloadSounds(params string[] sounds)
+    {
+        foreach (var sound in sounds) AudioController.CacheSound(sound);
+    }
+
+    /// <summary>Goes on with a file once it has come, unless this controller has gone by then. A failure is logged.</summary>
+    protected void When<T>(Task<T> loading, Action<T> use) => After(Wait.For(loading), () => use(loading.GetAwaiter().GetResult()));
+}

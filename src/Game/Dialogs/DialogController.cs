@@ -1,0 +1,73 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>The one modal message of the game. It reports which button was pressed, and closes only when told to.</summary>
+public sealed partial class DialogController : UIController
+{
+    public DialogController(DialogDetails details)
+    {
+        InitializeComponent();
+        foreach (var button in (Avalonia.Controls.Button[])[Button1, Button2, Button3])
+            button.Click += (_, _) => OnButtonActivated.Raise(((ButtonDetails)button.Tag!).id);
+        CloseButton.Click += (_, _) => HandleEscape();
+        MessageLabel.OnLinkClicked.Listen(address => RichTextUtils.OnLinkClick(address));
+        Show(details);
+    }
+
+    public DialogDetails Details { get; private set; }
+
+    /// <summary>The pressed button's id. The cross and Escape report <see cref="DialogDetails.Button.CANCEL"/>.</summary>
+    public Signal<int> OnButtonActivated { get; } = new();
+
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Details))]
+    public void Show(DialogDetails details)
+    {
+        Details = details;
+        (TitleLabel.Text, TitleLabel.IsVisible) = (details.title, details.title.Length > 0);
+        MessageLabel.Text = RichTextUtils.Linkify(details.message);
+        var (glyph, colour) = Emblem(details.iconType);
+        (Kind.Glyph, Kind.Background) = (details.iconImage ?? glyph, Palette.Brush(colour));
+        Kind.IsVisible = Kind.Glyph is not null;
+        Offer(Button1, details.button1Details);
+        Offer(Button2, details.button2Details);
+        Offer(Button3, details.button3Details);
+        Buttons.IsVisible = Buttons.Children.Any(button => button.IsVisible);
+    }
+
+    public DialogController AutoClose()
+    {
+        OnButtonActivated.Listen(_ => Close());
+        return this;
+    }
+
+    protected override void Start()
+    {
+        FocusSoon(Button1);
+        // A dialog that nobody listens to is a wait: its cross would do nothing.
+        After(Wait.EndOfFrame, () => CloseButton.IsVisible = OnButtonActivated.HasListeners);
+    }
+
+    protected override bool HandleEscape()
+    {
+        OnButtonActivated.Raise(DialogDetails.Button.CANCEL);
+        return true;
+    }
+
+    static void Offer(Avalonia.Controls.Button button, ButtonDetails? details)
+    {
+        (button.IsVisible, button.Tag) = (details is not null, details);
+        button.Content = details?.localizationKey is { Length: > 0 } key ? l10n(key) : details?.label;
+    }
+
+    static (string? Glyph, string Colour) Emblem(IconType type) => type switch
+    {
+        IconType.ERROR => ("dialog-error", "Brick"),
+        IconType.WARNING => ("dialog-warning", "Oxblood"),
+        IconType.INFORMATION => ("dialog-information", "River"),
+        IconType.QUESTION => ("dialog-question", "River"),
+        IconType.TICK => ("dialog-tick", "Moss"),
+        IconType.CUSTOM or IconType.NONE => (null, "Violet"),
+        _ => ("dialog-default", "Violet"),
+    };
+}
