@@ -1,6 +1,28 @@
 namespace Hollowmere.Gallery;
 
+/// <summary>
+/// dotnet run --project tools/Gallery                                    a list of all states; each opens in a window, to play on from
+/// dotnet run --project tools/Gallery -- --pictures [--german] [Login]   saves their pictures under artifacts/pictures, without a display
+/// </summary>
 static class Program
 {
-    static void Main() { }
+    [STAThread]
+    static int Main(string[] args)
+    {
+        if (args is not ["--pictures", ..]) return Game.Program.BuildAvaloniaApp().StartWithClassicDesktopLifetime(args, desktop => desktop.Startup +=
+            (_, _) => desktop.MainWindow = new GalleryWindow());
+        Headless.Start();
+        var names = args.Where(word => !word.StartsWith('-')).ToList();
+        var chosen = State.All.Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
+        return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1));
+    }
+
+    static bool SavePicture(State state, int languageId)
+    {
+        List<string> faults;
+        try { faults = state.Rehearse(languageId); }
+        catch (Exception failure) { faults = [failure.ToString()]; }
+        Console.WriteLine(string.Join("\n    ", [state.Name, .. faults]));
+        return faults.Count == 0;
+    }
 }

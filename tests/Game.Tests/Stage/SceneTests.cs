@@ -1,0 +1,62 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game.Tests;
+
+public class SceneTests
+{
+    [AvaloniaFact]
+    public void Scenes_come_in_the_order_requested_and_the_old_one_stops_listening()
+    {
+        using var r = new Rehearsal();
+        var (old, host) = (r.Show(new Toolkit()), r.Window.Theatre.Scenes);
+        Control cover = new Panel { ZIndex = 1 }, match = new Panel();
+
+        host.Load(() => cover, () => { });
+        host.LoadAdditive(() => match, () => { });
+        r.Settle();
+
+        Assert.Equal([cover, match], host.Scenes);
+        Assert.Same(cover, host.Front);
+        Assert.True(old.Lifetime.IsCancellationRequested);
+    }
+
+    [AvaloniaFact]
+    public void A_dialog_keeps_pointer_and_keyboard_and_hands_the_keyboard_back()
+    {
+        using var r = new Rehearsal();
+        var screen = r.Show(new Toolkit());
+        r.Type("Account", "Mar");
+        List<int> pressed = [];
+        screen.ShowDialog("", "Leave?", Preset.YES_NO).AutoClose().OnButtonActivated.Listen(pressed.Add);
+
+        r.Settle().Click("Music").Type("x").Press(Key.Tab).Press(Key.Tab).Press(Key.Tab).Press(Key.Enter).Type("en");
+
+        Assert.Equal([DialogDetails.Button.NO], pressed);
+        Assert.True(r.Find<ToggleSwitch>("Music").IsChecked);
+        Assert.Equal("Maren", r.Find<TextBox>("Account").Text);
+    }
+
+    [AvaloniaFact]
+    public void Escape_cancels_the_front_dialog_only()
+    {
+        using var r = new Rehearsal();
+        var screen = r.Show(new Toolkit());
+        var first = screen.ShowDialog("", "First", Preset.OK).AutoClose();
+        screen.ShowDialog("", "Second", Preset.OK).AutoClose();
+
+        r.Settle().Press(Key.Escape);
+
+        Assert.Equal([first], r.All<DialogController>());
+    }
+
+    [AvaloniaFact]
+    public void A_button_clicks_once_for_each_press()
+    {
+        using var r = new Rehearsal();
+        r.Show(new Toolkit());
+
+        r.Click("Enter").Click("Enter").Settle();
+
+        Assert.Equal(2, r.Sound.Played.Count(sound => sound == "Sound/Common/ClickSound"));
+    }
+}

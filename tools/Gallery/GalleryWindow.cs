@@ -1,0 +1,34 @@
+using Avalonia.Threading;
+
+namespace Hollowmere.Gallery;
+
+/// <summary>The list of all states. The chosen one opens in a game window of its own.</summary>
+sealed class GalleryWindow : Window
+{
+    Rehearsal? open;
+
+    public GalleryWindow()
+    {
+        (Title, Width, Height) = ("Hollowmere gallery", 380, 720);
+        var list = new ListBox { ItemsSource = State.All.Select(state => state.Name).ToList() };
+        list.SelectionChanged += (_, _) => Dispatcher.UIThread.Post(() => Open(State.All[list.SelectedIndex]));
+        Content = new Sheet { Margin = new(12), Child = list };
+        Closed += (_, _) => open?.Dispose();
+    }
+
+    protected override Type StyleKeyOverride => typeof(Window);
+
+    void Open(State state)
+    {
+        // Bringing a state about runs the toolkit's queue, and with it further clicks on the list.
+        if (!IsEnabled) return;
+        IsEnabled = false;
+        open?.Dispose();
+        open = new Rehearsal();
+        open.Window.Title = state.Name;
+        try { state.Bring(open); }
+        catch (Exception failure) { Console.Error.WriteLine(failure); }
+        open.PlayOn();
+        IsEnabled = true;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text.RegularExpressions;
+using Avalonia.Headless;
+using Avalonia.Media.Imaging;
+
+namespace Hollowmere.Gallery;
+
+// What a player sees.
+public sealed partial class Rehearsal
+{
+    public static string PictureFolder { get; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures"));
+
+    /// <summary>Every visible label's text, without markup.</summary>
+    public IEnumerable<string> Texts() => All<Control>().Select(TextOf).OfType<string>().Where(text => text.Length > 0);
+
+    public bool Sees(string text) => Texts().Any(shown => shown.Contains(text));
+
+    /// <summary>Saves what is on screen as artifacts/pictures/name.png.</summary>
+    public Rehearsal Picture(string name)
+    {
+        if (!Headless.IsOn) return this;
+        var path = Path.Combine(PictureFolder, name + ".png");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var frame = Window.CaptureRenderedFrame()!;
+        frame.Save(path, PngBitmapEncoderOptions.Default);
+        return this;
+    }
+
+    /// <summary>What no screen may show: a key in place of its text, a placeholder left open, a text that overflows its place.</summary>
+    public IEnumerable<string> Blemishes()
+    {
+        foreach (var label in All<Control>())
+        {
+            if (TextOf(label) is not { Length: > 0 } text) continue;
+            if (Unfilled().IsMatch(text)) yield return $"{label.Name} lacks a text or a value: {text}";
+            if (Overflows(label)) yield return $"{label.Name} has no room for: {text}";
+        }
+    }
+
+    static string? TextOf(Control control) => control switch
+    {
+        RichText rich => rich.PlainText,
+        TextBlock plain => plain.Inlines?.Count > 0 ? plain.Inlines.Text : plain.Text,
+        _ => null,
+    };
+
+    /// <summary>Line boxes are higher than their letters, so a third of a line may stand over.</summary>
+    static bool Overflows(Control label) => label.Bounds.Width > 0 && label switch
+    {
+        RichText rich => rich.TextSize.Height > rich.Bounds.Height + rich.FontSize / 3,
+        TextBlock { TextWrapping: TextWrapping.NoWrap } plain when plain.TextTrimming == TextTrimming.None =>
+            plain.TextLayout.Width > plain.Bounds.Width + 1,
+        _ => false,
+    };
+
+    [GeneratedRegex(@"\b(en|de):[A-Z]|%[a-z]+%")]
+    private static partial Regex Unfilled();
+}

@@ -1,0 +1,77 @@
+using Avalonia.Automation.Peers;
+using Avalonia.Automation.Provider;
+using Avalonia.Headless;
+using Avalonia.VisualTree;
+
+namespace Hollowmere.Gallery;
+
+// What a player's hands do.
+public sealed partial class Rehearsal
+{
+    /// <summary>All visible controls of a kind, in the order of the markup.</summary>
+    public IEnumerable<T> All<T>() where T : Visual => Window.GetVisualDescendants().OfType<T>().Where(visual => visual.IsEffectivelyVisible);
+
+    /// <summary>The frontmost visible control of a kind, and of a name if one is given.</summary>
+    public T Find<T>(string? name = null) where T : Control => All<T>().LastOrDefault(control => name is null || control.Name == name)
+        ?? throw new InvalidOperationException($"No {typeof(T).Name} {name} is visible. The screen says: {string.Join(" | ", Texts())}");
+
+    public Rehearsal Click(string name) => Click(Find<Control>(name));
+
+    /// <summary>A real click in the middle of the control: whatever covers it takes the click instead.</summary>
+    public Rehearsal Click(Control control)
+    {
+        if (Headless.IsOn)
+        {
+            var middle = PointAt(control);
+            Window.MouseDown(middle, MouseButton.Left);
+            Window.MouseUp(middle, MouseButton.Left);
+        }
+        else if (control.IsEffectivelyEnabled) Operate(control);
+        return Pass(2 * HandCrank.FrameSeconds);
+    }
+
+    public Point PointAt(Control control)
+    {
+        control.BringIntoView();
+        Window.UpdateLayout();
+        var middle = control.TranslatePoint(new Rect(control.Bounds.Size).Center, Window)!.Value;
+        if (Headless.IsOn) Window.MouseMove(middle);
+        return middle;
+    }
+
+    /// <summary>Types into a field in place of what it holds.</summary>
+    public Rehearsal Type(string fieldName, string text)
+    {
+        var field = Find<TextBox>(fieldName);
+        field.Focus();
+        field.SelectAll();
+        return Type(text);
+    }
+
+    /// <summary>Types into whatever has the keyboard, letter by letter.</summary>
+    public Rehearsal Type(string text)
+    {
+        foreach (var letter in text) Keyboard.RaiseEvent(new TextInputEventArgs { RoutedEvent = InputElement.TextInputEvent, Text = $"{letter}" });
+        return Pass(HandCrank.FrameSeconds);
+    }
+
+    public Rehearsal Press(Key key, KeyModifiers modifiers = KeyModifiers.None)
+    {
+        foreach (var stroke in new[] { InputElement.KeyDownEvent, InputElement.KeyUpEvent })
+            Keyboard.RaiseEvent(new KeyEventArgs { RoutedEvent = stroke, Key = key, KeyModifiers = modifiers });
+        return Pass(2 * HandCrank.FrameSeconds);
+    }
+
+    /// <summary>What has the keyboard.</summary>
+    public Control Keyboard => Window.FocusManager?.GetFocusedElement() as Control ?? Window;
+
+    /// <summary>The gallery's real window has no mouse that a program can move.</summary>
+    static void Operate(Control control)
+    {
+        var peer = ControlAutomationPeer.CreatePeerForElement(control);
+        if (peer.GetProvider<IInvokeProvider>() is { } button) button.Invoke();
+        else if (peer.GetProvider<IToggleProvider>() is { } toggle) toggle.Toggle();
+        else if (peer.GetProvider<IExpandCollapseProvider>() is { } menu) menu.Expand();
+        else peer.GetProvider<ISelectionItemProvider>()?.Select();
+    }
+}

@@ -1,0 +1,120 @@
+using System.Runtime.CompilerServices;
+using Avalonia.Threading;
+
+namespace Hollowmere.Gallery;
+
+/// <summary>
+/// The whole program and a practice town in one process, on one clock that is stepped by hand.
+/// The gallery's states, the tests and the benchmarks are all written against it.
+/// </summary>
+public sealed partial class Rehearsal : IDisposable
+{
+    public static readonly DateTime OpeningNight = new(2026, 3, 14, 19, 0, 0, DateTimeKind.Utc);
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmere-");
+
+    public Rehearsal(int seed = 1, int languageId = 1)
+    {
+        var log = new Log(Clock);
+        log.OnLine.Listen(Lines.Add);
+        Settings.SetInt("UserSetting.UILanguage", languageId);
+        Town = new PracticeTown(Clock, log, seed);
+        Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName }, Sound, new Random(seed))
+        {
+            LocalProfile = () => Task.FromResult(Town.Profile),
+        };
+        // Tasks go on through the toolkit's queue, which also does the layout.
+        Clock.OnLayout.Listen(RunJobs);
+        Frames.Clock = Clock;
+        Window.Show();
+    }
+
+    public Clock Clock { get; } = new(OpeningNight);
+    public GameWindow Window { get; } = new();
+    public PracticeTown Town { get; }
+    public StoredSettings Settings { get; } = new();
+    public SilentSoundDevice Sound { get; } = new();
+
+    /// <summary>Change it before <see cref="Start"/> to run on another machine.</summary>
+    public Machine Machine { get; set; }
+
+    public List<LogLine> Lines { get; } = [];
+
+    public IEnumerable<LogLine> Errors => Lines.Where(line => line.Level >= LogLevel.Error);
+
+    public IServiceLocator Services => GlobalServiceLocator.Instance!;
+
+    /// <summary>Starts the program, and no more: the loading scene comes with the next frame.</summary>
+    public Rehearsal Start()
+    {
+        ApplicationController.Initialize(Machine, Window.Theatre);
+        return this;
+    }
+
+    /// <summary>Starts the program and waits for the login scene.</summary>
+    public Rehearsal Open() => Start().UntilScene(Scene.Login);
+
+    /// <summary>Starts the program and logs in, without typing, up to the home scene.</summary>
+    public Rehearsal LogIn(string name = "Maren")
+    {
+        if (!GlobalServiceLocator.IsReady) Open();
+        Services.UserService.Login(name, "Lamplight-15");
+        return UntilScene(Scene.Home);
+    }
+
+    /// <summary>Puts a widget on the stage by itself, on the theatre's dark ground.</summary>
+    public T Show<T>(T widget) where T : Control
+    {
+        if (!GlobalServiceLocator.IsReady) Open();
+        Window.Theatre.Scenes.Load(() => widget, () => { });
+        Settle();
+        return widget;
+    }
+
+    /// <summary>Hands the client a message as if the server had sent it, and lets a frame pass.</summary>
+    public Rehearsal Hear(params Server.BaseMessage[] messages)
+    {
+        foreach (var message in messages) Services.NetworkService.Receive(message);
+        return Pass(HandCrank.FrameSeconds);
+    }
+
+    public Rehearsal Pass(double seconds, double frameSeconds = HandCrank.FrameSeconds)
+    {
+        Clock.Pass(seconds, frameSeconds);
+        return this;
+    }
+
+    /// <summary>Long enough for a scene to light up and a popup to come in.</summary>
+    public Rehearsal Settle() => Pass(0.8, frameSeconds: 0.05);
+
+    /// <param name="within">Seconds of game time. Long waits pass sooner with longer frames.</param>
+    public Rehearsal Until(Func<bool> condition, double within = 30, double frameSeconds = 0.05,
+        [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        try { Clock.PassUntil(condition, within, frameSeconds, what); }
+        catch (TimeoutException late) { throw new TimeoutException($"{late.Message}\nThe log ends:\n{string.Join('\n', Errors.Take(3).Concat(Lines.TakeLast(12)))}"); }
+        return this;
+    }
+
+    public bool IsShowing(Scene scene) => Window.Theatre.Scenes.Scenes.Any(shown => shown.Tag is Scene its && its == scene);
+
+    public Rehearsal UntilScene(Scene scene, double within = 30) => Until(() => IsShowing(scene), within, what: $"{scene} is shown").Settle();
+
+    public void Dispose()
+    {
+        if (Window.Theatre.Scenes.Children.Count > 0 || GlobalServiceLocator.IsReady) ApplicationController.ApplicationContext?.Dispose();
+        Window.Close();
+        SpinWait.SpinUntil(() => !Clock.IsWorkingInBackground, TimeSpan.FromSeconds(10));
+        Town.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>Hands the clock to the window, so that one can play on from here.</summary>
+    public void PlayOn()
+    {
+        Clock.OnLayout.Forget(RunJobs);
+        Frames.Drive(Window);
+    }
+
+    static void RunJobs() => Dispatcher.UIThread.RunJobs();
+}

@@ -1,0 +1,28 @@
+using System.Reflection;
+
+namespace Hollowmere.Gallery;
+
+/// <summary>One screen in one state: a public static method that takes a <see cref="Rehearsal"/>, in a class called ScreenStates.</summary>
+public sealed record State(string Name, Action<Rehearsal> Bring)
+{
+    const string Suffix = "States";
+
+    public static IReadOnlyList<State> All { get; } =
+    [
+        .. from screen in typeof(State).Assembly.GetExportedTypes()
+           where screen.Name.EndsWith(Suffix, StringComparison.Ordinal)
+           orderby screen.Name
+           from method in screen.GetMethods(BindingFlags.Public | BindingFlags.Static)
+           where method.ReturnType == typeof(void) && method.GetParameters() is [{ ParameterType.Name: nameof(Rehearsal) }]
+           select new State($"{screen.Name[..^Suffix.Length]}/{method.Name}", method.CreateDelegate<Action<Rehearsal>>()),
+    ];
+
+    /// <summary>Brings the state about without a display, saves its picture, and tells what was wrong with it.</summary>
+    public List<string> Rehearse(int languageId = 1)
+    {
+        using var rehearsal = new Rehearsal(languageId: languageId);
+        try { Bring(rehearsal); }
+        finally { rehearsal.Settle().Picture(languageId == 1 ? Name : $"language-{languageId}/{Name}"); }
+        return [.. rehearsal.Errors.Select(line => line.Text), .. rehearsal.Blemishes()];
+    }
+}
