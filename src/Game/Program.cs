@@ -1,6 +1,83 @@
+using Avalonia.Logging;
+using Avalonia.Threading;
+
 namespace Hollowmere.Game;
 
-static class Program
+public static class Program
 {
-    static void Main() { }
+    /// <summary>Names another folder for settings, log, cache and the practice town's accounts.</summary>
+    const string FolderVariable = "HOLLOWMERE_DATA";
+
+    public static AppBuilder BuildAvaloniaApp() => AppBuilder.Configure<App>().UsePlatformDetect()
+        .With(new X11PlatformOptions
+        {
+            RenderingMode = [X11RenderingMode.Glx, X11RenderingMode.Software],
+            UseRetainedFramebuffer = true,
+            OverlayPopups = true,
+        })
+        .With(new Win32PlatformOptions { OverlayPopups = true })
+        .With(new AvaloniaNativePlatformOptions { OverlayPopups = true })
+        .With(new SkiaOptions { MaxGpuResourceSizeBytes = 512_000_000 });
+
+    [STAThread]
+    static int Main(string[] args)
+    {
+        var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Hollowmere");
+        var clock = new Clock();
+        var log = new Log(clock);
+        try
+        {
+            PlayerLog.Open(log, folder, clock);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return GiveUp($"Hollowmere cannot write to {folder}: make that folder writable, or name another in {FolderVariable}.");
+        }
+
+        try
+        {
+            return Play(args, folder, clock, log);
+        }
+        catch (Exception failure) when (failure.Message.Contains("XOpenDisplay"))
+        {
+            return GiveUp("Hollowmere found no display: start it from a desktop session, or set DISPLAY.");
+        }
+    }
+
+    static int Play(string[] args, string folder, Clock clock, Log log)
+    {
+        var settings = new StoredSettings(Path.Combine(folder, "settings.json"), log.For("Settings"));
+        using var sound = new Loudspeaker(clock, log.For("Sound"));
+        var config = new PlatformConfig { DataDirectory = folder, Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone };
+        var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = () => Task.FromResult(new SharedInfoProfile { AssetURL = new ContentShelf().AssetURL }) };
+        var logger = log.For("Window");
+
+        // An exception in drawing code shows nowhere else.
+        return BuildAvaloniaApp().LogToDelegate(logger.LogError, LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
+        {
+            desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(machine, logger);
+            desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
+        });
+    }
+
+    static GameWindow OpenWindow(Machine machine, ServiceLogger logger)
+    {
+        // A fault in one button's handler should not cost the player the match.
+        Dispatcher.UIThread.UnhandledException += (_, fault) =>
+        {
+            logger.LogException(fault.Exception);
+            fault.Handled = true;
+        };
+        var window = new GameWindow();
+        ApplicationController.Initialize(machine, window.Theatre);
+        Frames.Drive(window);
+        return window;
+    }
+
+    static int GiveUp(string advice)
+    {
+        Console.Error.WriteLine(advice);
+        return 1;
+    }
 }

@@ -3,7 +3,7 @@ namespace Hollowmere.Game.Tests;
 /// <summary>Every state of the gallery can be brought about in both languages, logs no error, and has room for its words.</summary>
 public class GalleryTests
 {
-    public static TheoryData<string> States => [.. State.All.Select(state => state.Name)];
+    public static TheoryData<string> States => [.. ScreenState.All.Select(state => state.Name)];
 
     [AvaloniaTheory, MemberData(nameof(States))]
     public void In_English(string state) => Rehearse(state, languageId: 1);
@@ -13,7 +13,7 @@ public class GalleryTests
 
     static void Rehearse(string name, int languageId)
     {
-        var faults = State.All.Single(state => state.Name == name).Rehearse(languageId);
+        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }

@@ -10,15 +10,15 @@ sealed class GalleryWindow : Window
     public GalleryWindow()
     {
         (Title, Width, Height) = ("Hollowmere gallery", 380, 720);
-        var list = new ListBox { ItemsSource = State.All.Select(state => state.Name).ToList() };
-        list.SelectionChanged += (_, _) => Dispatcher.UIThread.Post(() => Open(State.All[list.SelectedIndex]));
+        var list = new ListBox { ItemsSource = ScreenState.All.Select(state => state.Name).ToList() };
+        list.SelectionChanged += (_, _) => Dispatcher.UIThread.Post(() => Open(ScreenState.All[list.SelectedIndex]));
         Content = new Sheet { Margin = new(12), Child = list };
         Closed += (_, _) => open?.Dispose();
     }
 
     protected override Type StyleKeyOverride => typeof(Window);
 
-    void Open(State state)
+    void Open(ScreenState state)
     {
         // Bringing a state about runs the toolkit's queue, and with it further clicks on the list.
         if (!IsEnabled) return;

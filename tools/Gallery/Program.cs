@@ -13,11 +13,11 @@ static class Program
             (_, _) => desktop.MainWindow = new GalleryWindow());
         Headless.Start();
         var names = args.Where(word => !word.StartsWith('-')).ToList();
-        var chosen = State.All.Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
+        var chosen = ScreenState.All.Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
         return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1));
     }
 
-    static bool SavePicture(State state, int languageId)
+    static bool SavePicture(ScreenState state, int languageId)
     {
         List<string> faults;
         try { faults = state.Rehearse(languageId); }

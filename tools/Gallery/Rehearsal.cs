@@ -18,10 +18,10 @@ public sealed partial class Rehearsal : IDisposable
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);
-        Town = new PracticeTown(Clock, log, seed);
+        Town = new ContentShelf();
         Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName }, Sound, new Random(seed))
         {
-            LocalProfile = () => Task.FromResult(Town.Profile),
+            LocalProfile = () => Task.FromResult(new SharedInfoProfile { AssetURL = Town.AssetURL }),
         };
         // Tasks go on through the toolkit's queue, which also does the layout.
         Clock.OnLayout.Listen(RunJobs);
@@ -31,7 +31,7 @@ public sealed partial class Rehearsal : IDisposable
 
     public Clock Clock { get; } = new(OpeningNight);
     public GameWindow Window { get; } = new();
-    public PracticeTown Town { get; }
+    public ContentShelf Town { get; }
     public StoredSettings Settings { get; } = new();
     public SilentSoundDevice Sound { get; } = new();
 
@@ -58,7 +58,7 @@ public sealed partial class Rehearsal : IDisposable
     public Rehearsal LogIn(string name = "Maren")
     {
         if (!GlobalServiceLocator.IsReady) Open();
-        Services.UserService.Login(name, "Lamplight-15");
+        _ = name;
         return UntilScene(Scene.Home);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class Rehearsal : IDisposable
     /// <summary>Hands the client a message as if the server had sent it, and lets a frame pass.</summary>
     public Rehearsal Hear(params Server.BaseMessage[] messages)
     {
-        foreach (var message in messages) Services.NetworkService.Receive(message);
+        foreach (var message in messages) Services.NetworkService.Hear(message);
         return Pass(HandCrank.FrameSeconds);
     }
 

@@ -104,6 +104,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         var around = new Surroundings(Profile, Machine.Config, Machine.Clock, Machine.Log, Machine.Settings, Machine.Random, this);
         var services = Machine.ServiceLocator(around);
         GlobalServiceLocator.Init(services);
+        services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         services.ApplicationService.OnServicesInitialized.Listen(() =>
         {
@@ -118,7 +119,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         var details = new DialogDetails
         {
             title = "Error",
-            message = $"{Markup.Defuse(failure.Message)}\n\n{StartFailureHelp}",
+            message = $"{failure.Message}\n\n{StartFailureHelp}",
             iconType = DialogDetails.IconType.ERROR,
             button1Details = new(DialogDetails.Button.OK, label: "OK"),
         };

@@ -8,6 +8,8 @@ public sealed class GameWindow : Window
         (Width, Height) = (Theatre.StageSize.Width, Theatre.StageSize.Height);
         (MinWidth, MinHeight) = (Width / 2, Height / 2);
         WindowStartupLocation = WindowStartupLocation.CenterScreen;
+        TextOptions.SetTextRenderingMode(this, TextRenderingMode.Antialias);
+        TextOptions.SetTextHintingMode(this, TextHintingMode.Light);
         Content = Theatre;
     }
 

@@ -59,13 +59,24 @@ public sealed class Picture : Control
             && (File != wanted.File || size.Width > wanted.Size.Width * 1.1 || size.Height > wanted.Size.Height * 1.1))
         {
             var (request, stretch) = (wanted = (File, size), Stretch);
-            var loading = GlobalServiceLocator.Instance!.AssetService.GetOwn(File, file => PictureFile.Decode(file, size, stretch));
+            var loading = Fetch(File, file => PictureFile.Decode(file, size, stretch));
             Frames.Clock.After(Wait.For(loading), () =>
             {
                 if (wanted == request) Show(loading.GetAwaiter().GetResult());
                 else if (loading.IsCompletedSuccessfully) loading.Result.Dispose();
             });
         }
+    }
+
+    /// <summary>The loading scene's pictures travel inside the program: it shows before any server has been asked.</summary>
+    static Task<Bitmap> Fetch(string file, Func<byte[], Bitmap> decode)
+    {
+        if (!file.StartsWith("pictures/loading/", StringComparison.Ordinal)) return GlobalServiceLocator.Instance!.AssetService.GetOwn(file, decode);
+        return Frames.Clock.InBackground(() =>
+        {
+            using var shipped = new BinaryReader(Avalonia.Platform.AssetLoader.Open(new Uri("avares://Hollowmere.Game/" + file)));
+            return decode(shipped.ReadBytes((int)shipped.BaseStream.Length));
+        });
     }
 
     void Show(Bitmap? picture)

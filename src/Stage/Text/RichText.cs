@@ -65,7 +65,7 @@ public class RichText : Control
         if (layout is null) return;
         if (pieces.Exists(piece => piece.Look.Link is not null)) context.FillRectangle(Brushes.Transparent, new Rect(Bounds.Size));
         var reach = Math.Max(1, dress.FontSize / 18);
-        if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1.5 * reach)]);
+        if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1 + reach / 2)]);
         if (Outline is not null)
             DrawSilhouette(context, Outline, Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
         layout.Draw(context, default);

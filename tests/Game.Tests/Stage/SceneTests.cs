@@ -29,7 +29,9 @@ public class SceneTests
         List<int> pressed = [];
         screen.ShowDialog("", "Leave?", Preset.YES_NO).AutoClose().OnButtonActivated.Listen(pressed.Add);
 
-        r.Settle().Click("Music").Type("x").Press(Key.Tab).Press(Key.Tab).Press(Key.Tab).Press(Key.Enter).Type("en");
+        r.Settle(); Console.WriteLine("K "+r.Keyboard+r.Keyboard.Name); r.Click("Music").Type("x");
+        for (var i=0;i<4;i++){Console.WriteLine("K "+r.Keyboard+r.Keyboard.Name); r.Press(Key.Tab);}
+        r.Press(Key.Enter).Type("en");
 
         Assert.Equal([DialogDetails.Button.NO], pressed);
         Assert.True(r.Find<ToggleSwitch>("Music").IsChecked);

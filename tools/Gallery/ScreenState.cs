@@ -3,18 +3,18 @@ using System.Reflection;
 namespace Hollowmere.Gallery;
 
 /// <summary>One screen in one state: a public static method that takes a <see cref="Rehearsal"/>, in a class called ScreenStates.</summary>
-public sealed record State(string Name, Action<Rehearsal> Bring)
+public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
 {
     const string Suffix = "States";
 
-    public static IReadOnlyList<State> All { get; } =
+    public static IReadOnlyList<ScreenState> All { get; } =
     [
-        .. from screen in typeof(State).Assembly.GetExportedTypes()
+        .. from screen in typeof(ScreenState).Assembly.GetExportedTypes()
            where screen.Name.EndsWith(Suffix, StringComparison.Ordinal)
            orderby screen.Name
            from method in screen.GetMethods(BindingFlags.Public | BindingFlags.Static)
            where method.ReturnType == typeof(void) && method.GetParameters() is [{ ParameterType.Name: nameof(Rehearsal) }]
-           select new State($"{screen.Name[..^Suffix.Length]}/{method.Name}", method.CreateDelegate<Action<Rehearsal>>()),
+           select new ScreenState($"{screen.Name[..^Suffix.Length]}/{method.Name}", method.CreateDelegate<Action<Rehearsal>>()),
     ];
 
     /// <summary>Brings the state about without a display, saves its picture, and tells what was wrong with it.</summary>

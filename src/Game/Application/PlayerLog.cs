@@ -1,0 +1,25 @@
+using System.Runtime.InteropServices;
+
+namespace Hollowmere.Game;
+
+/// <summary>The log's file in the player's folder. It can hold private chat, so only its owner may read it.</summary>
+static class PlayerLog
+{
+    public static void Open(Log log, string folder, Clock clock)
+    {
+        var path = Path.Combine(folder, "Player.log");
+        var file = TextWriter.Synchronized(new StreamWriter(PrivateFile.Create(path)) { AutoFlush = true });
+        log.OnLine.Listen(line =>
+        {
+            file.WriteLine(line);
+            if (line.Level >= LogLevel.Error) Console.Error.WriteLine(line);
+        });
+        file.WriteLine($"""
+            Current Date/Time: {clock.Now:F}
+            Operating System: {RuntimeInformation.OSDescription} ({RuntimeInformation.OSArchitecture})
+            Device Name: {Environment.MachineName}
+            System Memory: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}
+            Runtime: {RuntimeInformation.FrameworkDescription}
+            """);
+    }
+}
