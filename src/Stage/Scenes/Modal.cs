@@ -13,10 +13,8 @@ public sealed class Modal : Panel
     internal Modal(Controller popup)
     {
         this.popup = popup;
-        Focusable = true;
-        FocusAdorner = null;
+        (popup.Focusable, popup.IsTabStop, popup.FocusAdorner) = (true, false, null);
         KeyboardNavigation.SetTabNavigation(this, KeyboardNavigationMode.Cycle);
-        KeyboardNavigation.SetIsTabStop(this, false);
         Children.Add(popup);
     }
 
@@ -29,11 +27,16 @@ public sealed class Modal : Panel
         if (hadKeyboard) focusedBefore?.Focus();
     }
 
+    void TakeKeyboard()
+    {
+        if (IsOpen && !IsKeyboardFocusWithin) popup.Focus();
+    }
+
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
         focusedBefore = TopLevel.GetTopLevel(this)?.FocusManager?.GetFocusedElement();
-        if (this.FindLogicalAncestorOfType<SceneHost>()?.Front == this) Focus();
+        if (this.FindLogicalAncestorOfType<SceneHost>()?.Front == this) Frames.Clock.AtEndOfFrame(TakeKeyboard);
         var rise = new TranslateTransform();
         popup.RenderTransform ??= rise;
         Frames.Clock.Run(Frames.Clock.Over(EntranceSeconds, t => (Opacity, rise.Y) = (t, 14 * (1 - t) * (1 - t))), popup.Lifetime);

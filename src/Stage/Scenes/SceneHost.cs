@@ -1,4 +1,5 @@
 using Avalonia.LogicalTree;
+using Avalonia.VisualTree;
 
 namespace Hollowmere.Stage;
 
@@ -44,6 +45,16 @@ public sealed class SceneHost : Panel
     internal bool Offer(Key key) => key is Key.Escape or Key.Enter && Front is { } front && front.GetSelfAndLogicalDescendants()
         .OfType<Controller>().Where(controller => controller.IsEffectivelyVisible).Reverse()
         .Any(controller => key == Key.Escape ? controller.HandleEscape() : controller.HandleEnter());
+
+    /// <summary>Tab never wanders behind a popup or into a scene that is covered.</summary>
+    internal bool BringKeyboardToFront()
+    {
+        var first = Front?.GetVisualDescendants().OfType<InputElement>()
+            .FirstOrDefault(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
+        if (first is not null && Front!.IsKeyboardFocusWithin) return false;
+        first?.Focus(NavigationMethod.Tab);
+        return true;
+    }
 
     void Add(Control scene)
     {

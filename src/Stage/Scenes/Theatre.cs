@@ -29,13 +29,10 @@ public sealed class Theatre : Viewbox
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
-        TopLevel.GetTopLevel(this)!.KeyDown += OfferKey;
-    }
-
-    protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
-    {
-        if (TopLevel.GetTopLevel(e.AttachmentPoint) is { } window) window.KeyDown -= OfferKey;
-        base.OnDetachedFromVisualTree(e);
+        // Keys go to the window while nothing on stage has the keyboard.
+        var window = TopLevel.GetTopLevel(this)!;
+        window.KeyDown += (_, press) => press.Handled = Scenes.Offer(press.Key);
+        window.AddHandler(KeyDownEvent, (_, press) => press.Handled = press.Key == Key.Tab && Scenes.BringKeyboardToFront(), RoutingStrategies.Tunnel);
     }
 
     protected override void OnSizeChanged(SizeChangedEventArgs e)
@@ -45,8 +42,6 @@ public sealed class Theatre : Viewbox
         // In quarters, so that dragging the window's edge does not prepare every picture anew at each step.
         SetValue(PixelScaleProperty, Math.Max(1, Math.Ceiling(scale * 4 - 0.01) / 4));
     }
-
-    void OfferKey(object? sender, KeyEventArgs e) => e.Handled = Scenes.Offer(e.Key);
 
     /// <summary>The stage stays dark for the moment that a new scene's pictures need, so that nobody sees them pop in.</summary>
     IEnumerable<Wait> LightsUp()

@@ -29,13 +29,22 @@ public class SceneTests
         List<int> pressed = [];
         screen.ShowDialog("", "Leave?", Preset.YES_NO).AutoClose().OnButtonActivated.Listen(pressed.Add);
 
-        r.Settle(); Console.WriteLine("K "+r.Keyboard+r.Keyboard.Name); r.Click("Music").Type("x");
-        for (var i=0;i<4;i++){Console.WriteLine("K "+r.Keyboard+r.Keyboard.Name); r.Press(Key.Tab);}
-        r.Press(Key.Enter).Type("en");
+        r.Settle().Click("Music").Type("x").Press(Key.Tab).Press(Key.Tab).Press(Key.Tab).Press(Key.Enter).Type("en");
 
         Assert.Equal([DialogDetails.Button.NO], pressed);
         Assert.True(r.Find<ToggleSwitch>("Music").IsChecked);
         Assert.Equal("Maren", r.Find<TextBox>("Account").Text);
+    }
+
+    [AvaloniaFact]
+    public void Tab_does_not_leave_a_dialog_without_buttons()
+    {
+        using var r = new Rehearsal();
+        r.Show(new Toolkit()).ShowDialog("", "Wait", Preset.NO_BUTTONS);
+
+        r.Settle().Press(Key.Tab).Press(Key.Tab);
+
+        Assert.IsType<DialogController>(r.Keyboard);
     }
 
     [AvaloniaFact]
