@@ -36,7 +36,8 @@ public sealed class Loudspeaker : ISoundDevice, IDisposable
         try
         {
             var device = engine.InitializePlaybackDevice(null, SoundFile.Format);
-            device.MasterMixer.AddComponent(new Feed(engine, mixer));
+            // The engine's panning takes 3 dB off a centred sound, in the feed and again in its own mixer.
+            device.MasterMixer.AddComponent(new Feed(engine, mixer) { Volume = 2 });
             device.Start();
             return engine;
         }
