@@ -17,6 +17,20 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     public bool MusicMuted { get; set { field = value; ApplyLevels(); } }
     public bool EffectsMuted { get; set { field = value; ApplyLevels(); } }
 
+    /// <summary>Takes over the player's volumes and mutes, now and whenever they change. Until then nothing is heard.</summary>
+    public void InitializeListeners(IUserService user, CancellationToken lifetime = default)
+    {
+        user.OnUserSettingsChanged.Listen(ApplyUserSettings, lifetime);
+        user.OnUserSettingsInformationReceived.Listen(ApplyUserSettings, lifetime);
+        ApplyUserSettings();
+
+        void ApplyUserSettings()
+        {
+            (MusicVolume, MusicMuted) = (user.Settings.MusicVolume, user.Settings.MusicMuted);
+            (EffectsVolume, EffectsMuted) = (user.Settings.SoundEffectsVolume, user.Settings.SoundEffectsMuted);
+        }
+    }
+
     /// <summary>Fetches a sound ahead of its first use. Null if it is here already, or on its way.</summary>
     public Task<ISoundClip?>? CacheSound(string sound) => cache.Has(sound) ? null : cache.Get(sound);
 

@@ -111,4 +111,19 @@ public class AudioControllerTests
         Assert.Equal([0.8f, 0.8f, 0], levels);
         Assert.Equal(0, audio.MusicVolume);
     }
+
+    [Fact]
+    public void Levels_follow_the_players_settings()
+    {
+        var logger = new Log(clock).For("User");
+        var user = new UserService(new VYXNetworkService(new(), clock, logger), new() { DataDirectory = "" }, new(), clock, logger);
+        user.Preferences.SoundEffectsVolume.Set(0.7f);
+
+        audio.InitializeListeners(user, TestContext.Current.CancellationToken);
+        Assert.Equal(0.7f, audio.EffectsVolume);
+
+        user.Preferences.MusicVolume.Set(0.2f);
+        user.Preferences.SoundEffectsMuted.Set(true);
+        Assert.Equal((0.2f, false, true), (audio.MusicVolume, audio.MusicMuted, audio.EffectsMuted));
+    }
 }
