@@ -20,7 +20,8 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     ApplicationController(Machine machine, Theatre theatre)
     {
         (Machine, this.theatre, logger) = (machine, theatre, machine.Log.For("ApplicationController"));
-        AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name), machine.Log.For("Audio"));
+        AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name),
+            machine.Log.For("Audio"));
     }
 
     public static ApplicationController ApplicationContext { get; private set; } = null!;
@@ -106,6 +107,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         GlobalServiceLocator.Init(services);
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
         MarkupWords.Offer(services.LocalizationService, Lifetime);
+        AudioController.InitializeListeners(services.UserService, Lifetime);
         services.ApplicationService.OnServicesInitialized.Listen(() =>
         {
             Machine.Clock.OnPoll.Listen(services.NetworkService.Poll, Lifetime);

@@ -82,7 +82,8 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
         foreach (var track in musicTracks.Values) track.Voice?.Volume = LevelOf(track.Channel);
     }
 
-    float LevelOf(AudioChannel channel) => channel == AudioChannel.Music ? (MusicMuted ? 0 : MusicVolume) : (EffectsMuted ? 0 : EffectsVolume);
+    float LevelOf(AudioChannel channel) =>
+        channel == AudioChannel.Music ? (MusicMuted ? 0 : MusicVolume) : (EffectsMuted ? 0 : EffectsVolume);
 
     static float Audible(float volume) => volume < 0.01f ? 0 : volume;
 

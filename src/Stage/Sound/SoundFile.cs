@@ -14,10 +14,11 @@ interface ISamples : IDisposable
     void Rewind();
 }
 
-/// <summary>An MP3 or WAV file, decoded as it is read. The decoder drops the padding that an MP3's header declares, so loops have no gap.</summary>
+/// <summary>An MP3 or WAV file, decoded as it is read. The decoder drops an MP3's declared padding, so loops have no gap.</summary>
 sealed class SoundFile(byte[] file) : ISamples
 {
-    public static readonly AudioFormat Format = new() { SampleRate = 48000, Channels = 2, Format = SampleFormat.F32, Layout = ChannelLayout.Stereo };
+    public static readonly AudioFormat Format =
+        new() { SampleRate = 48000, Channels = 2, Format = SampleFormat.F32, Layout = ChannelLayout.Stereo };
 
     readonly ISoundDecoder decoder = Open(file);
 

@@ -24,5 +24,6 @@ sealed record Instrument(byte Program, double Seat, double Rings = 0, bool IsDru
         ["drum"] = new(0, 0, Rings: 1, IsDrums: true),
     };
 
-    public static readonly Dictionary<string, int> Strokes = new() { ["dum"] = 64, ["tak"] = 63, ["tip"] = 62, ["jingle"] = 54, ["wood"] = 77 };
+    public static readonly Dictionary<string, int> Strokes =
+        new() { ["dum"] = 64, ["tak"] = 63, ["tip"] = 62, ["jingle"] = 54, ["wood"] = 77 };
 }

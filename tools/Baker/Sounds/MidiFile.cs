@@ -25,7 +25,8 @@ static class MidiFile
     {
         foreach (var note in notes)
         {
-            var end = notes.Where(next => next.Key == note.Key && next.Start > note.Start).Select(next => next.Start).Append(note.End).Min();
+            var end = notes.Where(next => next.Key == note.Key && next.Start > note.Start).Select(next => next.Start)
+                .Append(note.End).Min();
             yield return ((int)(note.Start * 1000), note.Key, note.Force);
             yield return ((int)(end * 1000), note.Key, 0);
         }

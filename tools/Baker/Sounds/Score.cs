@@ -56,7 +56,8 @@ sealed class Score(Recipe recipe)
             }
         }
         while (isFigure && beat > 0 && beat < SectionBeats - Rounding);
-        if (chords.Length > 0 && Math.Abs(beat - SectionBeats) > Rounding) throw new FormatException("The line does not end with its chords.");
+        if (chords.Length > 0 && Math.Abs(beat - SectionBeats) > Rounding)
+            throw new FormatException("The line does not end with its chords.");
     }
 
     int KeyOf(string name, double beat, RecipeLine line)

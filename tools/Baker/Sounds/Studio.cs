@@ -27,7 +27,8 @@ static class Studio
     public static byte[] Encode(Tape tape)
     {
         var samples = Array.ConvertAll(tape.Samples, sample => (short)Math.Round(sample * short.MaxValue));
-        return Run("lame", "--quiet -r -s 48 --resample 48 -V 6 --lowpass 13 --noreplaygain in out", MemoryMarshal.AsBytes(samples.AsSpan()));
+        return Run("lame", "--quiet -r -s 48 --resample 48 -V 6 --lowpass 13 --noreplaygain in out",
+            MemoryMarshal.AsBytes(samples.AsSpan()));
     }
 
     static Tape TapeOf(byte[] raw) => new(MemoryMarshal.Cast<byte, float>(raw.AsSpan()).ToArray());
@@ -43,7 +44,9 @@ static class Studio
             using var process = Process.Start(start)!;
             var complaints = process.StandardError.ReadToEnd();
             process.WaitForExit();
-            return process.ExitCode == 0 ? File.ReadAllBytes(Path.Combine(folder, "out")) : throw new IOException($"{program}: {complaints}");
+            return process.ExitCode == 0
+                ? File.ReadAllBytes(Path.Combine(folder, "out"))
+                : throw new IOException($"{program}: {complaints}");
         }
         catch (Win32Exception)
         {

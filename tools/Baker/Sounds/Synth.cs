@@ -55,7 +55,8 @@ sealed class Synth(RecipeLine line, double secondsABeat)
     double Source(double phase, double step) => line.Word switch
     {
         "sine" => Math.Sin(Math.Tau * phase),
-        "reed" => Enumerable.Range(1, (int)Math.Clamp(0.15 / step, 1, 40)).Sum(harmonic => Math.Sin(Math.Tau * phase * harmonic) / harmonic),
+        "reed" => Enumerable.Range(1, (int)Math.Clamp(0.15 / step, 1, 40))
+            .Sum(harmonic => Math.Sin(Math.Tau * phase * harmonic) / harmonic),
         "noise" => Chance(),
         "crackle" => random.NextDouble() < step ? Chance() : 0,
         _ => throw new FormatException($"\"{line.Word}\" is neither an instrument nor sine, reed, noise or crackle."),
