@@ -6,6 +6,7 @@ static class Program
     static readonly (string Name, Action<Oven> Bake)[] Steps =
     [
         ("pictures", PictureStep.Bake),
+        ("puppets", PuppetStep.Bake),
         ("sounds", SoundStep.Bake),
     ];
 
