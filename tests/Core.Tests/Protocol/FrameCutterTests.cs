@@ -1,0 +1,33 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class FrameCutterTests
+{
+    [Fact]
+    public void HoweverTheStreamIsSplitTheFramesAreTheSame()
+    {
+        var stream = "\0one\0\0\0two\0x\0three\0half"u8.ToArray();
+        for (var first = 0; first <= stream.Length; first++)
+            for (var second = first; second <= stream.Length; second++)
+                Assert.Equal(["one", "two", "x", "three"], Cut(new(100), stream[..first], stream[first..second], stream[second..]));
+    }
+
+    [Fact]
+    public void OnlyBytesThatStillWaitForTheirZeroCountAgainstTheLimit()
+    {
+        var (cutter, chunk) = (new FrameCutter(5000), Enumerable.Repeat((byte)'a', 2499).ToArray());
+
+        Assert.Equal([4998, 4998], Cut(cutter, chunk, chunk, [0], chunk, chunk, [0]).Select(frame => frame.Length));
+        Assert.Throws<InvalidDataException>(() => Cut(cutter, chunk, chunk, [1, 1]));
+    }
+
+    static List<string> Cut(FrameCutter cutter, params byte[][] chunks)
+    {
+        List<string> frames = [];
+        foreach (var chunk in chunks)
+        {
+            cutter.Add(chunk);
+            while (cutter.Next() is { } frame) frames.Add(System.Text.Encoding.ASCII.GetString(frame));
+        }
+        return frames;
+    }
+}
