@@ -158,7 +158,7 @@ public sealed class ConnectionTests : IDisposable
         Say("233 'SECRET,' 1 0 176 'SECRET' 0 233 'SECRET,long' 0");
 
         var log = string.Join('\n', lines).Replace(" 0x", "");
-        Assert.Contains("0x03686900", log);
+        Assert.Contains("Bytes:03686900", log);
         Assert.Contains("Message 233: Unable to parse", log);
         Assert.DoesNotMatch($"SECRET|{Convert.ToHexString("SECRET"u8)}|{Convert.ToHexString("key"u8)}", log);
     }

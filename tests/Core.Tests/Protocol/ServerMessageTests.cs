@@ -75,7 +75,7 @@ public sealed class ServerMessageTests
     public void EveryMessageReadsAsMeantAndWritesTheSameBytesAgain()
     {
         var plain = Ids.Except(ExampleFrames.Select(frame => (int)frame[0])).Select(id =>
-            Server.BaseMessage.Classes[id]!.IsSubclassOf(typeof(Server.SeatMessage)) ? (Frame: $"{id} 3", Values: "2") : ($"{id}", ""));
+            Server.BaseMessage.Classes[id]!.IsSubclassOf(typeof(Server.SeatMessage)) ? (Frame: $"{id} 3", Values: "2") : (Frame: $"{id}", Values: ""));
 
         Assert.All(Examples.Concat(plain), example =>
         {
