@@ -19,6 +19,14 @@ public static class PictureFile
         return new Bitmap(PixelFormats.Bgra8888, alpha, scaled.GetPixels(), size, new Vector(96, 96), scaled.RowBytes);
     }
 
+    /// <summary>At full size, for a <see cref="Sprite"/>.</summary>
+    public static SKImage DecodeSprite(byte[] file)
+    {
+        using var whole = Decode(file);
+        whole.SetImmutable();
+        return SKImage.FromBitmap(whole);
+    }
+
     public static SKBitmap Decode(byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));

@@ -8,7 +8,7 @@ public sealed class Sprite
 {
     public static readonly Vector2 Middle = new(0.5f, 0.5f), TopLeft = new(0, 1);
 
-    /// <summary>Decoded already (<c>ToRasterImage</c>). It stays its owner's, who may dispose of it at any time.</summary>
+    /// <summary>Pixels, not a file that is yet to be decoded. It stays its owner's, who may dispose of it at any time.</summary>
     public SKImage? Picture { get; set; }
 
     /// <summary>Where the pivot is, in world units, y upwards.</summary>
