@@ -4,12 +4,12 @@ namespace Hollowmere.Core;
 public abstract class IServiceLocator
 {
     /// <summary>The order matters: of two services that handle the same server message, the one built first sees it first.</summary>
-    protected IServiceLocator(Surroundings around)
+    protected IServiceLocator(Surroundings around, Func<INetworkService, ServiceLogger, IGameService> makeGameService)
     {
         var (profile, config, clock, log, settings, random, scenes) = around;
         NetworkService = new VYXNetworkService(profile, clock, log.For("Network"), around.Socket);
         GameRulesService = new GameRulesService(log.For("GameRulesService"));
-        GameService = new GameService();
+        GameService = makeGameService(NetworkService, log.For("GameService"));
         LocalizationService = new LocalizationService(settings, log.For("LocalizationService"));
         AchievementService = new AchievementService();
         CharacterService = new CharacterService(log.For("CharacterService"));
@@ -66,4 +66,5 @@ public abstract class IServiceLocator
     public ISteamService SteamService { get; }
 }
 
-public sealed class StandardServiceLocator(Surroundings around) : IServiceLocator(around);
+public sealed class StandardServiceLocator(Surroundings around)
+    : IServiceLocator(around, (network, logger) => new GameService(network, around.Clock, logger));

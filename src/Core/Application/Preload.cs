@@ -121,6 +121,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             var document = reading.GetAwaiter().GetResult();
             services.LocalizationService.LocalizeXML(document);
             services.GameRulesService.Load(document);
+            services.GameService.SetGameRules(services.GameRulesService.GetGameRules());
             services.LobbyService.SetGameRules(services.GameRulesService.GetGameRules());
             services.UserService.SetGameRules(services.GameRulesService.GetGameRules());
             logger.Log("GameRulesService Initialized.");

@@ -15,6 +15,9 @@ public sealed class GameState
 
     public const int MostSeats = 15;
 
+    /// <summary>Not seats: what a withdrawn target travels as, and what stands for a secret voter or for several visitors.</summary>
+    public const int NoTarget = 29, Anonymous = 100;
+
     readonly List<Player> players = [];
 
     public GameMode? GameMode { get; set; }
@@ -29,6 +32,7 @@ public sealed class GameState
     /// <summary>The teammates whom the local player has been told of.</summary>
     public List<Player> FactionMembers { get; } = [];
     public List<Role> RoleList { get; } = [];
+    public List<RoleLotInfo> CachedRoleLotInfo { get; set; } = [];
     public List<int> LeftDuringSelection { get; } = [];
     public TagSet<GameTag> Tags { get; } = new();
     public int NightNumber { get; set; }

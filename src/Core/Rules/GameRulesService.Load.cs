@@ -58,8 +58,8 @@ public sealed partial class GameRulesService
     {
         Id = xml.Number("id"),
         Name = xml.Text("name"),
-        Label = xml.Child("Label").Value,
-        Summary = xml.Child("Summary").Value,
+        Label = xml.Required("Label").Value,
+        Summary = xml.Required("Summary").Value,
         PermissionLevel = (PermissionLevel)xml.Number("permissionLevel"),
         LobbyType = Enum.Parse<LobbyType>(xml.Text("lobbyType")),
         MinimumPlayers = Math.Max(xml.Number("minimumPlayers"), 2),
@@ -83,7 +83,7 @@ public sealed partial class GameRulesService
 
     GameType ReadGameType(XElement xml)
     {
-        var type = new GameType(xml.Child("Name").Value, xml.Child("Summary").Value, []);
+        var type = new GameType(xml.Required("Name").Value, xml.Required("Summary").Value, []);
         foreach (var id in xml.Elements("GameRuleModes").Elements("GameRuleMode").Select(mode => mode.Number("id")))
         {
             if (rules.GameModes.TryGetValue(id, out var mode)) type.GameModes.Add(mode);
@@ -93,7 +93,7 @@ public sealed partial class GameRulesService
     }
 
     static RatingTier ReadTier(XElement xml) => new(
-        xml.Number("id"), xml.Child("Name").Value, xml.Text("icon"), xml.Number("minimumRating"), xml.Number("maximumRating"),
+        xml.Number("id"), xml.Required("Name").Value, xml.Text("icon"), xml.Number("minimumRating"), xml.Number("maximumRating"),
         xml.Text("color"), xml.Text("gradientColorTL"), xml.Text("gradientColorTR"), xml.Text("gradientColorBL"), xml.Text("gradientColorBR"));
 
     static WinningGroup ReadWinningGroup(XElement xml) =>

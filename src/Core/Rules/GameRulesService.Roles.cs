@@ -14,10 +14,10 @@ public sealed partial class GameRulesService
         {
             Id = xml.Number("id"),
             Identifier = xml.OptionalText("identifier") ?? "",
-            Name = xml.Child("Name").Value,
+            Name = xml.Required("Name").Value,
             Type = xml.ChildText("Type"),
             Faction = (Factions)xml.ChildNumber("RoleFaction"),
-            Color = ReadColor(xml.Child("Color").Value),
+            Color = ReadColor(xml.Required("Color").Value),
             OutlineColor = xml.ChildText("OutlineColor").ParseColor() is { A: > 0 } pale ? pale : Color.Black,
             Icons = ReadIcons(xml),
             File = xml.ChildText("File"),

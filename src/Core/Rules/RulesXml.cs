@@ -18,8 +18,6 @@ static class RulesXml
 
     public static bool Flag(this XElement xml, string attribute) => bool.Parse(xml.OptionalText(attribute) ?? "false");
 
-    public static XElement Child(this XElement xml, string name) => xml.Element(name) ?? throw new XmlException($"<{xml.Name}> has no <{name}>.");
-
     public static string? ChildText(this XElement xml, string name) => UnlessBlank(xml.Element(name)?.Value);
 
     public static int ChildNumber(this XElement xml, string name) => Parse(xml.ChildText(name) ?? "0");

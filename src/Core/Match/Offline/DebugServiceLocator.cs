@@ -1,0 +1,5 @@
+namespace Hollowmere.Core;
+
+/// <summary>All services as usual, but with a match that can be played without a server.</summary>
+public sealed class DebugServiceLocator(Surroundings around)
+    : IServiceLocator(around, (network, logger) => new DebugGameService(network, around.Clock, logger));

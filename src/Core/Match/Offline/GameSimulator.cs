@@ -1,0 +1,132 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Core;
+
+/// <summary>A scripted match for watching the screens without a server: one seat is hanged each day, the local player's last.</summary>
+public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSelections selections)
+{
+    const int MySeat = MostSeats - 1;
+
+    /// <summary>Killed, and still to be found at dawn.</summary>
+    public List<Player> DeadPlayers { get; } = [];
+
+    GameState Match => game.ActiveGameState;
+
+    public IEnumerable<Wait> Play()
+    {
+        InitGame(GameModeIds.RankedPractice);
+        SeatEverybody();
+        yield return Wait.Seconds(3);
+        game.RoleLotInfo([.. Match.Players.Select(player => new RoleLotInfo(LotOf(player.Position), 150, 10))]);
+        yield return Begin(Phase.RoleInfo, Timings.RoleInfo);
+        game.RoleList();
+        yield return Begin(Phase.FirstDayTransition, Timings.FirstDayTransition);
+        yield return Begin(Phase.FirstDay, 3);
+        yield return Wait.For(Night(5));
+        foreach (var accused in Match.Players)
+        {
+            yield return Wait.For(Morning());
+            yield return Wait.For(Trial(accused));
+            yield return Wait.For(LynchPlayer(accused));
+            yield return Wait.For(Night(3));
+        }
+    }
+
+    public void InitGame(int mode)
+    {
+        game.SetGameRules(rules);
+        game.SetGameMode(rules.GameModes[mode]);
+    }
+
+    /// <summary>A death in the night; <paramref name="how"/> are <see cref="KillerIds"/>.</summary>
+    public void Kill(int position, params int[] how)
+    {
+        var player = Match.Players[position];
+        if (player.CurrentRole is null) player.CurrentRole = Match.RoleList[position];
+        Die(player, new() { How = [.. how] });
+        DeadPlayers.Add(player);
+    }
+
+    static int LotOf(int seat) => seat switch { 1 => RoleIds.SerialKiller, MySeat => RoleIds.Doctor, _ => seat };
+
+    static void Die(Player player, PlayerDeathInfo death)
+    {
+        (player.DeathInfo, player.WasLynched, player.DeadRole) = (death, death.WasLynched, player.CurrentRole);
+        player.IsAlive = false;
+    }
+
+    void SeatEverybody()
+    {
+        Match.RoleList.AddRange(Match.GameMode!.RoleList!);
+        for (var seat = 0; seat < MostSeats; seat++)
+        {
+            var player = Match.GetOrCreatePlayerAt(seat);
+            (player.Name, player.DeathAnimation) = seat == MySeat ? ("Me", DeathAnimation.Pixel) : ($"Player {seat}", DeathAnimation.Rock);
+            (player.CharacterId, player.PetId, player.HouseId) = (seat % 12, seat % 6, seat % 5);
+        }
+        Match.Me = Match.Players[MySeat];
+        Match.Me.CurrentRole = rules.Roles[RoleIds.Doctor];
+        Match.Players[3].CurrentRole = rules.Roles[RoleIds.Jailor];
+        (selections.scrolls, selections.background) = ([1, 2, 3], 0);
+        game.CustomizationsReceived = true;
+        game.Start();
+    }
+
+    IEnumerable<Wait> Night(double seconds)
+    {
+        yield return Begin(Phase.NightTransition, Timings.NightTransition);
+        yield return Begin(Phase.Night, seconds);
+    }
+
+    IEnumerable<Wait> Morning()
+    {
+        yield return Begin(Phase.DayTransition, Timings.StartDayTransition);
+        foreach (var player in DeadPlayers.ToList())
+        {
+            var (hasWill, hasNote) = (player.LastWill != "", player.DeathNote != "");
+            DeadPlayers.Remove(player);
+            game.WhoDiedAndHow(player);
+            if (hasWill) game.TellLastWill(player);
+            if (hasNote) game.TellDeathNote(player);
+            yield return Wait.Seconds((hasWill ? 20 : 14) + (hasNote ? 8 : 0));
+        }
+        Match.Me!.AbilityTargets.Clear();
+        yield return Begin(Phase.Day, 1);
+        yield return Begin(Phase.Discussion, 2);
+    }
+
+    IEnumerable<Wait> Trial(Player accused)
+    {
+        yield return Begin(Phase.Voting, 4);
+        Match.TrialPosition = accused.Position;
+        accused.CurrentRole = rules.Roles[accused.Position];
+        yield return Begin(Phase.DefenseTransition, Timings.DefenseTransition);
+        yield return Begin(Phase.Defense, 6);
+        yield return Begin(Phase.Judgement, 8);
+        for (var juror = 0; juror < 3; juror++) game.Vote(juror, vote: juror + 1);
+        game.Guilty();
+        yield return Pause(Timings.NoticeJudgement);
+        yield return Begin(Phase.LastWords, Timings.LastWords);
+    }
+
+    IEnumerable<Wait> LynchPlayer(Player player)
+    {
+        game.LynchUser();
+        yield return Wait.Seconds(3);
+        Die(player, new() { WasLynched = true });
+        game.WhoDiedAndHow(player);
+        yield return Pause(Timings.Execute);
+        if (player.LastWill != "") yield return Pause(Timings.NoticeLastWill);
+        yield return Pause(Timings.NoticeRoleReveal);
+    }
+
+    Wait Begin(Phase phase, string timing) => Begin(phase, Match.GameMode!.TimingProfile[timing]);
+
+    Wait Begin(Phase phase, double seconds)
+    {
+        game.StartPhase(phase);
+        return Wait.Seconds(seconds);
+    }
+
+    Wait Pause(string timing) => Wait.Seconds(Match.GameMode!.TimingProfile[timing]);
+}
