@@ -1,0 +1,42 @@
+namespace Hollowmere.PracticeServer;
+
+sealed partial class Bot
+{
+    readonly HashSet<Seat> pardoned = [];
+
+    /// <summary>Accuses whom it likes least, the more readily the more others do and the later it gets.</summary>
+    public void ConsiderVote()
+    {
+        var lateness = 1 - (court.VotingEndsAt - village.Clock.Time) / village.Seconds(Timings.Voting);
+        var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(pardoned).MaxBy(Appeal));
+        if (best is null || best == current || Appeal(best) < 1.2 - 2.2 * lateness) return;
+        if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
+        if (court.VotesAgainst(best) == 0 && Random.Chance(0.6)) chatter.Add(Seat.Has(Mark.Silenced) ? null : this, () => new("vote", best));
+        if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
+        act(new Client.VoteTargetMessage(best.Position));
+    }
+
+    public void Judge(Seat accused, bool hasSpoken)
+    {
+        var doubt = Grudge(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.5, 0.5) + village.Day * 0.12;
+        // A friend who is lost anyway is not worth being seen to defend.
+        var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
+            : Seat.Side.IsEvil() ? doubt > -0.8 : doubt > 0.2;
+        if (Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
+        if (Random.Chance(0.15) && !Seat.Has(Mark.Silenced)) chatter.Add(this, () => new(isGuilty ? "guilty" : "innocent", accused));
+        act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());
+    }
+
+    public void RevealAsMayor()
+    {
+        if (Seat.Is(RoleIds.Mayor)) act(new Client.DayTargetMessage(Seat.Position));
+    }
+
+    double Appeal(Seat other) => Grudge(other) + herding * court.VotesAgainst(other) / court.VotesNeeded;
+
+    /// <summary>A human's vote is an accusation that bots take seriously.</summary>
+    void NoteVote(int source, int target)
+    {
+        if (village.At(source) is { Human: not null } voter) suspicions.Weigh(voter, new("", village.Seats[target], Gist.Suspicion));
+    }
+}

@@ -1,0 +1,92 @@
+namespace Hollowmere.PracticeServer;
+
+sealed partial class Bot
+{
+    /// <summary>Whom its league wants dead tonight.</summary>
+    Seat? proposal;
+    bool hasAnsweredInJail;
+
+    public bool IsLeagueKiller => Seat.Role.Id is RoleIds.Godfather or RoleIds.Vampire
+        || (Seat.Is(RoleIds.Mafioso) && !village.LeagueOf(Seat).Any(other => other.Is(RoleIds.Godfather) && other.Tonight.Jailor is null));
+
+    /// <summary>By day: whom to lock up, duel or appear to.</summary>
+    public void MakeAppointment()
+    {
+        hasAnsweredInJail = false;
+        var guest = Strangers.Where(other => NightOrders.MayCallOn(Seat, other)).MaxBy(other => Seat.Is(RoleIds.Medium) ? Trust(other) : Curiosity(other));
+        if (guest is not null) act(new Client.DayTargetMessage(guest.Position));
+    }
+
+    public void ChooseForTheNight()
+    {
+        act(new Client.PirateDuelSelectionMessage(Random.Next(1, 4)));
+        if (Seat.Tonight.Target is not null || ChooseTarget() is not { } target) return;
+        if (Seat.Is(RoleIds.PotionMaster)) act(new Client.PotionChosenMessage(IsReady(PotionMasterPotionType.Attack) ? PotionMasterPotionType.Attack : PotionMasterPotionType.Investigate));
+        if (Seat.Is(RoleIds.Hypnotist)) act(new Client.HypnotistChoiceMessage((int)Notices.Illusions[Random.Next(Notices.Illusions.Count)]));
+        if (Seat.Is(RoleIds.Forger)) act(new Client.SendForgedWillMessage(Covers[Random.Next(4)], chatter.Word(new("will.forged", Random.OneOf(Strangers)))));
+        if (Seat.Side != Side.Town) act(new Client.SendDeathNoteMessage(Random.Chance(0.2) ? chatter.Word(new("note")) : ""));
+        act(new Client.NightTargetMessage(target.Position));
+        if (Seat.Ability.Second is { } aim && Random.OneOf(Strangers.Without(target).Where(other => aim(village, Seat, other))) is { } second)
+            act(new Client.NightTargetSecondMessage(second.Position));
+        if (IsLeagueKiller && village.LeagueOf(Seat).Count() > 1) chatter.Add(this, () => new("league.plan", Seat.Tonight.Target ?? target));
+    }
+
+    Seat? ChooseTarget()
+    {
+        if (village.DeedFor(Seat, Seat) is not null && WantsToStayHome()) return Seat;
+        var choices = village.Seats.Without(Seat).Where(other => village.DeedFor(Seat, other) is not null).ToList();
+        if (choices.Count == 0 || Seat.Ability.Abroad is not { } deed) return null;
+        if (Seat.Is(RoleIds.Disguiser)) return Random.OneOf(choices);
+        choices.RemoveAll(other => other.IsAlive && Seat.IsInLeagueWith(other));
+        var isTownKiller = Seat.Role.Id is RoleIds.Vigilante or RoleIds.Jailor;
+        return Seat.Role.Id switch
+        {
+            _ when isTownKiller => choices.Where(other => Grudge(other) > 1.8).MaxBy(Grudge),
+            RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
+            RoleIds.Janitor or RoleIds.Forger => null,
+            RoleIds.GuardianAngel => suspicions[choices[0]] > 1 || Random.Chance(0.3) ? choices[0] : null,
+            _ when Seat.Side == Side.Town && deed.Effect == Effect.Protect || Seat.Is(RoleIds.Lookout) => choices.MaxBy(Trust),
+            _ when Seat.Side.IsEvil() && (deed.Effect == Effect.Kill || IsLeagueKiller || Seat.Is(RoleIds.PotionMaster)) => choices.MaxBy(Threat),
+            _ => choices.Without(proposal).MaxBy(Curiosity),
+        };
+    }
+
+    bool WantsToStayHome() => Seat.Role.Id switch
+    {
+        RoleIds.Arsonist => Diary.Visited.Count(other => other != Seat && other.IsAlive) >= Math.Min(2, Strangers.Count()),
+        RoleIds.Veteran or RoleIds.Survivor => Random.Chance(hasClaimed ? 0.8 : 0.5),
+        RoleIds.Medusa => !Seat.Has(Mark.Book) && Random.Chance(0.7),
+        RoleIds.Necromancer => true,
+        RoleIds.Doctor or RoleIds.Bodyguard => hasClaimed && Random.Chance(0.4),
+        _ => false,
+    };
+
+    bool IsReady(PotionMasterPotionType potion) => Change.NightsUntil(potion, Seat, village) == 0;
+
+    double Curiosity(Seat other) =>
+        Math.Min(suspicions[other], 2) - (Diary.Visited.Contains(other) && !Seat.Is(RoleIds.Jailor) ? 4 : 0) + Random.Between(0, 1.5);
+
+    double Trust(Seat other) => Math.Min(-suspicions[other], 2) + (IsSleuth(other) ? 1 : 0) + Random.Between(0, 1.5);
+
+    /// <summary>Killers go for those whom the town believes. They spare humans in the first night: nobody has come here to watch.</summary>
+    double Threat(Seat other) => Trust(other) + Random.Between(0, 1.5) - (Diary.TooStrong.Contains(other) ? 6 : 0)
+        - (other.Human is not null && village.Day == 1 ? 10 : 0);
+
+    bool IsSleuth(Seat other) => suspicions.Claims.TryGetValue(other, out var claim)
+        && (claim == RoleIds.Jailor || Abilities.Of(claim).Abroad?.Effect == Effect.Look);
+
+    void NoteChoice(FactionTargetInfo choice)
+    {
+        if (choice.Role is not (RoleIds.Godfather or RoleIds.Mafioso) || choice.Target == choice.Position) return;
+        proposal = village.Seats[choice.Target];
+        if (village.Seats[choice.Position].Human is not null) TakeProposal(proposal);
+    }
+
+    /// <summary>A human in the league has the last word on tonight's victim.</summary>
+    void TakeProposal(Seat victim)
+    {
+        if (!IsLeagueKiller || village.DeedFor(Seat, victim) is null) return;
+        act(new Client.NightTargetMessage(victim.Position));
+        chatter.Answer(this, new("league.agreed", victim));
+    }
+}

@@ -1,0 +1,99 @@
+namespace Hollowmere.PracticeServer;
+
+sealed partial class Bot
+{
+    bool hasClaimed;
+    bool hasAnsweredToday;
+
+    public bool HasProof => Diary.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
+
+    public void Hear(Seat speaker, Remark remark)
+    {
+        if (village.Phase == Phase.Night)
+        {
+            HearInTheDark(speaker, remark);
+            return;
+        }
+        if (!Seat.IsAlive || !speaker.IsAlive || village.Phase is < Phase.FirstDay or Phase.EndGame) return;
+        suspicions.Weigh(speaker, remark);
+        if (remark.Claim is { } claim && suspicions.IsStolen(claim) && IsHonest && !hasAnsweredToday)
+            Answer(Claiming(new("impostor", speaker, Gist.Proof)));
+        else if (remark.About == Seat && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark.Gist) is { } answer)
+            Answer(answer);
+    }
+
+    /// <summary>Its weightiest finding. To share one is to say what role it has, so small ones wait until that is known.</summary>
+    public Remark? ShareFinding()
+    {
+        Diary.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
+        if (Diary.Untold.OrderBy(finding => finding.Gist != Gist.Proof).ThenBy(finding => finding.Gist == Gist.Nothing).FirstOrDefault() is not { } best)
+            return null;
+        Diary.Untold.Remove(best);
+        return hasClaimed || best.About is null ? best : Claiming(best);
+    }
+
+    public Remark? GiveOpinion()
+    {
+        if (Seat.Is(RoleIds.Jester) && Random.Chance(0.7)) return new("fool", Gist: Gist.Oddity);
+        if (Strangers.MaxBy(Grudge) is not { } suspect) return null;
+        return Grudge(suspect) > 2 ? new("sure", suspect, Gist.Suspicion)
+            : !suspicions.Claims.ContainsKey(suspect) && Random.Chance(0.6) ? new("ask", suspect, Gist.Question)
+            : Grudge(suspect) > 0.5 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
+    }
+
+    /// <summary>What it makes of a human's accusation of somebody else.</summary>
+    public Remark Comment(Seat accused) => Grudge(accused) > 0.9 ? new("agree", accused, Gist.Suspicion) : new("doubt", accused);
+
+    public Remark Defend() => Seat.Is(RoleIds.Jester) && Random.Chance(0.6) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
+
+    public Remark? Testify() => Diary.Entries.Count > 0 ? Diary.Entries[^1].Finding : new("plea");
+
+    public Remark LastWords() => new(Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good");
+
+    Remark? AnswerTo(Seat speaker, Gist gist) => gist switch
+    {
+        Gist.Proof or Gist.Suspicion when Seat.Is(RoleIds.Jester) => new("fool", Gist: Gist.Oddity),
+        Gist.Proof => Claiming(new("deny.proof", speaker, Gist.Suspicion)),
+        Gist.Suspicion => speaker.Human is not null || Random.Chance(0.5) ? new("deny", speaker) : null,
+        Gist.Question when Seat.Role.Id is RoleIds.Jailor or RoleIds.Mayor or RoleIds.Veteran && !hasClaimed && village.Day < 4 =>
+            new("claim.refused", speaker),
+        Gist.Question => Claiming(new("claim", speaker)),
+        Gist.Vouch when speaker.Human is not null => new("thanks", speaker),
+        Gist.Greeting => new("greet.back", speaker),
+        Gist.Mention => new("yes", speaker),
+        _ => null,
+    };
+
+    void HearInTheDark(Seat speaker, Remark remark)
+    {
+        if (Seat.Tonight.Jailor == speaker)
+        {
+            chatter.Answer(this, hasAnsweredInJail ? Testify()! : new("jail.claim") { Claim = Story });
+            hasAnsweredInJail = true;
+        }
+        else if (speaker.Tonight.Jailor == Seat)
+        {
+            suspicions.Weigh(speaker, remark);
+            if (speaker.Human is not null) chatter.Answer(this, new(remark.Claim is null ? "jail.again" : "jail.noted"));
+        }
+        else if (!speaker.IsAlive && Seat.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
+        {
+            suspicions.Weigh(speaker, remark);
+            if (IsHonest) Diary.Write(new("saw.spirit", named, remark.Gist) { What = speaker.Name });
+        }
+        else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim) TakeProposal(victim);
+    }
+
+    Remark Claiming(Remark remark)
+    {
+        hasClaimed = true;
+        return remark with { Claim = Story };
+    }
+
+    void Answer(Remark remark)
+    {
+        if (Seat.Has(Mark.Silenced)) return;
+        hasAnsweredToday = true;
+        chatter.Answer(this, remark);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// A player without a client. It is told what a human in its seat would be told, and acts by the same messages.
+/// Of other seats it looks only at what the town can see, and at its own league.
+/// </summary>
+sealed partial class Bot
+{
+    static readonly int[] Covers =
+    [
+        RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Lookout, RoleIds.Escort, RoleIds.Medium, RoleIds.Bodyguard, RoleIds.Vigilante,
+        RoleIds.Crusader, RoleIds.Tracker,
+    ];
+
+    readonly Village village;
+    readonly Court court;
+    readonly Chatter chatter;
+    readonly Action<Client.BaseMessage> act;
+    readonly Suspicions suspicions;
+
+    /// <summary>How much the others' votes sway it.</summary>
+    readonly double herding;
+    int? cover;
+
+    public Bot(Seat seat, Village village, Court court, Chatter chatter, Action<Client.BaseMessage> act)
+    {
+        (Seat, this.village, this.court, this.chatter, this.act) = (seat, village, court, chatter, act);
+        suspicions = new(village, seat);
+        Diary = new(village, seat, suspicions);
+        herding = Random.Between(1.5, 3.5);
+    }
+
+    public Seat Seat { get; }
+    public Diary Diary { get; }
+
+    Random Random => village.Random;
+
+    bool IsHonest => Seat.Side == Side.Town || Seat.Is(RoleIds.Survivor) || Seat.Is(RoleIds.GuardianAngel) || Seat.Is(RoleIds.Amnesiac);
+
+    /// <summary>The role it tells the town. A convert or a traitor keeps to the town role that it knows.</summary>
+    int Story => IsHonest ? Seat.Role.Id
+        : cover ??= Seat.Roles[0].Faction == Factions.Town ? Seat.Roles[0].Id
+        : Seat.Is(RoleIds.Executioner) ? RoleIds.Sheriff
+        : Random.Shuffled(Covers).OrderBy(role => !village.PossibleRoles.Contains(role)).First();
+
+    IEnumerable<Seat> Strangers => village.Living.Where(other => other != Seat && !IsFriend(other));
+
+    public void Hear(Server.BaseMessage message)
+    {
+        switch (message)
+        {
+            case Server.WhoDiedAndHowMessage death:
+                suspicions.LearnFromDeath(village.Seats[death.Position], village.Rules.Roles[death.Role], death.WasLynched);
+                break;
+            case Server.TellJudgementVotesMessage vote when village.At(vote.Position) is { } juror:
+                suspicions.NoteVerdict(juror, (Verdict)vote.Vote);
+                break;
+            case Server.MayorRevealedMessage mayor: suspicions[village.Seats[mayor.Position]] = -3 * Suspicions.Proven; break;
+            case Server.TrialNotGuiltyMessage: pardoned.Add(village.OnTrial!); break;
+            case Server.UserVotedMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
+            case Server.UserChangedVoteMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
+            case Server.MafiaTargetingMessage { TargetInfo: var choice }: NoteChoice(choice); break;
+            case var _ when village.Phase == Phase.Night: Diary.Note(message); break;
+        }
+    }
+
+    public void WakeUp()
+    {
+        pardoned.Clear();
+        (hasAnsweredToday, proposal) = (false, null);
+        Diary.Review();
+        if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
+    }
+
+    /// <summary>A dead townsperson's word is believed.</summary>
+    public void ReadWill(Seat author, IEnumerable<Remark> findings)
+    {
+        suspicions[author] = -1;
+        foreach (var finding in findings) suspicions.Weigh(author, finding with { Claim = null });
+    }
+
+    public void WriteWill()
+    {
+        var nights = Diary.Entries.TakeLast(5).Select(entry => $"{chatter.Word(new("will.night") { What = $"{entry.Night}" })} {chatter.Word(entry.Finding)}");
+        var heading = chatter.Word(new("will.heading", Seat) { Claim = Story });
+        act(new Client.SendLastWillMessage(string.Join('\n', nights.DefaultIfEmpty(chatter.Word(new("will.empty"))).Prepend(heading))));
+    }
+
+    bool IsFriend(Seat other) => Seat.IsInLeagueWith(other) || (Seat.Is(RoleIds.GuardianAngel) && other == Seat.Goal);
+
+    /// <summary>How much it wants somebody hanged: for the town that is suspicion, for the others convenience.</summary>
+    double Grudge(Seat other) => IsFriend(other) ? -10 : suspicions[other] + (Seat.Is(RoleIds.Executioner) && other == Seat.Goal ? 4 : 0);
+
+    void MakeUpAFinding()
+    {
+        var victim = Seat.Is(RoleIds.Executioner) && Seat.Goal is { IsAlive: true } mark ? mark : Random.OneOf(Strangers);
+        if (victim is null || Diary.Entries.Exists(entry => entry.Finding.About == victim)) return;
+        var isBold = Random.Chance(victim == Seat.Goal ? 0.45 : 0.25);
+        if (Story == RoleIds.Sheriff && isBold) Diary.Write(new("saw.suspicious", victim, Gist.Proof));
+        else if (Story == RoleIds.Sheriff && victim != Seat.Goal) Diary.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));
+        else if (Story == RoleIds.Lookout) Diary.Write(new("saw.nobody", victim));
+        else if (Story is not (RoleIds.Sheriff or RoleIds.Medium or RoleIds.Vigilante)) Diary.Write(new("did.visit", victim));
+    }
+}

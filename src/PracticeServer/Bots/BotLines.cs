@@ -1,0 +1,34 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What bots say and understand in one language: content/bots/{language}.txt, and that language's role names.</summary>
+public sealed class BotLines
+{
+    readonly Dictionary<string, List<string>> topics = [];
+    readonly Dictionary<string, string> roleNames;
+
+    BotLines(string language)
+    {
+        roleNames = StringTable.Read(Embedded($"{language}/roles.xml")).Texts;
+        List<string> topic = [];
+        foreach (var line in System.Text.Encoding.UTF8.GetString(Embedded($"bots/{language}.txt")).Split('\n', StringSplitOptions.TrimEntries))
+        {
+            if (line is ['[', .. var name, ']']) topics.Add(name, topic = []);
+            else if (line is not ("" or ['#', ..])) topic.AddRange(line.Split('|', StringSplitOptions.TrimEntries));
+        }
+    }
+
+    public IReadOnlyCollection<string> Topics => topics.Keys;
+
+    public IReadOnlyList<string> this[string topic] => topics[topic];
+
+    /// <summary>"de" for German; any other language gets English.</summary>
+    public static BotLines Load(string language) => new(language == "de" ? language : "en");
+
+    public string RoleName(int roleId) => roleNames[$"GUI_ROLE_{roleId}"];
+
+    static byte[] Embedded(string name)
+    {
+        using var reader = new BinaryReader(typeof(BotLines).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException(name));
+        return reader.ReadBytes((int)reader.BaseStream.Length);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Lets the bots speak one at a time, at a pace that a human can read.</summary>
+sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
+{
+    const double LettersASecond = 28, SecondsBetweenLines = 1.1;
+
+    readonly List<(Bot Bot, Func<Remark?> Think)> waiting = [];
+    readonly Dictionary<string, Queue<string>> unsaid = [];
+    int answersWaiting;
+
+    /// <summary>What the line that is being spoken right now means.</summary>
+    public Remark? Current { get; private set; }
+
+    /// <summary>The bot thinks of what to say only when its turn has come.</summary>
+    public void Add(Bot? bot, Func<Remark?> think)
+    {
+        if (bot is not null) waiting.Add((bot, think));
+    }
+
+    /// <summary>Goes before everything but other answers.</summary>
+    public void Answer(Bot bot, Remark remark)
+    {
+        if (!waiting.Take(answersWaiting).Any(turn => turn.Bot == bot)) waiting.Insert(answersWaiting++, (bot, () => remark));
+    }
+
+    public void Hush()
+    {
+        waiting.Clear();
+        answersWaiting = 0;
+    }
+
+    public IEnumerable<Wait> Play()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => waiting.Count > 0);
+            yield return Wait.Seconds(SecondsBetweenLines);
+            if (NextLine() is { } line) yield return Wait.Seconds(line.Length / LettersASecond);
+        }
+    }
+
+    /// <summary>No wording comes again before all others of its topic have been used.</summary>
+    public string Word(Remark remark)
+    {
+        var lines = village.Setup.BotLines;
+        if (!unsaid.TryGetValue(remark.Topic, out var wordings) || wordings.Count == 0)
+            unsaid[remark.Topic] = wordings = new(village.Random.Shuffled(lines[remark.Topic]));
+        var line = wordings.Dequeue().Replace("{name}", remark.About?.Name).Replace("{what}", remark.What);
+        if (remark.Claim is not { } claim) return line;
+        return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(claim));
+    }
+
+    string? NextLine()
+    {
+        while (waiting is [var (bot, think), ..])
+        {
+            waiting.RemoveAt(0);
+            answersWaiting = Math.Max(0, answersWaiting - 1);
+            if ((Current = think()) is null) continue;
+            var line = Word(Current);
+            act(bot.Seat, new Client.ChatMessage(line));
+            return line;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,153 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Puts a bot in every seat without a human, and gives them their cues in each phase.</summary>
+sealed class Crowd
+{
+    readonly Village village;
+    readonly Chatter chatter;
+    readonly Action<Seat, Client.BaseMessage> act;
+    readonly CancellationToken lifetime;
+    readonly List<Bot> bots;
+    readonly List<Routine> cues = [];
+    bool hasAccusedSpoken;
+
+    public Crowd(Village village, Court court, Talk talk, Action<Seat, Client.BaseMessage> act, CancellationToken lifetime)
+    {
+        (this.village, this.act, this.lifetime) = (village, act, lifetime);
+        chatter = new(village, act);
+        bots = [.. village.Seats.Where(seat => seat.Human is null).Select(seat => new Bot(seat, village, court, chatter, message => act(seat, message)))];
+        foreach (var bot in bots) bot.Seat.OnTold.Listen(bot.Hear, lifetime);
+        bots.FirstOrDefault()?.Seat.OnTold.Listen(PassWillAround, lifetime);
+        talk.OnSpoken.Listen(Relay, lifetime);
+        village.OnPhase.Listen(GiveCues, lifetime);
+        village.Clock.Run(chatter.Play(), lifetime);
+    }
+
+    Random Random => village.Random;
+
+    List<Bot> Living => Random.Shuffled(bots.Where(bot => bot.Seat.IsAlive));
+
+    List<Bot> Talkers => Living.FindAll(bot => !bot.Seat.Has(Mark.Silenced));
+
+    Bot? Accused => bots.Find(bot => bot.Seat == village.OnTrial);
+
+    void GiveCues()
+    {
+        cues.ForEach(cue => cue.Stop());
+        cues.Clear();
+        if (village.Phase != Phase.Voting) chatter.Hush();
+        switch (village.Phase)
+        {
+            case Phase.PickNames: Spread(Living, Timings.PickNames, 0.03, 0.6, PickName); break;
+            case Phase.FirstDay: Greet(); break;
+            case Phase.NightTransition: bots.ForEach(bot => bot.MakeAppointment()); break;
+            case Phase.Night: Sneak(); break;
+            case Phase.DayTransition: bots.ForEach(bot => bot.WakeUp()); break;
+            case Phase.Discussion: Discuss(); break;
+            case Phase.Voting: cues.Add(village.Clock.Run(Vote(), lifetime)); break;
+            case Phase.Defense: Defend(); break;
+            case Phase.Judgement:
+                Spread(Living.FindAll(bot => bot != Accused), Timings.Judgement, 0.15, 0.8, bot => bot.Judge(village.OnTrial!, hasAccusedSpoken));
+                break;
+            case Phase.LastWords: chatter.Add(Accused, () => Accused?.LastWords()); break;
+            case Phase.EndGame when village.IsAfterGame:
+                foreach (var bot in Random.Shuffled(bots).Take(4)) chatter.Add(bot, () => new("farewell"));
+                break;
+        }
+    }
+
+    /// <summary>Has each bot act once, spread over a stretch of the phase.</summary>
+    void Spread(List<Bot> actors, string timing, double from, double to, Action<Bot> action) => cues.AddRange(actors.Select((bot, turn) =>
+        village.Clock.After(village.Seconds(timing) * (from + (to - from) * (turn + Random.NextDouble()) / actors.Count), () => action(bot), lifetime)));
+
+    void PickName(Bot bot) => act(bot.Seat, new Client.RequestNameMessage(Opening.FreeName(village, bot.Seat)));
+
+    void Greet()
+    {
+        foreach (var bot in Talkers.Take(4)) chatter.Add(bot, () => new("greet"));
+    }
+
+    void Discuss()
+    {
+        var (talkers, fallen) = (Talkers, Random.OneOf(village.Seats.Where(seat => seat.Tonight.Fate is not null)));
+        talkers.ForEach(bot => bot.WriteWill());
+        var mourning = fallen is null ? "morning.quiet" : fallen.Death is { ShownRole: null } && fallen.Side.IsEvil() ? "morning.relief" : "morning.grief";
+        chatter.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
+        foreach (var bot in talkers.Where(bot => bot.HasProof)) chatter.Add(bot, bot.ShareFinding);
+        foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.Diary.Untold.Count > 0 && Random.Chance(village.Day * 0.2)).Take(3))
+            chatter.Add(bot, bot.ShareFinding);
+        foreach (var bot in Talkers.Take(4)) chatter.Add(bot, bot.GiveOpinion);
+    }
+
+    /// <summary>Slowly enough that a human can get a vote in; everybody gets to think twice.</summary>
+    IEnumerable<Wait> Vote()
+    {
+        var secondsARound = village.Seconds(Timings.Voting) * 0.3;
+        yield return Wait.Seconds(secondsARound / 3);
+        while (Living is { Count: > 0 } voters)
+        {
+            foreach (var voter in voters)
+            {
+                yield return Wait.Seconds(secondsARound / voters.Count * Random.Between(0.5, 1.5));
+                voter.ConsiderVote();
+            }
+        }
+    }
+
+    void Defend()
+    {
+        hasAccusedSpoken = false;
+        if (Accused is not { } accused) return;
+        accused.RevealAsMayor();
+        chatter.Add(accused, accused.Defend);
+        chatter.Add(accused, accused.Testify);
+    }
+
+    void Sneak()
+    {
+        foreach (var bot in Living) bot.WriteWill();
+        foreach (var jailor in bots.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat))) chatter.Add(jailor, () => new("jail.ask"));
+        foreach (var ghost in Random.Shuffled(bots.Where(bot => !bot.Seat.IsAlive)).OrderBy(bot => !bot.HasProof).Take(2))
+            chatter.Add(ghost, () => ghost.HasProof ? ghost.ShareFinding() : new("ghost"));
+        Spread(bots.FindAll(bot => bot.IsLeagueKiller), Timings.Night, 0.15, 0.3, bot => bot.ChooseForTheNight());
+        Spread(bots.FindAll(bot => !bot.IsLeagueKiller), Timings.Night, 0.55, 0.85, bot => bot.ChooseForTheNight());
+    }
+
+    void Relay(Seat speaker, string line, IReadOnlyList<Seat> audience)
+    {
+        hasAccusedSpoken |= speaker == village.OnTrial;
+        if (speaker.Roles.Count == 0) return;
+        var remark = speaker.Human is null ? chatter.Current! : Understanding.Of(line, speaker, village);
+        // What is whispered to somebody is about them, unless it names another.
+        if (audience is [var only] && remark.About is null) remark = remark with { About = only, Gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist };
+        foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
+        if (speaker is { Human: not null, IsAlive: true } && audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting)
+            Respond(speaker, remark);
+    }
+
+    /// <summary>A bystander takes up what a human has said.</summary>
+    void Respond(Seat human, Remark remark)
+    {
+        if (Talkers.Find(bot => bot.Seat != remark.About) is not { } bystander) return;
+        var response = remark switch
+        {
+            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(accused),
+            { Claim: not null } => new("claim.noted", human),
+            { Gist: Gist.Greeting, About: null } => new("greet.back", human),
+            { Gist: Gist.Question, About: null } => bystander.ShareFinding() ?? bystander.GiveOpinion(),
+            _ => null,
+        };
+        if (response is not null) chatter.Answer(bystander, response);
+    }
+
+    void PassWillAround(Server.BaseMessage message)
+    {
+        if (message is not Server.TellLastWillMessage { HasLastWill: true } will) return;
+        var author = village.Seats[will.Position];
+        if (village.Rules.Roles[author.Death!.ShownRole ?? author.Role.Id].Faction != Factions.Town) return;
+        var findings = author.Death.ForgedWill is null && bots.Find(bot => bot.Seat == author) is { } writer
+            ? writer.Diary.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched).Select(entry => entry.Finding).ToList()
+            : [.. will.WillText.Split('\n').Select(line => Understanding.Of(line, author, village))];
+        bots.ForEach(bot => bot.ReadWill(author, findings));
+    }
+}

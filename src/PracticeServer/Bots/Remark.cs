@@ -1,0 +1,15 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What a line means to those who hear it.</summary>
+enum Gist { Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity }
+
+/// <summary>Something said, as bots understand it.</summary>
+/// <param name="Topic">The section of <see cref="BotLines"/> that has the words for it; empty for a human's line.</param>
+sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
+{
+    /// <summary>The role that the speaker says is theirs.</summary>
+    public int? Claim { get; init; }
+
+    /// <summary>What stands for {what} in the line.</summary>
+    public string What { get; init; } = "";
+}

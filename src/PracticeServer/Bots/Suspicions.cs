@@ -1,0 +1,67 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What one bot thinks of everybody: above zero is suspect, and about three is as good as proven.</summary>
+sealed class Suspicions(Village village, Seat self)
+{
+    public const double Proven = 3;
+
+    readonly double[] levels = [.. village.Seats.Select(_ => village.Random.Between(-0.3, 0.3))];
+    readonly double credulity = village.Random.Between(0.6, 1.3);
+    readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
+    readonly Dictionary<Seat, Verdict> verdicts = [];
+
+    public Dictionary<Seat, int> Claims { get; } = [];
+
+    public double this[Seat seat]
+    {
+        get => levels[seat.Position];
+        set => levels[seat.Position] = value;
+    }
+
+    /// <summary>Saying a thing twice makes it no truer, and a suspect's word counts for little.</summary>
+    public void Weigh(Seat speaker, Remark remark)
+    {
+        if (remark.Claim is { } claim) WeighClaim(speaker, claim);
+        if (remark.Gist == Gist.Oddity) this[speaker] += 0.7;
+        if (remark.About is not { } about || !heard.Add((speaker, about, remark.Gist))) return;
+        var weight = remark.Gist switch
+        {
+            Gist.Proof => 2.6,
+            Gist.Suspicion => speaker.Human is null ? 0.35 : 1.1,
+            Gist.Vouch => -1.1,
+            _ => 0,
+        };
+        if (about == self) this[speaker] += Math.Max(0, weight);
+        else this[about] += weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
+    }
+
+    public void NoteVerdict(Seat juror, Verdict verdict) => verdicts[juror] = verdict;
+
+    /// <summary>A revealed role shows who was right about the dead one, and who was not.</summary>
+    public void LearnFromDeath(Seat dead, Role shown, bool wasLynched)
+    {
+        if (shown.Type is null) return;
+        var wasEvil = Sides.Of(shown).IsEvil();
+        foreach (var (speaker, _, gist) in heard.Where(said => said.About == dead))
+            this[speaker] += gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 };
+        if (!wasLynched) return;
+        foreach (var (juror, verdict) in verdicts)
+            this[juror] += (verdict == Verdict.Guilty ? -1 : 1) * (wasEvil ? verdict == Verdict.Innocent ? 1 : 0.3 : -0.2);
+        verdicts.Clear();
+    }
+
+    /// <summary>Somebody else claims a role of which there is only one, and it is this bot's.</summary>
+    public bool IsStolen(int claim) => self.Is(claim) && Dealer.IsUnique(village.Rules, claim);
+
+    void WeighClaim(Seat speaker, int claim)
+    {
+        var hasClaimed = Claims.TryGetValue(speaker, out var before);
+        if (hasClaimed && before == claim) return;
+        var isTaken = Dealer.IsUnique(village.Rules, claim) && Claims.Any(other => other.Value == claim && other.Key != speaker);
+        this[speaker] += IsStolen(claim) ? 2 * Proven
+            : Sides.Of(village.Rules.Roles[claim]).IsEvil() ? Proven
+            : hasClaimed ? 1.5
+            : isTaken ? 0.8 : -0.5;
+        Claims[speaker] = claim;
+    }
+}

@@ -1,0 +1,92 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>One match, from picking names to the chat after it. It runs as a routine; the same seed and the same input repeat it to the letter.</summary>
+public sealed class Match
+{
+    readonly Village village;
+    readonly Opening opening;
+    readonly NightOrders orders;
+    readonly Court court;
+    readonly Talk talk;
+    readonly Attendance attendance;
+    readonly CancellationTokenSource running;
+
+    /// <summary>The first messages go out at once. When the lifetime ends, the match stops where it is.</summary>
+    public Match(MatchSetup setup, Clock clock, Random random, CancellationToken lifetime = default)
+    {
+        running = CancellationTokenSource.CreateLinkedTokenSource(lifetime);
+        village = new(setup, Seating.Arrange(setup, random), clock, random);
+        (opening, orders, court, talk) = (new(village), new(village), new(village), new(village));
+        attendance = new(village, running.Token);
+        attendance.OnNobodyLeft.Listen(Close);
+        _ = new Crowd(village, court, talk, Take, running.Token);
+        clock.Run(Play(), running.Token);
+    }
+
+    /// <summary>The last human has gone, and the match with them.</summary>
+    public Signal OnClosed { get; } = new();
+
+    /// <summary>The winning group, once there is one.</summary>
+    public int? Winner { get; private set; }
+
+    internal Village Village => village;
+
+    /// <summary>Takes whatever a client sends. What is not theirs to do, or not now, is ignored.</summary>
+    public void Receive(IParticipant from, Client.BaseMessage message)
+    {
+        if (!running.IsCancellationRequested && attendance.SeatOf(from) is { } seat) Take(seat, message);
+    }
+
+    /// <summary>They go home for good.</summary>
+    public void Leave(IParticipant who) => attendance.Leave(who);
+
+    /// <summary>Their seat is kept for a while.</summary>
+    public void LoseLine(IParticipant who) => attendance.LoseLine(who);
+
+    /// <summary>Gives a kept seat back to its account and tells the new client all that has happened; false if there is none.</summary>
+    public bool Rejoin(IParticipant who) => !running.IsCancellationRequested && attendance.Rejoin(who);
+
+    IEnumerable<Wait> Play()
+    {
+        var (nights, victory) = (new Nightfall(village), new Victory(village));
+        yield return Wait.For(opening.Play());
+        while (true)
+        {
+            yield return Wait.For(nights.Play());
+            if ((Winner = victory.Decide()) is not null) break;
+            victory.WarnOfTheEnd();
+            yield return Wait.For(court.Play());
+            if ((Winner = victory.Decide()) is not null) break;
+        }
+        var winners = victory.WinnersWith(Winner.Value);
+        village.Enter(Phase.EndGame, new Server.SomeoneHasWonMessage { WinningFaction = Winner.Value, WinningPositions = winners.Positions() });
+        var results = Results.Settle(village, Winner.Value, winners);
+        yield return village.Pause(Timings.GameOver);
+        results.Show();
+    }
+
+    void Take(Seat seat, Client.BaseMessage message)
+    {
+        switch (message)
+        {
+            case Client.RequestNameMessage request: opening.PickName(seat, request.Name); break;
+            case Client.ChatMessage chat when opening.IsWish(seat, chat.Message): break;
+            case Client.ChatMessage chat: talk.Say(seat, chat.Message); break;
+            case Client.PrivateMessage whisper: talk.Whisper(seat, village.At(whisper.ToPosition), whisper.Message); break;
+            case Client.TauntTargetMessage taunt: talk.Taunt(seat, taunt); break;
+            case Client.VoteTargetMessage vote: court.Accuse(seat, village.At(vote.TargetPosition)); break;
+            case Client.VoteGuiltyMessage: court.Judge(seat, Verdict.Guilty); break;
+            case Client.VoteInnocentMessage: court.Judge(seat, Verdict.Innocent); break;
+            case Client.DayTargetMessage day when seat.Roles.Count > 0 && seat.Is(RoleIds.Mayor):
+                if (day.TargetPosition == seat.Position) court.RevealMayor(seat);
+                break;
+            case var _ when village.Phase is > Phase.PickNames and < Phase.EndGame: orders.Take(seat, message); break;
+        }
+    }
+
+    void Close()
+    {
+        running.Cancel();
+        OnClosed.Raise();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>A night's effects, in the order in which they take hold.</summary>
+enum Effect { Jail, Change, Block, Protect, Frame, Kill, Convert, Clean, Look }
+
+/// <summary>Something done at night, and when. An unseen deed is done from afar: it is no visit.</summary>
+sealed record Deed(Effect Effect, Action<Night, Visit> Do, bool IsUnseen = false);
+
+/// <summary>What a role does at night.</summary>
+/// <param name="Aim">Whom it may choose.</param>
+/// <param name="Abroad">What it does to them.</param>
+/// <param name="AtHome">What it does if it chooses itself.</param>
+/// <param name="Always">What it does every night without being asked.</param>
+/// <param name="Uses">How often it can do its deed at home or, having none there, its deed abroad.</param>
+/// <param name="Second">Whom it must choose as well.</param>
+sealed record Ability(Aim Aim, Deed? Abroad = null, Deed? AtHome = null, Deed? Always = null, int Uses = Seat.Uncounted, Aim? Second = null);
+
+/// <summary>Somebody on their way to do a deed. Others can still turn them aside or send them home.</summary>
+sealed class Visit(Seat actor, Deed deed, Seat target)
+{
+    public Seat Actor => actor;
+    public Deed Deed => deed;
+    public Seat Target { get; set; } = target;
+    public Seat? Second { get; set; }
+
+    /// <summary>Who learns what the visit finds: the actor, or whoever raised them from the grave.</summary>
+    public Seat Mind { get; init; } = actor;
+
+    public bool IsAtHome { get; } = actor == target && deed != actor.Ability.Abroad;
+    public bool CostsAUse { get; init; }
+    public bool IsOff { get; set; }
+    public bool IsSeen => !IsOff && !IsAtHome && !deed.IsUnseen && !actor.Tonight.IsBlocked;
+}

@@ -1,0 +1,40 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Whether one seat may choose another tonight.</summary>
+delegate bool Aim(Village village, Seat actor, Seat target);
+
+static class Aims
+{
+    public static readonly Aim Nobody = (_, _, _) => false;
+    public static readonly Aim Anyone = (_, _, target) => target.IsAlive;
+    public static readonly Aim Other = (_, actor, target) => target.IsAlive && target != actor;
+    public static readonly Aim Ally = (_, actor, target) => target.IsAlive && actor.IsInLeagueWith(target);
+    public static readonly Aim Outsider = (village, actor, target) => Other(village, actor, target) && !actor.IsInLeagueWith(target);
+    public static readonly Aim OutsiderWithBook = (village, actor, target) => actor.Has(Mark.Book) && Outsider(village, actor, target);
+    public static readonly Aim Patient = (village, actor, target) => Other(village, actor, target) && !target.Has(Mark.Revealed);
+    public static readonly Aim Prisoner = (village, actor, target) => target.Tonight.Jailor == actor && village.Day > 1;
+    public static readonly Aim Ward = (_, actor, target) => target.IsAlive && target == actor.Goal;
+    public static readonly Aim Juror = (_, actor, target) => target.IsAlive && actor.Kept.Hauntable.Contains(target);
+    public static readonly Aim Trappable = (village, actor, target) => actor.Kept.Trap == TrapStatus.Ready && Other(village, actor, target);
+    public static readonly Aim Bitable = (village, actor, target) => Conversion.CanBite(village) && Outsider(village, actor, target);
+    public static readonly Aim OtherAtFullMoon = (village, actor, target) => village.IsFullMoon && Other(village, actor, target);
+    public static readonly Aim OtherOnceBlooded =
+        (village, actor, target) => (village.IsFullMoon || actor.Kills > 0) && Other(village, actor, target);
+
+    public static readonly Aim Rememberable = (_, _, target) => target.Death is { IsConcealed: false } && !target.Can(RoleTag.Forgettable);
+    public static readonly Aim TownCorpse = (_, _, target) => IsRaisable(target) && Sides.Of(target.Role) == Side.Town;
+    public static readonly Aim CorpseOrGhoul = (_, actor, target) => target == actor ? actor.Has(Mark.Book) : IsRaisable(target);
+
+    /// <summary>What the actor would do to this target tonight; null if the choice is not theirs to make.</summary>
+    public static Deed? DeedFor(this Village village, Seat actor, Seat target)
+    {
+        var ability = actor.Ability;
+        var actsFromTheGrave = actor.Is(RoleIds.Jester) || actor.Is(RoleIds.GuardianAngel);
+        if (!(actor.IsAlive || actsFromTheGrave) || actor.Tonight.Jailor is not null || actor.Has(Mark.Guilt)) return null;
+        if (actor.Can(RoleTag.DeferredAbilityUse) && village.Day == 1) return null;
+        if (target == actor && ability.AtHome is not null) return actor.Uses == 0 ? null : ability.AtHome;
+        return ability.Aim(village, actor, target) && (actor.Uses != 0 || ability.AtHome is not null) ? ability.Abroad : null;
+    }
+
+    static bool IsRaisable(Seat seat) => seat.Death is { IsConcealed: false } && !seat.Has(Mark.Rotten) && !seat.Can(RoleTag.RestfulDead);
+}

@@ -1,0 +1,75 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Deeds that give somebody a new role. The role changes when the night is over, so that it was the old one all night.</summary>
+static class Conversion
+{
+    const int MostVampires = 4;
+
+    /// <summary>The first bite of a night is the only one. Those who cannot be turned are killed.</summary>
+    public static readonly Deed Bite = new(Effect.Kill, (night, visit) =>
+    {
+        var (village, vampire, victim) = (night.Village, visit.Actor, visit.Target);
+        foreach (var other in night.Visits.Where(other => other != visit && other.Deed == visit.Deed)) other.IsOff = true;
+        if (victim.Is(RoleIds.VampireHunter))
+        {
+            victim.Tell(new Server.VampireVisitedMessage { Position = vampire.Position });
+            night.Strike(victim, vampire, AttackType.Basic, KillerIds.VampireHunter, Notice.Staked);
+        }
+        else if (IsTurnable(village, victim)) night.Then(Effect.Convert, () => Turn(night, victim));
+        else night.Assault(visit, AttackType.Basic, KillerIds.Vampire, Notice.Bitten);
+    });
+
+    public static readonly Deed Remember = new(Effect.Convert, IsUnseen: true, Do: (night, visit) => night.Afterwards(visit.Actor, () =>
+    {
+        var (village, role) = (night.Village, visit.Target.Role);
+        if (Dealer.IsUnique(village.Rules, role.Id) && village.LivingAs(role.Id).Any())
+        {
+            visit.Actor.Tell(Notice.RoleIsTaken);
+            return;
+        }
+        Succession.Remember(village, visit.Actor, role);
+        night.MorningNews.Add(new Server.TellTownAmnesiacChangedRoleMessage { Role = role.Id });
+    }));
+
+    public static readonly Deed Infect = new(Effect.Convert, (_, visit) => Catch(visit.Target, visit.Actor));
+
+    /// <summary>The plague passes both ways at every door. When all have it, its bearer becomes Pestilence.</summary>
+    public static readonly Deed SpreadPlague = new(Effect.Convert, (night, visit) =>
+    {
+        var bearer = visit.Actor;
+        bearer.Set(Mark.Infected);
+        foreach (var call in night.Visits.FindAll(call => call.IsSeen && (call.Actor.Has(Mark.Infected) || call.Target.Has(Mark.Infected))))
+        {
+            Catch(call.Actor, bearer);
+            Catch(call.Target, bearer);
+        }
+        night.Afterwards(bearer, () =>
+        {
+            if (!night.Village.Living.All(seat => seat.Has(Mark.Infected) || seat.Tonight.Fate is not null)) return;
+            bearer.Become(night.Village.Rules.Roles[RoleIds.Pestilence]);
+            bearer.Tell(new Server.PestilenceConversionMessage());
+        });
+    });
+
+    /// <summary>After turning somebody, the vampires rest for a night.</summary>
+    public static bool CanBite(Village village) => village.LastNightWithBite != village.Day - 1;
+
+    static bool IsTurnable(Village village, Seat victim) =>
+        victim is { Side: Side.Town or Side.None, Defense: DefenseType.None, Tonight: { Shields.Count: 0, Guards.Count: 0 } }
+        && village.LivingOf(Side.Vampire).Count() < MostVampires;
+
+    static void Turn(Night night, Seat victim)
+    {
+        if (victim.Tonight.Fate is not null) return;
+        victim.Tell(Notice.Turned);
+        night.Village.LastNightWithBite = night.Village.Day;
+        night.Afterwards(victim, () => Succession.TurnVampire(night.Village, victim));
+    }
+
+    static void Catch(Seat seat, Seat bearer)
+    {
+        if (seat.Has(Mark.Infected) || !seat.IsAlive || seat == bearer) return;
+        seat.Set(Mark.Infected);
+        bearer.Tell(new Server.PlagueSpreadMessage { Position = seat.Position });
+    }
+}

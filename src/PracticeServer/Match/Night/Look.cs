@@ -1,0 +1,85 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Deeds that find something out.</summary>
+static class Look
+{
+    /// <summary>The roles that leave the same clue; the n-th is told by <see cref="Notice.FirstClue"/> plus n.</summary>
+    public static readonly IReadOnlyList<IReadOnlyList<int>> Clues =
+    [
+        [Veteran, Vigilante, Mafioso, Ambusher, Pirate],
+        [Doctor, Witch, SerialKiller, PotionMaster, Poisoner],
+        [Investigator, Forger, Blackmailer, HexMaster],
+        [Lookout, Transporter, Werewolf, Tracker, Juggernaut],
+        [Medium, Retributionist, Janitor, Amnesiac, Necromancer],
+        [Jailor, Sheriff, Godfather, Executioner, VethraLeader],
+        [Spy, Framer, Jester, Psychic, Hypnotist],
+        [Bodyguard, Survivor, Arsonist, Crusader, Trapper],
+        [Escort, Consort, Disguiser, Vampire, Medusa],
+        [Mayor, VampireHunter, Consigliere, GuardianAngel, Plaguebearer, Pestilence],
+    ];
+
+    public static readonly Deed ForClues = new(Effect.Look, (_, visit) =>
+    {
+        var seeming = visit.Target.Tonight.IsFramed ? Framer : Seeming(visit.Target).Role.Id;
+        visit.Mind.Tell(Notice.FirstClue + Clues.TakeWhile(clue => !clue.Contains(seeming)).Count());
+    });
+
+    public static readonly Deed Question = new(Effect.Look, (night, visit) =>
+        visit.Mind.Tell(SeemsSuspicious(night.Village, visit.Target) ? Notice.Suspicious : Notice.Innocent));
+
+    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(Notices.TrueRole(visit.Target.Role.Id)));
+
+    public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
+    {
+        var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming).Positions();
+        if (callers.Count == 0) visit.Mind.Tell(Notice.NobodyCame);
+        foreach (var position in callers.Order()) visit.Mind.Tell(new Server.LookoutNightAbilityMessage { Position = position });
+    });
+
+    public static readonly Deed Follow = new(Effect.Look, (night, visit) =>
+    {
+        var houses = night.Visits.Where(errand => errand.IsSeen && errand.Actor == visit.Target).Select(errand => errand.Target).Positions();
+        if (houses.Count == 0) visit.Mind.Tell(Notice.StayedHome);
+        foreach (var position in houses) visit.Mind.Tell(new Server.TrackerNightAbilityMessage { Position = position });
+    });
+
+    public static readonly Deed Eavesdrop = new(Effect.Look, (_, visit) =>
+    {
+        var heard = visit.Target.Tonight.Notices.Where(Notices.Overheard.Contains).DefaultIfEmpty(Notice.QuietNight);
+        visit.Mind.Tell(new Server.SpyNightInfoMessage { SpyMessageIds = [.. heard.Select(notice => (int)notice)] });
+    });
+
+    public static readonly Deed WhereEvilGoes = new(Effect.Look, (night, visit) =>
+    {
+        var calls = night.Visits.Where(call => call.IsSeen && Sides.Of(call.Actor.Role) is Side.Mafia or Side.Vethra);
+        foreach (var call in calls.OrderBy(call => call.Target.Position))
+            visit.Mind.Tell(new Server.SpyNightAbilityMessage { Type = call.Actor.Side == Side.Mafia ? 1 : 2, Position = call.Target.Position });
+    });
+
+    /// <summary>In odd nights three names with an evil one among them, in even nights two with a good one.</summary>
+    public static readonly Deed Vision = new(Effect.Look, (night, visit) =>
+    {
+        var (random, isOdd) = (night.Village.Random, night.Village.Day % 2 == 1);
+        var others = random.Shuffled(night.Village.Living.Without(visit.Actor).Where(seat => seat.Tonight.Fate is null));
+        var count = isOdd ? 3 : 2;
+        if (others.Count < count || others.Find(seat => seat.Side.IsEvil() == isOdd) is not { } sure)
+        {
+            visit.Mind.Tell(Notice.NoVision);
+            return;
+        }
+        var seen = others.Without(sure).Take(count - 1).Append(sure).OrderBy(seat => seat.Position);
+        visit.Mind.Tell(new Server.PsychicNightAbilityMessage { Type = isOdd ? 1 : 2, Positions = seen.Positions() });
+    });
+
+    static Seat Seeming(Seat seat) => seat.Tonight.Disguise ?? seat;
+
+    static bool SeemsSuspicious(Village village, Seat seat) => seat.Tonight.IsFramed || Seeming(seat) is var seen && Sides.Of(seen.Role) switch
+    {
+        Side.Mafia => !seen.Is(Godfather),
+        Side.Vethra => !seen.Has(Mark.Book),
+        Side.Werewolf => village.IsFullMoon,
+        var side => side == Side.SerialKiller,
+    };
+}

@@ -1,0 +1,106 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Works out one night: gathers everybody's visits, then lets them take effect in the order of <see cref="Effect"/>.</summary>
+sealed class Night(Village village)
+{
+    readonly PriorityQueue<Action, (Effect, int)> agenda = new();
+    readonly List<(Seat Seat, Action Change)> roleChanges = [];
+    int entries;
+
+    public Village Village => village;
+    public List<Visit> Visits { get; } = [];
+
+    /// <summary>What the whole town learns at sunrise.</summary>
+    public List<Server.BaseMessage> MorningNews { get; } = [];
+
+    /// <returns>Those who have died.</returns>
+    public List<Seat> Resolve()
+    {
+        foreach (var seat in village.Seats) Plan(seat);
+        Then(Effect.Kill, () => Kill.OldDebts(this));
+        while (agenda.TryDequeue(out var step, out _)) step();
+        foreach (var (_, change) in roleChanges.DistinctBy(entry => entry.Seat).Where(entry => entry.Seat.Tonight.Fate is null)) change();
+        return [.. village.Living.Where(seat => seat.Tonight.Fate is not null)];
+    }
+
+    /// <summary>Takes place with that effect, after all that is already waiting for it.</summary>
+    public void Then(Effect effect, Action step) => agenda.Enqueue(step, (effect, entries++));
+
+    /// <summary>A change of role, for those who live to see the morning; one a night.</summary>
+    public void Afterwards(Seat seat, Action change) => roleChanges.Add((seat, change));
+
+    public void Send(Visit visit)
+    {
+        Visits.Add(visit);
+        Then(visit.Deed.Effect, () => Perform(visit));
+    }
+
+    /// <summary>The same visit does a further deed, when that deed's time comes.</summary>
+    public void Also(Deed deed, Visit visit) => Then(deed.Effect, () => deed.Do(this, visit));
+
+    public List<Seat> CallersAt(Seat house) =>
+        [.. Visits.Where(visit => visit.IsSeen && visit.Target == house && visit.Actor != house).Select(visit => visit.Actor).Distinct()];
+
+    public IEnumerable<Visit> ErrandsOf(Seat actor) => Visits.Where(visit => visit.Actor == actor && visit.Deed != actor.Ability.Always);
+
+    /// <summary>An attack on the visit's target, which a guard at the door can stop.</summary>
+    public bool Assault(Visit visit, AttackType power, int cause, Notice lastThought = Notice.Killed)
+    {
+        if (visit.Target.Tonight.Guards.TryDequeue(out var guard)) guard(visit.Actor);
+        else if (Strike(visit.Actor, visit.Target, power, cause, lastThought)) return true;
+        else visit.Mind.Tell(Notice.TargetTooStrong);
+        return false;
+    }
+
+    /// <summary>Kills if the attack is stronger than the victim's own defence and every shield.</summary>
+    public bool Strike(Seat? attacker, Seat victim, AttackType power, int cause, Notice lastThought = Notice.Killed)
+    {
+        if (!victim.IsAlive) return false;
+        foreach (var shield in victim.Tonight.Shields) shield.Giver?.Tell(Notice.PatientAttacked);
+        if (victim.Tonight.Shields.Find(shield => (int)shield.Strength >= (int)power) is { } held) victim.Tell(held.Held);
+        else if ((int)victim.Defense >= (int)power) ShrugOff(victim);
+        else Fell(victim, cause, lastThought, attacker);
+        return victim.Tonight.Fate?.Causes.Contains(cause) == true;
+    }
+
+    /// <summary>A death against which nothing helps.</summary>
+    public static void Fell(Seat victim, int cause, Notice? lastThought = null, Seat? killer = null)
+    {
+        var fate = victim.Tonight.Fate ??= new() { Killer = killer };
+        if (!fate.Causes.Contains(cause)) fate.Causes.Add(cause);
+        if (lastThought is { } notice) victim.Tell(notice);
+    }
+
+    static void ShrugOff(Seat victim)
+    {
+        victim.Tell(victim.Is(RoleIds.Witch) ? Notice.BarrierBroke : Notice.AttackShruggedOff);
+        if (victim.Is(RoleIds.Witch)) victim.Defense = DefenseType.None;
+    }
+
+    void Plan(Seat seat)
+    {
+        var (ability, tonight) = (seat.Ability, seat.Tonight);
+        if (seat.Presence == Presence.Gone) return;
+        if (tonight.Jailor is not null) Then(Effect.Jail, () => Jail.LockUp(seat));
+        if (seat.IsAlive && ability.Always is { } always) Send(new(seat, always, seat));
+        if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || village.DeedFor(seat, target) is not { } deed) return;
+        if (ability.Second is not null && tonight.Second is null) return;
+        Send(new(seat, deed, target) { Second = tonight.Second, CostsAUse = ability.AtHome is null || target == seat });
+    }
+
+    /// <summary>A jester haunts somebody in any case; a beast that stays home falls on its callers.</summary>
+    Seat? UnaskedTarget(Seat seat) => seat.Role.Id switch
+    {
+        RoleIds.Jester => village.Random.OneOf(seat.Kept.Hauntable.Where(juror => juror.IsAlive)),
+        RoleIds.Werewolf or RoleIds.Pestilence => seat,
+        _ => null,
+    };
+
+    void Perform(Visit visit)
+    {
+        if (visit.IsOff || visit.Actor.Tonight.IsBlocked) return;
+        if (Jail.KeepsOut(visit)) return;
+        if (visit.CostsAUse) visit.Actor.SpendUse();
+        visit.Deed.Do(this, visit);
+    }
+}

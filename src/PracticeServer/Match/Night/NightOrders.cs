@@ -1,0 +1,89 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Takes down what each seat means to do and leave behind, and shows it to their league.</summary>
+sealed class NightOrders(Village village)
+{
+    const int LongestWill = 1000, MostExecutionReasons = 20;
+
+    /// <summary>How the client numbers what it is told of a teammate's choice.</summary>
+    enum News { Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7, Sends = 9, SendsInstead = 10, RaisesGhoul = 11 }
+
+    bool IsNight => village.Phase == Phase.Night && !village.IsNightOver;
+
+    public void Take(Seat seat, Client.BaseMessage message)
+    {
+        switch (message)
+        {
+            case Client.SendLastWillMessage will when seat.IsAlive: seat.Will = Talk.Tidy(will.LastWill, LongestWill, keepsLines: true); break;
+            case Client.SendDeathNoteMessage note when seat.IsAlive: seat.DeathNote = Talk.Tidy(note.DeathNode, LongestWill, keepsLines: true); break;
+            case Client.SendJailorDeathNoteMessage note when int.TryParse(note.DeathNote, out var reason) && reason is >= 0 and < MostExecutionReasons:
+                seat.ExecutionReason = reason;
+                break;
+            case Client.DayTargetMessage day when village.IsDaylight || village.Phase == Phase.NightTransition:
+                seat.DayTarget = village.At(day.TargetPosition) is { } guest && MayCallOn(seat, guest) ? guest : null;
+                break;
+            case var _ when IsNight: TakeAtNight(seat, seat.Tonight, message); break;
+        }
+    }
+
+    public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch
+    {
+        RoleIds.Jailor => seat.IsAlive,
+        RoleIds.Pirate => seat.IsAlive && guest != seat.Kept.LastDuelled,
+        RoleIds.Medium => !seat.IsAlive && seat.Uses > 0,
+        _ => false,
+    };
+
+    void TakeAtNight(Seat seat, Tonight tonight, Client.BaseMessage message)
+    {
+        switch (message)
+        {
+            case Client.NightTargetMessage first: ChooseFirst(seat, village.At(first.TargetPosition)); break;
+            case Client.NightTargetSecondMessage second: ChooseSecond(seat, village.At(second.TargetPosition)); break;
+            case Client.SendSpecialAbilityMessage special: tonight.IsCautious = special.Enabled; break;
+            case Client.PotionChosenMessage potion when Enum.IsDefined(potion.potion): tonight.Potion = potion.potion; break;
+            case Client.HypnotistChoiceMessage illusion when Notices.Illusions.Contains((Notice)illusion.Choice):
+                tonight.Illusion = (Notice)illusion.Choice;
+                break;
+            case Client.PirateDuelSelectionMessage duel: tonight.DuelMove = Math.Clamp(duel.Selection, 1, 3); break;
+            case Client.SendForgedWillMessage forgery when Abilities.Knows(forgery.RoleID):
+                tonight.Forgery = (forgery.RoleID, Talk.Tidy(forgery.Will, LongestWill, keepsLines: true));
+                break;
+        }
+    }
+
+    /// <summary>No seat, or one that is not allowed, takes the choice back.</summary>
+    void ChooseFirst(Seat seat, Seat? wanted)
+    {
+        var before = seat.Tonight.Target;
+        var target = seat.Tonight.Target = wanted is not null && village.DeedFor(seat, wanted) is not null ? wanted : null;
+        if (target is null && before is null) return;
+        if (seat.Is(RoleIds.Jailor) && target != before) (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
+        // Vampires bite once a night between them: the latest choice stands.
+        if (seat.Is(RoleIds.Vampire) && target is not null)
+            foreach (var other in village.LeagueOf(seat).Without(seat)) other.Tonight.Target = null;
+        ShowLeague(seat, target ?? seat, target is null ? News.Dropped
+            : target == seat && seat.Is(RoleIds.Medusa) ? News.AwaitsCallers
+            : target == seat && seat.Is(RoleIds.Necromancer) ? News.RaisesGhoul
+            : before is null ? News.Chose : News.Changed);
+    }
+
+    void ChooseSecond(Seat seat, Seat? wanted)
+    {
+        var isFirstChoice = seat.Tonight.Second is null;
+        seat.Tonight.Second = wanted is not null && seat.IsAlive && seat.Ability.Second?.Invoke(village, seat, wanted) == true ? wanted : null;
+        if (seat.Tonight.Second is not { } second) return;
+        ShowLeague(seat, second, seat.Is(RoleIds.Necromancer)
+            ? isFirstChoice ? News.Sends : News.SendsInstead
+            : isFirstChoice ? News.ChoseSecond : News.ChangedSecond);
+    }
+
+    void ShowLeague(Seat seat, Seat target, News news)
+    {
+        var isSending = news is News.Sends or News.SendsInstead;
+        var info = new FactionTargetInfo { Position = seat.Position, Role = seat.Role.Id, Target = target.Position, TargetBehavior = (int)news };
+        if (seat.Is(RoleIds.PotionMaster)) info.Info = (int)seat.Tonight.Potion;
+        if (isSending && seat.Tonight.Target == seat) info.Info = 1;
+        village.LeagueOf(seat).Without(seat).Where(other => other.Tonight.Jailor is null).Tell(new Server.MafiaTargetingMessage { TargetInfo = info });
+    }
+}

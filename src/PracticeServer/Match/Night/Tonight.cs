@@ -1,0 +1,34 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What one seat has chosen for this night and what befalls it. Forgotten at the next dusk.</summary>
+sealed class Tonight
+{
+    public Seat? Target { get; set; }
+    public Seat? Second { get; set; }
+    public bool IsCautious { get; set; }
+    public PotionMasterPotionType Potion { get; set; }
+    public Notice? Illusion { get; set; }
+    public int DuelMove { get; set; } = 1;
+    public (int RoleId, string Will)? Forgery { get; set; }
+
+    public Seat? Jailor { get; set; }
+    public Seat? Foe { get; set; }
+    public Seat? SeanceHost { get; set; }
+
+    public bool IsBlocked { get; set; }
+    public bool IsControlled { get; set; }
+    public bool IsFramed { get; set; }
+    public Seat? Disguise { get; set; }
+    public List<Shield> Shields { get; } = [];
+
+    /// <summary>Each stops one attacker at the door, and deals with them.</summary>
+    public Queue<Action<Seat>> Guards { get; } = [];
+
+    public List<Notice> Notices { get; } = [];
+
+    /// <summary>Those who fall still finish their own deeds: all of a night happens at once.</summary>
+    public Death? Fate { get; set; }
+}
+
+/// <param name="Held">What the shielded one is told when it has stopped an attack.</param>
+sealed record Shield(DefenseType Strength, Notice Held, Seat? Giver = null);

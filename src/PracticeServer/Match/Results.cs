@@ -1,0 +1,46 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What each human takes away from the match. It is booked when the winner is known, so that leaving early loses nothing.</summary>
+sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> screens)
+{
+    const int SecondsToLinger = 600;
+
+    public static Results Settle(Village village, int winningGroup, List<Seat> winners)
+    {
+        var screens = new Dictionary<Seat, Server.BaseMessage>();
+        foreach (var seat in village.Seats)
+        {
+            if (seat.Human is not { } human) continue;
+            // Walking out on one's side alive is a loss, whatever comes of it.
+            var result = seat.HasDeserted ? EndGameResult.Loss
+                : winners.Contains(seat) ? EndGameResult.Win
+                : village.Rules.IsDraw(winningGroup, seat.Role.Id) ? EndGameResult.Draw : EndGameResult.Loss;
+            var reward = human.Settle(village.Setup.Mode, result, seat.Role.Id);
+            screens[seat] = new Server.AfterGameScreenDataMessage
+            {
+                EndGameTimeSeconds = SecondsToLinger, GameMode = village.Setup.Mode.Id, WinningGroup = winningGroup, GameResult = result,
+                ELOChange = reward.RatingChange, MeritPointsAwarded = reward.MeritPoints, PlayerList = [.. village.Seats.Select(Row)],
+            };
+        }
+        return new(village, screens);
+    }
+
+    public void Show()
+    {
+        village.IsAfterGame = true;
+        foreach (var (seat, screen) in screens) seat.Tell(screen);
+        village.Seats.Tell(new Server.AfterGameScreenUserInfoMessage
+        {
+            UserState = village.Seats.ToDictionary(seat => seat.Position, seat => seat.Presence switch
+            {
+                Presence.Here => EndGamePartyMemberStatus.Joined,
+                Presence.LineLost => EndGamePartyMemberStatus.Disconnected,
+                _ => EndGamePartyMemberStatus.Left,
+            }),
+        });
+        village.OnPhase.Raise();
+    }
+
+    static EndGamePartyMemberInfo Row(Seat seat) =>
+        new() { OriginalName = seat.Name, AccountName = seat.AccountName, Position = seat.Position, Roles = [.. seat.Roles.Select(role => role.Id)] };
+}

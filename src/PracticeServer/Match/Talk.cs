@@ -1,0 +1,131 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Carries each spoken line to those who may hear it, and whispers and taunts too.</summary>
+sealed class Talk(Village village)
+{
+    const int LongestLine = 200;
+
+    /// <summary>The names under which a hidden speaker appears.</summary>
+    const int AsJailor = 30, AsMedium = 45, AsVampire = 75;
+
+    const int TauntDone = 1, TauntNotNow = 2, TauntNotOwned = 3;
+
+    /// <summary>Who spoke, what they said, and who heard it.</summary>
+    public Signal<Seat, string, IReadOnlyList<Seat>> OnSpoken { get; } = new();
+
+    /// <summary>Makes a client's text safe to pass on: no control characters, no markup, no more than fits.</summary>
+    public static string Tidy(string text, int longest, bool keepsLines = false)
+    {
+        var kept = string.Concat(text.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || (keepsLines && letter == '\n')));
+        return kept.Length > longest ? "" : kept.Replace('<', '«').Trim();
+    }
+
+    public void Say(Seat speaker, string line)
+    {
+        if ((line = Tidy(line, LongestLine)) == "" || IsSpamming(speaker)) return;
+        if (village.IsAfterGame)
+        {
+            village.Seats.Tell(new Server.AfterGameScreenChatMessage { Position = speaker.Position, Message = line });
+            return;
+        }
+        var audience = AudienceOf(speaker).DistinctBy(ear => ear.Listener).ToList();
+        if (audience.Count == 0) speaker.Tell(WhyUnheard(speaker));
+        foreach (var (listener, alias) in audience)
+            listener.Tell(new Server.ChatBoxMessage { Position = alias is null ? speaker.Position : -1, Source = alias ?? speaker.Position, Text = line });
+        OnSpoken.Raise(speaker, line, [.. audience.Select(ear => ear.Listener)]);
+    }
+
+    /// <summary>The town sees who whispers to whom; a blackmailer also hears what.</summary>
+    public void Whisper(Seat from, Seat? to, string line)
+    {
+        if (to is null || to == from || (line = Tidy(line, LongestLine)) == "" || IsSpamming(from)) return;
+        if (!village.IsDaylight || !from.IsAlive || !to.IsAlive || from.Has(Mark.Silenced | Mark.Revealed) || to.Has(Mark.Revealed))
+        {
+            from.Tell(Notice.NoWhispersNow);
+            return;
+        }
+        foreach (var seat in village.Seats)
+        {
+            seat.Tell(seat == from ? new Server.PrivateMessage { SourceType = 1, Position = to.Position, Message = line }
+                : seat == to ? new Server.PrivateMessage { SourceType = 2, Position = from.Position, Message = line }
+                : seat.IsAlive && seat.Is(RoleIds.Blackmailer)
+                    ? new Server.PrivateMessage { SourceType = 3, Position = from.Position, Position2 = to.Position, Message = line }
+                : new Server.NotifyPrivateMessage { FromPosition = from.Position, ToPosition = to.Position });
+        }
+        OnSpoken.Raise(from, line, [to]);
+    }
+
+    public void Taunt(Seat taunter, Client.TauntTargetMessage taunt)
+    {
+        if (village.At(taunt.Position) is null || taunter.Human is not { } human || IsSpamming(taunter)) return;
+        var result = village.Phase is not (Phase.Discussion or Phase.Night) ? TauntNotNow : human.SpendTaunt(taunt.TauntId) ? TauntDone : TauntNotOwned;
+        taunter.Tell(new Server.TauntResultMessage { Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId, Result = result });
+        if (result != TauntDone) return;
+        village.Seats.Tell(new Server.TauntActivatedMessage { Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId });
+        taunter.Tell(new Server.TauntConsumedMessage { TauntId = taunt.TauntId });
+    }
+
+    bool IsSpamming(Seat seat)
+    {
+        if (seat.Breath.Take(village.Clock)) return false;
+        seat.Tell(new Server.DoNotSpamMessage { SpamType = 1 });
+        return true;
+    }
+
+    Notice WhyUnheard(Seat speaker) =>
+        village.Phase == Phase.Night ? Notice.NobodyHears : speaker.Has(Mark.Silenced) ? Notice.Silenced : Notice.OnlyTheAccusedSpeaks;
+
+    IEnumerable<Ear> AudienceOf(Seat speaker)
+    {
+        if (village.Phase is <= Phase.FirstDay or Phase.EndGame) return Hear(village.Seats);
+        if (!speaker.IsAlive) return AmongTheDead(speaker);
+        if (village.Phase == Phase.Night) return InTheDark(speaker);
+        var hasTheFloor = village.Phase is not (Phase.Defense or Phase.LastWords) || speaker == village.OnTrial;
+        // Even the silenced may defend themselves.
+        return hasTheFloor && (!speaker.Has(Mark.Silenced) || village.Phase == Phase.Defense) ? Hear(village.Seats) : [];
+    }
+
+    IEnumerable<Ear> AmongTheDead(Seat speaker)
+    {
+        if (village.Phase != Phase.Night) return Hear(Dead);
+        return speaker.Tonight.SeanceHost is { } host ? Hear([speaker, host], AsMedium) : Hear(Dead.Concat(Free(village.LivingAs(RoleIds.Medium))));
+    }
+
+    IEnumerable<Ear> InTheDark(Seat speaker)
+    {
+        var spirits = Hear(village.Seats.Where(seat => seat.Tonight.SeanceHost == speaker).SelectMany(spirit => new[] { spirit, speaker }));
+        if (speaker.Tonight.Jailor is { } jailor) return Hear([speaker, jailor]).Concat(spirits);
+        if (village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == speaker) is { } prisoner) return Hear([speaker, prisoner], AsJailor);
+        var league = Hear(Free(village.LeagueOf(speaker))).Concat(spirits);
+        return speaker.Role.Id switch
+        {
+            RoleIds.Vampire => league.Concat(Hear(Free(village.LivingAs(RoleIds.VampireHunter)), AsVampire)),
+            RoleIds.Medium => Hear(Dead.Append(speaker), AsMedium).Concat(league),
+            _ => league,
+        };
+    }
+
+    IEnumerable<Seat> Dead => village.Seats.Where(seat => !seat.IsAlive);
+
+    static IEnumerable<Seat> Free(IEnumerable<Seat> seats) => seats.Where(seat => seat.Tonight.Jailor is null);
+
+    static IEnumerable<Ear> Hear(IEnumerable<Seat> listeners, int? alias = null) => listeners.Select(listener => new Ear(listener, alias));
+
+    readonly record struct Ear(Seat Listener, int? Alias);
+}
+
+/// <summary>Lets a pasted will through in one go, but no endless flood.</summary>
+sealed class Breath
+{
+    const double MostInARow = 10, SecondsForOne = 1;
+
+    double spentUntil;
+
+    public bool Take(Clock clock)
+    {
+        var then = Math.Max(spentUntil, clock.Time) + SecondsForOne;
+        if (then > clock.Time + MostInARow * SecondsForOne) return false;
+        spentUntil = then;
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Says when the match is over, and for whom.</summary>
+sealed class Victory(Village village)
+{
+    const int QuietDaysToStalemate = 3, DaysToFindTraitor = 3;
+
+    /// <summary>When the last two cannot be rid of each other, the later side of these prevails.</summary>
+    static readonly List<Side> ByMenace =
+        [Side.Town, Side.Vampire, Side.Mafia, Side.Vethra, Side.SerialKiller, Side.Arsonist, Side.Werewolf, Side.Juggernaut, Side.Plague];
+
+    /// <summary>The winning groups of those who have no side.</summary>
+    static readonly Dictionary<int, int> LoneGroups = new()
+    {
+        [RoleIds.Witch] = WinningGroupIds.Witch, [RoleIds.Amnesiac] = WinningGroupIds.Amnesiac,
+        [RoleIds.Executioner] = WinningGroupIds.Executioner, [RoleIds.Survivor] = WinningGroupIds.Survivor,
+        [RoleIds.Jester] = WinningGroupIds.Jester, [RoleIds.GuardianAngel] = WinningGroupIds.GuardianAngel,
+        [RoleIds.Pirate] = WinningGroupIds.Pirate,
+    };
+
+    int? traitorWinsAfter;
+    Side winningSide;
+
+    int QuietDays => village.Day - village.LastDayWithDeath;
+
+    bool IsEvening => village.Phase != Phase.DayTransition;
+
+    Seat? LoneTraitor => village.Living.FirstOrDefault(seat => seat.TraitorTo is not null && village.LeagueOf(seat).Count() == 1);
+
+    /// <returns>The winning group; null while the match goes on.</returns>
+    public int? Decide()
+    {
+        var sides = village.Living.Select(seat => seat.Side).Where(side => side != Side.None).Distinct().ToList();
+        if (sides.Count == 0) return GroupOfTheSideless();
+        if (sides.Count == 1) return GroupOf(sides[0]);
+        if (village.Living.Count() == 2 && QuietDays > 0) return GroupOf(sides.MaxBy(ByMenace.IndexOf));
+        if (IsEvening && village.Day >= traitorWinsAfter && LoneTraitor is { } traitor) return GroupOf(traitor.Side);
+        return IsEvening && QuietDays >= QuietDaysToStalemate ? WinningGroupIds.Draw : null;
+    }
+
+    public void WarnOfTheEnd()
+    {
+        if (QuietDays == QuietDaysToStalemate - 1) village.Seats.Tell(new Server.OneDayBeforeStalemateMessage());
+        if (LoneTraitor is null) return;
+        traitorWinsAfter ??= village.Day + DaysToFindTraitor - 1;
+        village.Seats.Tell(new Server.DaysLeftToFindTraitorMessage { DaysLeft = traitorWinsAfter.Value - village.Day + 1 });
+    }
+
+    public List<Seat> WinnersWith(int group) => [.. village.Seats.Where(seat => HasWon(seat, isDraw: group == WinningGroupIds.Draw))];
+
+    int GroupOf(Side side)
+    {
+        winningSide = side;
+        return side == Side.Plague && village.LivingAs(RoleIds.Pestilence).Any() ? WinningGroupIds.Pestilence : (int)side;
+    }
+
+    int GroupOfTheSideless()
+    {
+        var groups = village.Living.Where(seat => HasWon(seat, isDraw: false)).Select(seat => LoneGroups[seat.Role.Id]).Distinct().ToList();
+        return groups.Count switch { 0 => WinningGroupIds.Draw, 1 => groups[0], _ => WinningGroupIds.Neutrals };
+    }
+
+    bool HasWon(Seat seat, bool isDraw) => seat.Role.Id switch
+    {
+        _ when seat.Side != Side.None => seat.Side == winningSide,
+        RoleIds.Survivor => seat.IsAlive,
+        RoleIds.GuardianAngel => seat.Goal is { IsAlive: true },
+        RoleIds.Witch => seat.IsAlive && !isDraw && winningSide != Side.Town,
+        _ => seat.HasReachedGoal,
+    };
+}

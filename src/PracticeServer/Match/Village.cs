@@ -1,0 +1,81 @@
+global using Phase = Hollowmere.Core.GameState.Phase;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The state of one match, which all its parts share: who sits where, and what hour it is.</summary>
+sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, Random random)
+{
+    public MatchSetup Setup => setup;
+    public GameRules Rules => setup.Rules;
+    public IReadOnlyList<Seat> Seats => seats;
+    public Clock Clock => clock;
+    public Random Random => random;
+
+    /// <summary>Every role that the role list can come to.</summary>
+    public HashSet<int> PossibleRoles { get; } = [.. setup.RoleList.SelectMany(slot => Dealer.Candidates(setup.Rules, slot)).Select(role => role.Id)];
+
+    public Phase Phase { get; private set; } = Phase.PickNames;
+    public Signal OnPhase { get; } = new();
+
+    /// <summary>A night has the number of the day before it.</summary>
+    public int Day { get; set; } = 1;
+
+    public int LastDayWithDeath { get; set; } = 1;
+    public int LastNightWithBite { get; set; } = -1;
+    public List<Poisoning> Poisonings { get; } = [];
+    public Seat? YoungestVampire { get; set; }
+    public Seat? OnTrial { get; set; }
+
+    /// <summary>Set once the results are on screen: from then on everybody talks with everybody.</summary>
+    public bool IsAfterGame { get; set; }
+
+    /// <summary>Set when the night's deeds are done and only their news is still being read.</summary>
+    public bool IsNightOver { get; set; }
+
+    public bool IsFullMoon => Day % 2 == 0 || Day > 4;
+    public bool IsDaylight => Phase is Phase.FirstDay or >= Phase.Discussion and <= Phase.LastWords;
+
+    public IEnumerable<Seat> Living => seats.Where(seat => seat.IsAlive);
+
+    public IEnumerable<Seat> LivingOf(Side side) => Living.Where(seat => seat.Side == side);
+
+    public IEnumerable<Seat> LivingAs(int roleId) => Living.Where(seat => seat.Is(roleId));
+
+    public IEnumerable<Seat> LeagueOf(Seat seat) => Living.Where(seat.IsInLeagueWith);
+
+    public Seat? At(int position) => seats.ElementAtOrDefault(position);
+
+    public int Seconds(string timing) => setup.Mode.TimingProfile.GetValueOrDefault(timing);
+
+    public Wait Pause(string timing) => Wait.Seconds(Seconds(timing));
+
+    public void Enter(Phase phase, Server.BaseMessage? announcement = null)
+    {
+        Phase = phase;
+        if (announcement is not null) seats.Tell(announcement);
+        OnPhase.Raise();
+    }
+}
+
+sealed record Poisoning(Seat Poisoner, Seat Victim, bool IsCurable);
+
+static class Gatherings
+{
+    public static void Tell(this IEnumerable<Seat> seats, Server.BaseMessage message)
+    {
+        foreach (var seat in seats) seat.Tell(message);
+    }
+
+    public static IEnumerable<Seat> Without(this IEnumerable<Seat> seats, Seat? one) => seats.Where(seat => seat != one);
+
+    public static List<int> Positions(this IEnumerable<Seat> seats) => [.. seats.Select(seat => seat.Position)];
+
+    public static List<T> Shuffled<T>(this Random random, IEnumerable<T> items) => [.. items.OrderBy(_ => random.Next())];
+
+    public static T? OneOf<T>(this Random random, IEnumerable<T> items) where T : class =>
+        items.ToList() is { Count: > 0 } all ? all[random.Next(all.Count)] : null;
+
+    public static bool Chance(this Random random, double share) => random.NextDouble() < share;
+
+    public static double Between(this Random random, double least, double most) => least + random.NextDouble() * (most - least);
+}
