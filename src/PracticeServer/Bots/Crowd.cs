@@ -144,10 +144,10 @@ sealed class Crowd
     {
         if (message is not Server.TellLastWillMessage { HasLastWill: true } will) return;
         var author = village.Seats[will.Position];
-        if (village.Rules.Roles[author.Death!.ShownRole ?? author.Role.Id].Faction != Factions.Town) return;
-        var findings = author.Death.ForgedWill is null && bots.Find(bot => bot.Seat == author) is { } writer
+        if (village.Rules.Roles[author.Death?.ShownRole ?? author.Role.Id].Faction != Factions.Town) return;
+        var findings = author.Death!.ForgedWill is null && bots.Find(bot => bot.Seat == author) is { } writer
             ? writer.Diary.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched).Select(entry => entry.Finding).ToList()
-            : [.. will.WillText.Split('\n').Select(line => Understanding.Of(line, author, village))];
+            : [.. will.WillText!.Split('\n').Select(line => Understanding.Of(line, author, village))];
         bots.ForEach(bot => bot.ReadWill(author, findings));
     }
 }

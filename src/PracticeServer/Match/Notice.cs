@@ -7,7 +7,7 @@ namespace Hollowmere.PracticeServer;
 public enum Notice
 {
     Joined = 1, WishGranted = 2, WishRefused = 3, NobodyHears = 4, OnlyTheAccusedSpeaks = 5, NoWhispersNow = 6, WelcomeBack = 7,
-    Blocked = 8, BlockShruggedOff = 9, Silenced = 10, Swapped = 11, Doused = 12, NoMoreTrials = 13, NobodyAccused = 14, QuietNight = 15,
+    Blocked = 8, BlockShruggedOff = 9, Silenced = 10, Swapped = 11, Doused = 12, QuietNight = 15,
 
     Killed = 20, AttackShruggedOff = 21, TargetTooStrong = 22, Healed = 23, Guarded = 24, VestHeld = 25, PatientAttacked = 26,
     FoughtForWard = 27, MetAGuard = 28, ShotAVisitor = 29, AlertHeld = 30, Executed = 31, Haunted = 32, DiedOfGuilt = 33,

@@ -3,8 +3,6 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Carries each spoken line to those who may hear it, and whispers and taunts too.</summary>
 sealed class Talk(Village village)
 {
-    const int LongestLine = 200;
-
     /// <summary>The names under which a hidden speaker appears.</summary>
     const int AsJailor = 30, AsMedium = 45, AsVampire = 75;
 
@@ -13,16 +11,12 @@ sealed class Talk(Village village)
     /// <summary>Who spoke, what they said, and who heard it.</summary>
     public Signal<Seat, string, IReadOnlyList<Seat>> OnSpoken { get; } = new();
 
-    /// <summary>Makes a client's text safe to pass on: no control characters, no markup, no more than fits.</summary>
-    public static string Tidy(string text, int longest, bool keepsLines = false)
-    {
-        var kept = string.Concat(text.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || (keepsLines && letter == '\n')));
-        return kept.Length > longest ? "" : kept.Replace('<', '«').Trim();
-    }
+    /// <summary>A client's line without control characters and markup; empty if it is longer than any client would send.</summary>
+    static string Tidy(string line) => line.Length > Checked.LongestLine ? "" : ChatService.ReplaceOpenCaret(Checked.Line(line));
 
     public void Say(Seat speaker, string line)
     {
-        if ((line = Tidy(line, LongestLine)) == "" || IsSpamming(speaker)) return;
+        if ((line = Tidy(line)) == "" || IsSpamming(speaker)) return;
         if (village.IsAfterGame)
         {
             village.Seats.Tell(new Server.AfterGameScreenChatMessage { Position = speaker.Position, Message = line });
@@ -38,7 +32,7 @@ sealed class Talk(Village village)
     /// <summary>The town sees who whispers to whom; a blackmailer also hears what.</summary>
     public void Whisper(Seat from, Seat? to, string line)
     {
-        if (to is null || to == from || (line = Tidy(line, LongestLine)) == "" || IsSpamming(from)) return;
+        if (to is null || to == from || (line = Tidy(line)) == "" || IsSpamming(from)) return;
         if (!village.IsDaylight || !from.IsAlive || !to.IsAlive || from.Has(Mark.Silenced | Mark.Revealed) || to.Has(Mark.Revealed))
         {
             from.Tell(Notice.NoWhispersNow);

@@ -18,8 +18,8 @@ sealed record Ability(Aim Aim, Deed? Abroad = null, Deed? AtHome = null, Deed? A
 /// <summary>Somebody on their way to do a deed. Others can still turn them aside or send them home.</summary>
 sealed class Visit(Seat actor, Deed deed, Seat target)
 {
-    public Seat Actor => actor;
-    public Deed Deed => deed;
+    public Seat Actor { get; } = actor;
+    public Deed Deed { get; } = deed;
     public Seat Target { get; set; } = target;
     public Seat? Second { get; set; }
 
@@ -29,5 +29,5 @@ sealed class Visit(Seat actor, Deed deed, Seat target)
     public bool IsAtHome { get; } = actor == target && deed != actor.Ability.Abroad;
     public bool CostsAUse { get; init; }
     public bool IsOff { get; set; }
-    public bool IsSeen => !IsOff && !IsAtHome && !deed.IsUnseen && !actor.Tonight.IsBlocked;
+    public bool IsSeen => !IsOff && !IsAtHome && !Deed.IsUnseen && !Actor.Tonight.IsBlocked;
 }

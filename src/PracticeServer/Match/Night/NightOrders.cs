@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Takes down what each seat means to do and leave behind, and shows it to their league.</summary>
 sealed class NightOrders(Village village)
 {
-    const int LongestWill = 1000, MostExecutionReasons = 20;
+    const int MostExecutionReasons = 20;
 
     /// <summary>How the client numbers what it is told of a teammate's choice.</summary>
     enum News { Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7, Sends = 9, SendsInstead = 10, RaisesGhoul = 11 }
@@ -14,8 +14,8 @@ sealed class NightOrders(Village village)
     {
         switch (message)
         {
-            case Client.SendLastWillMessage will when seat.IsAlive: seat.Will = Talk.Tidy(will.LastWill, LongestWill, keepsLines: true); break;
-            case Client.SendDeathNoteMessage note when seat.IsAlive: seat.DeathNote = Talk.Tidy(note.DeathNode, LongestWill, keepsLines: true); break;
+            case Client.SendLastWillMessage will when seat.IsAlive: seat.Will = Tidy(will.LastWill); break;
+            case Client.SendDeathNoteMessage note when seat.IsAlive: seat.DeathNote = Tidy(note.DeathNode); break;
             case Client.SendJailorDeathNoteMessage note when int.TryParse(note.DeathNote, out var reason) && reason is >= 0 and < MostExecutionReasons:
                 seat.ExecutionReason = reason;
                 break;
@@ -34,6 +34,8 @@ sealed class NightOrders(Village village)
         _ => false,
     };
 
+    static string Tidy(string page) => ChatService.ReplaceOpenCaret(Checked.Page(page));
+
     void TakeAtNight(Seat seat, Tonight tonight, Client.BaseMessage message)
     {
         switch (message)
@@ -47,7 +49,7 @@ sealed class NightOrders(Village village)
                 break;
             case Client.PirateDuelSelectionMessage duel: tonight.DuelMove = Math.Clamp(duel.Selection, 1, 3); break;
             case Client.SendForgedWillMessage forgery when Abilities.Knows(forgery.RoleID):
-                tonight.Forgery = (forgery.RoleID, Talk.Tidy(forgery.Will, LongestWill, keepsLines: true));
+                tonight.Forgery = (forgery.RoleID, Tidy(forgery.Will));
                 break;
         }
     }

@@ -1,0 +1,58 @@
+namespace Hollowmere.Core.Tests;
+
+/// <summary>A human in a <see cref="MatchRig"/>. Unless told otherwise, a real client's services follow the match for them.</summary>
+public sealed class Guest(string accountName = "eve", bool hasClient = true) : IParticipant
+{
+    MatchRig rig = null!;
+
+    public string AccountName => accountName;
+    public Outfit Outfit { get; } = new(Character: 3, House: 1, Pet: 0, DeathAnimation: 0);
+    public string UsualName { get; init; } = "";
+    public IReadOnlyList<int> Scrolls { get; init; } = [];
+    public int? WishedRole { get; init; }
+    public int Taunts { get; set; }
+    public List<int> SpentScrolls { get; } = [];
+    public List<EndGameResult> Results { get; } = [];
+
+    public ServiceRig? Rig { get; private set; }
+    public List<Server.BaseMessage> Heard { get; } = [];
+
+    /// <summary>The moment at which each of <see cref="Heard"/> came.</summary>
+    public List<double> Times { get; } = [];
+
+    public int Position => All<Server.RoleAndPositionMessage>().Single().Position;
+    public IEnumerable<Notice> Notices => All<Server.StringTableMessage>().Select(notice => (Notice)notice.StringTableId);
+    public IEnumerable<string> Lines => All<Server.ChatBoxMessage>().Select(line => line.Text);
+
+    public IEnumerable<T> All<T>() => Heard.OfType<T>();
+
+    public void Enter(MatchRig match)
+    {
+        rig = match;
+        if (!hasClient) return;
+        Rig = new(clock: match.Clock);
+        Rig.Network.OnMessageSent.Listen(Do);
+    }
+
+    public void Do(Client.BaseMessage message) => rig.Match.Receive(this, message);
+
+    public void Say(string line) => Do(new Client.ChatMessage(line));
+
+    public void Send(Server.BaseMessage message)
+    {
+        var frame = message.Serialize()[..^1];
+        Heard.Add(Server.BaseMessage.Parse(frame)!);
+        Times.Add(rig.Clock.Time);
+        Rig?.Network.Hear(frame);
+    }
+
+    public void SpendScroll(int roleId) => SpentScrolls.Add(roleId);
+
+    public bool SpendTaunt(int tauntId) => Taunts-- > 0;
+
+    public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId)
+    {
+        Results.Add(result);
+        return new(RatingChange: 0, MeritPoints: 10);
+    }
+}
