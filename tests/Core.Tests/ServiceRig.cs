@@ -8,17 +8,18 @@ public sealed class ServiceRig : IDisposable
     readonly TemporaryFolder folder = new();
     readonly CancellationTokenSource lifetime = new();
 
-    public ServiceRig(SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null)
+    public ServiceRig(SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, bool debug = false)
     {
         Clock = clock ?? new(Start);
         Settings = settings ?? new();
         var log = new Log(Clock);
         log.OnLine.Listen(LogLines.Add);
-        Services = new StandardServiceLocator(new(
+        var around = new Surroundings(
             profile ?? new() { PublicKey = TestKey.Public }, new() { DataDirectory = folder.Path }, Clock, log, Settings, new(1), Scenes)
         {
             Socket = profile is null ? new DummySocketService() : null,
-        });
+        };
+        Services = debug ? new DebugServiceLocator(around) : new StandardServiceLocator(around);
         Network.OnMessageSent.Listen(Sent.Add);
         Network.OnAnyMessage.Listen(Heard.Add);
         Clock.OnPoll.Listen(Network.Poll, lifetime.Token);

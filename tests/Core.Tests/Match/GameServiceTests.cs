@@ -1,0 +1,107 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Core.Tests;
+
+public sealed class GameServiceTests : IDisposable
+{
+    readonly MatchRig rig = new();
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void A_message_of_a_running_match_is_reported_as_stray_before_the_roles_are_dealt()
+    {
+        rig.Hear(new PickNamesMessage { GameMode = GameModeIds.Classic }, new NamesAndPositionsMessage { Position = 1, PlayerName = "Bram" });
+
+        Assert.StartsWith("NonCrashingBugReport None OnServerStartNight: Exception: Error in OnServerStartNight. " +
+            "Possible stray message from previous game?  Raw data (dec): 93 ", rig.Hear(new StartNightMessage()));
+        Assert.Equal(GameState.Phase.PickNames, rig.Match.CurrentPhase);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_morning_has_the_right_number_whichever_of_its_two_messages_comes_first(bool isDayFirst)
+    {
+        rig.Deal(RoleIds.Sheriff).Hear(new FirstDayTransitionMessage(), new StartNightTransitionMessage(), new StartNightMessage());
+        BaseMessage day = new StartDayMessage(), dawn = new StartDayTransitionMessage { DeadPositions = [2] };
+
+        Assert.Contains("DayTransition 2", isDayFirst ? rig.Hear(day, dawn) : rig.Hear(dawn, day));
+        Assert.Equal((2, 1), (rig.Match.DayNumber, rig.Match.Players[2].DeathDate));
+    }
+
+    [Theory, InlineData(RoleIds.Jailor, 1), InlineData(RoleIds.Sheriff, 0)]
+    public void Only_a_late_day_ability_keeps_its_target_while_night_falls(int role, int targetsAtDusk)
+    {
+        rig.Deal(role).Game.TargetPosition(1, 3);
+        rig.Hear(new StartNightTransitionMessage());
+        Assert.Equal(targetsAtDusk, rig.Me.AbilityTargets.Count);
+        rig.Hear(new StartNightMessage());
+        Assert.Empty(rig.Me.AbilityTargets);
+    }
+
+    [Fact]
+    public void A_changed_vote_moves_its_whole_weight_even_if_the_voter_is_secret()
+    {
+        rig.Deal(RoleIds.Sheriff).Hear(new UserVotedMessage { SourcePosition = GameState.Anonymous, TargetPosition = 2, VoteCount = 3 },
+            new UserChangedVoteMessage { SourcePosition = GameState.Anonymous, PreviousTargetPosition = 2, TargetPosition = 5, VoteCount = 3 });
+        Assert.Equal([0, 0, 0, 0, 0, 3, 0], rig.Match.Players.Select(player => player.VoteCount));
+    }
+
+    [Fact]
+    public void A_new_role_ends_the_old_goal_and_has_its_uses_when_it_is_announced()
+    {
+        var ward = rig.Deal(RoleIds.GuardianAngel, goal: 4).Match.Players[4];
+        Assert.Equal((ward, ward), (rig.Me.GoalTarget, rig.Me.FixedTarget));
+        int? usesShown = null;
+        rig.Game.OnRoleChanged.Listen(me => usesShown = me.AbilitiesRemaining);
+
+        rig.Hear(new GuardianAngelPromotedMessage());
+
+        Assert.Equal((RoleIds.Survivor, 0, null, false), (rig.Me.CurrentRole!.Id, usesShown, rig.Me.GoalTarget, ward.Tags.IsSet(PlayerTag.GoalTarget)));
+    }
+
+    [Fact]
+    public void A_pirate_must_skip_a_night_before_duelling_the_same_foe_again()
+    {
+        var foe = rig.Deal(RoleIds.Pirate).Match.Players[2];
+        rig.Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 2 }, new StartNightMessage(), new StartDiscussionMessage());
+        Assert.False(rig.Me.CanTarget(rig.Match, foe));
+        rig.Hear(new StartNightTransitionMessage(), new StartNightMessage(), new StartDiscussionMessage());
+        Assert.True(rig.Me.CanTarget(rig.Match, foe));
+    }
+
+    [Fact]
+    public void A_traitor_is_a_teammate_at_the_start_and_only_unmasked_later()
+    {
+        Assert.Equal("TraitorPlayer 2", rig.Deal(RoleIds.Medusa, GameModeIds.VethraTraitor).Hear(new TraitorMessage { Position = 2 }));
+        rig.Hear(new FirstDayTransitionMessage(), new StartDayMessage());
+        Assert.Equal("", rig.Hear(new TraitorMessage { Position = 3 }));
+
+        Assert.Equal((2, Factions.Vethra), (Assert.Single(rig.Match.FactionMembers).Position, rig.Match.Players[2].CurrentFaction));
+        Assert.Null(rig.Match.GetPlayerColorRole(2, rig.Game.ActiveGameRules));
+        Assert.Equal(RoleIds.VethraLeader, rig.Match.GetPlayerColorRole(3, rig.Game.ActiveGameRules)!.Id);
+    }
+
+    [Theory, InlineData(false, "UserLeftGame #2"), InlineData(true, "")]
+    public void Leaving_the_match_is_told_but_leaving_a_lobby_is_not(bool fromLobby, string events)
+    {
+        rig.Deal(RoleIds.Sheriff).Hear(new StartFirstDayMessage());
+        Assert.Equal(events, rig.Hear(new UserLeftGameMessage { Position = 2, ShouldRemoveFromLobby = fromLobby }));
+        Assert.Equal(fromLobby, rig.Match.Players[2].IsConnected);
+    }
+
+    [Theory]
+    [InlineData(WinningGroupIds.Draw, new[] { RoleIds.Sheriff }, EndGameResult.Draw)]
+    [InlineData(WinningGroupIds.Draw, new[] { RoleIds.Executioner, RoleIds.Jester }, EndGameResult.Win)]
+    [InlineData(WinningGroupIds.Draw, new int[0], EndGameResult.Win)]
+    [InlineData(WinningGroupIds.Town, new[] { RoleIds.Sheriff }, EndGameResult.Win)]
+    public void The_rules_decide_whether_the_result_is_a_draw(int group, int[] myRoles, EndGameResult result)
+    {
+        rig.Deal(RoleIds.Sheriff).Hear(new AfterGameScreenDataMessage
+        {
+            GameMode = GameModeIds.Classic, WinningGroup = group, GameResult = EndGameResult.Win, EndGameTimeSeconds = 60,
+            PlayerList = [new("Wilma", "wilma", 0, default) { Roles = [.. myRoles] }],
+        });
+        Assert.Equal(result, rig.Game.ActiveEndGameData.GameResult);
+        Assert.Equal(EndGamePartyMemberStatus.Joined, rig.Game.ActiveEndGameData.PartyMemberList[0].UserStatus);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>Nothing that the rules name, or that the screens derive from their ids, is missing.</summary>
+public class RulesContentTests
+{
+    readonly ContentFolder content = ContentFolder.Find();
+    readonly XDocument document = XDocument.Parse(Shipped.Text(GameRulesService.FileName));
+    readonly GameRules rules = GameRulesService.ReadShipped(new Log(new Clock()).For("Rules"));
+
+    [Theory, InlineData("en"), InlineData("de")]
+    public void Every_text_is_written(string language)
+    {
+        var texts = StringTable.Read(content.Read($"XMLData/StringTable.{language}.xml")!).Texts;
+        var named = document.Descendants().Attributes().Where(it => it.Name == "l10n" || it.Name == "description").Select(it => it.Value);
+        var cards = rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).SelectMany(id => new[]
+        {
+            $"GUI_ROLE_CARD_ALIGNMENT_{id}", $"GUI_ROLE_CARD_ABILITY_{id}", $"GUI_ROLE_CARD_ATTRIBUTE_{id}", $"GUI_ROLE_CARD_GOAL_{id}",
+            $"GUI_LOBBY_{id}_DESCRIPTION", $"GUI_LOBBY_{id}_ABILITY", $"GUI_ROLE_SELECTED_DESC_{id}",
+        });
+        var links = texts.Values.SelectMany(text => Regex.Matches(text, "%(GUI_ROLE_CARD_[A-Z_]+)%")).Select(link => link.Groups[1].Value);
+        string[] keys =
+        [
+            .. named, .. cards, .. links, .. links.Select(key => $"{key}_TOOLTIP"),
+            .. rules.Killers.Keys.SelectMany(id => new[] { $"GUI_XDIED_REASON{id}_1", $"GUI_XDIED_REASON{id}_2" }),
+            .. rules.WinningGroups.Select(group => $"GUI_FACTION_WINS_{group.Id}"),
+        ];
+
+        Assert.Empty(keys.Except(texts.Keys));
+        Assert.Contains("\n• ", texts[$"GUI_ROLE_CARD_ATTRIBUTE_{RoleIds.Doctor}"]);
+    }
+
+    [Fact]
+    public void Every_icon_is_drawn()
+    {
+        var icons = document.Descendants("Icon").Select(icon => icon.Value).Concat(document.Descendants().Attributes("icon").Select(it => it.Value));
+        Assert.All(icons, name => Assert.True(File.Exists(Path.Combine(content.Root, "icons", $"{name}.svg")), name));
+        Assert.All(rules.Roles.Values, role => Assert.Contains("main", role.Icons.Keys));
+        Assert.All(rules.Roles.Values, role => Assert.Equal(role.SingleTargetMenuEnabled, role.Icons.ContainsKey("targetsingle")));
+    }
+}
