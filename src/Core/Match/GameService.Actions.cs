@@ -70,7 +70,8 @@ public partial class GameService
     {
         if (note == Me.MurderNote) return;
         Me.MurderNote = note;
-        network.SendMessage(Me.CurrentRole?.NoteType == DeathNoteType.Jailor ? new SendJailorDeathNoteMessage(note) : new SendDeathNoteMessage(note));
+        network.SendMessage(
+            Me.CurrentRole?.NoteType == DeathNoteType.Jailor ? new SendJailorDeathNoteMessage(note) : new SendDeathNoteMessage(note));
     }
 
     public override void SetForgedInformation(int roleID, bool sendToServer, string will)

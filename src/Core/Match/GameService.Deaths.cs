@@ -40,7 +40,8 @@ public partial class GameService
         _ => null,
     };
 
-    bool SharesMyFaction(Player player) => player.CurrentRole is { Faction: not Factions.None } role && role.Faction == Me.CurrentRole?.Faction;
+    bool SharesMyFaction(Player player) =>
+        player.CurrentRole is { Faction: not Factions.None } role && role.Faction == Me.CurrentRole?.Faction;
 
     void OnServerUserDied()
     {

@@ -49,7 +49,8 @@ public partial class GameService
             Me.GoalTarget?.Tags.Unset(PlayerTag.GoalTarget);
             Me.GoalTarget = null;
         }
-        Me.Tags.Unset(PlayerTag.VigilanteKilledTown, PlayerTag.JailorKilledTown, PlayerTag.Revealed, PlayerTag.TrapBeingBuilt, PlayerTag.TrapReady);
+        Me.Tags.Unset(PlayerTag.VigilanteKilledTown, PlayerTag.JailorKilledTown, PlayerTag.Revealed, PlayerTag.TrapBeingBuilt,
+            PlayerTag.TrapReady);
         Me.Tags.Unset([.. Me.CurrentRole?.InitialPlayerTags ?? []]);
         Me.CurrentRole = role;
         Me.AbilitiesRemaining = uses ?? Me.AbilitiesRemaining;

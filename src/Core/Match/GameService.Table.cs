@@ -16,7 +16,8 @@ public partial class GameService
         InMatch<TauntActivatedMessage>(message => OnTauntActivated.Raise(Seat(message.Position), message.SubTarget, message.TauntId));
         InMatch<TauntConsumedMessage>(message => OnTauntConsumed.Raise(message.TauntId));
         AtAnyTime<IdentifyMessage>(message => OnIdentify.Raise(message.Message));
-        OnceSeated<UserDisconnectedMessage>(message => Lose(PlayerAt(message.Position), EndGamePartyMemberStatus.Disconnected, OnUserDisconnected));
+        OnceSeated<UserDisconnectedMessage>(message =>
+            Lose(PlayerAt(message.Position), EndGamePartyMemberStatus.Disconnected, OnUserDisconnected));
         AtAnyTime<UserLeftGameMessage>(OnServerUserLeftGame);
     }
 

@@ -13,9 +13,11 @@ public partial class GameService
         PassOn<MafiaWasJailedMessage>(OnMafiaWasJailed);
         InMatch<HasNecronomiconMessage>(message => OnHasNecronomicon.Raise(message.HasNecronomicon, message.NightsUntilNecronomicon));
         InMatch<VethraGotNecronomiconMessage>(OnServerVethraGotNecronomicon);
-        OnceSeated<OtherVampiresMessage>(message => ForEachKnown(message.Vampires, vampire => MeetVampire(vampire.Position, vampire.IsYoungest)));
+        OnceSeated<OtherVampiresMessage>(message =>
+            ForEachKnown(message.Vampires, vampire => MeetVampire(vampire.Position, vampire.IsYoungest)));
         OnceSeated<AddVampireMessage>(message => MeetVampire(message.Position, message.IsYoungest));
-        InMatch<VampireDiedMessage>(message => MoveTag(PlayerTag.YoungestVampire, message.YoungestPosition is { } seat ? PlayerAt(seat) : null));
+        InMatch<VampireDiedMessage>(message =>
+            MoveTag(PlayerTag.YoungestVampire, message.YoungestPosition is { } seat ? PlayerAt(seat) : null));
         InMatch<VampiresCanConvertMessage>(OnServerVampiresCanConvert);
     }
 

@@ -84,7 +84,8 @@ public partial class GameService : IGameService
 
     Player PlayerAt(int position) => Match.PlayerAt(position) ?? throw new UnknownToTheMatch($"seat {position}");
 
-    Player GetOrCreatePlayerAt(int position) => position is >= 0 and < GameState.MostSeats ? Match.GetOrCreatePlayerAt(position) : PlayerAt(position);
+    Player GetOrCreatePlayerAt(int position) =>
+        position is >= 0 and < GameState.MostSeats ? Match.GetOrCreatePlayerAt(position) : PlayerAt(position);
 
     int Seat(int position) => PlayerAt(position).Position;
 

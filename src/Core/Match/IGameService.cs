@@ -81,7 +81,8 @@ public abstract partial class IGameService
 
     public void SetPlayerInGraveyard(Player player, bool isInGraveyard) => player.Tags.Set(PlayerTag.Graveyard, isInGraveyard);
 
-    public void SetPlayerInGraveyard(int position, bool isInGraveyard) => SetPlayerInGraveyard(ActiveGameState.Players[position], isInGraveyard);
+    public void SetPlayerInGraveyard(int position, bool isInGraveyard) =>
+        SetPlayerInGraveyard(ActiveGameState.Players[position], isInGraveyard);
 
     public void SetPlayerTag(int position, PlayerTag playerTag) => ActiveGameState.Players[position].Tags.Set(playerTag);
 

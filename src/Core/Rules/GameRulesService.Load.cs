@@ -20,8 +20,10 @@ public sealed partial class GameRulesService
         foreach (var xml in All("WinningGroups", "WinningGroup")) rules.WinningGroups.Add(ReadWinningGroup(xml));
         foreach (var xml in All("Factions", "Faction")) rules.Factions.Add(xml.Number("id"), ReadFaction(xml));
         foreach (var xml in All("Killers", "Killer")) rules.Killers.Add(xml.Number("id"), ReadKiller(xml));
-        foreach (var xml in All("RoleConversions", "RoleConversion")) rules.RoleConversions.Add(xml.Number("id"), rules.Roles[xml.Number("to")]);
-        foreach (var xml in All("RandomLists", "RandomList")) rules.RandomRoles.Add(xml.Number("id"), ReadRoles(xml, "role", "Random Role List"));
+        foreach (var xml in All("RoleConversions", "RoleConversion"))
+            rules.RoleConversions.Add(xml.Number("id"), rules.Roles[xml.Number("to")]);
+        foreach (var xml in All("RandomLists", "RandomList"))
+            rules.RandomRoles.Add(xml.Number("id"), ReadRoles(xml, "role", "Random Role List"));
 
         IEnumerable<XElement> All(string section, string item) => data.Elements("GameRules").Elements(section).Elements(item);
     }
@@ -48,7 +50,8 @@ public sealed partial class GameRulesService
             where role is not null
             select new RoleConfig(role, offer.OptionalNumber("limit") ?? 0,
                 (Factions)(offer.OptionalNumber("faction") ?? faction), offer.OptionalNumber("factionlimit") ?? limit);
-        return new(xml.Number("id"), xml.ChildText("Name") ?? xml.Text("name"), (Factions)faction, ReadColor(xml.Text("color")), limit, [.. configs]);
+        return new(xml.Number("id"), xml.ChildText("Name") ?? xml.Text("name"), (Factions)faction, ReadColor(xml.Text("color")), limit,
+            [.. configs]);
     }
 
     static Dictionary<string, int> ReadTimings(XElement xml) =>
@@ -94,7 +97,8 @@ public sealed partial class GameRulesService
 
     static RatingTier ReadTier(XElement xml) => new(
         xml.Number("id"), xml.Required("Name").Value, xml.Text("icon"), xml.Number("minimumRating"), xml.Number("maximumRating"),
-        xml.Text("color"), xml.Text("gradientColorTL"), xml.Text("gradientColorTR"), xml.Text("gradientColorBL"), xml.Text("gradientColorBR"));
+        xml.Text("color"), xml.Text("gradientColorTL"), xml.Text("gradientColorTR"), xml.Text("gradientColorBL"),
+        xml.Text("gradientColorBR"));
 
     static WinningGroup ReadWinningGroup(XElement xml) =>
         new(xml.Number("id"), xml.Text("name"), xml.Flag("isDraw"), xml.Attribute("color")?.Value ?? "#FFFFFF");

@@ -33,7 +33,8 @@ public sealed partial class GameRulesService
             AuxAbilityMenu = auxMenu == InPlace ? null : auxMenu,
             SecondTargetingMenuInPlace = auxMenu == InPlace,
             SingleTargetMenuEnabled = menu is not null,
-            SingleTargetMode = menu?.OptionalText("mode") == "instant" ? Role.SingleTargetMenuMode.Instant : Role.SingleTargetMenuMode.Toggle,
+            SingleTargetMode =
+                menu?.OptionalText("mode") == "instant" ? Role.SingleTargetMenuMode.Instant : Role.SingleTargetMenuMode.Toggle,
             SingleTargetType = SingleTargetOf(menu),
         };
         foreach (var tag in xml.Elements("Tags").Elements("Tag").Select(RoleTagOf).OfType<RoleTag>()) role.Tags.Set(tag);
@@ -63,7 +64,8 @@ public sealed partial class GameRulesService
         return icons;
     }
 
-    static XElement? Active(XElement role, string name) => role.Element(name) is { } xml && xml.OptionalText("active") == "true" ? xml : null;
+    static XElement? Active(XElement role, string name) =>
+        role.Element(name) is { } xml && xml.OptionalText("active") == "true" ? xml : null;
 
     static int Enhanced(XElement role, string strength) =>
         role.Element(strength)?.OptionalNumber("with_necronomicon") ?? role.Element(strength)?.OptionalNumber("after_attack")

@@ -22,7 +22,8 @@ public sealed class RoleListValidator(List<RuleSet> ruleSets, Func<string, strin
     bool Test(IReadOnlyList<Role> roles, Rule rule, Rule.Condition condition)
     {
         if (condition.Kind == "limit") return IsWithinLimit(roles, condition);
-        if (condition.Kind is not ("role" or "faction")) logger.LogWarning($"No RuleSet validator set for tag {condition.Kind} - {rule.Name}");
+        if (condition.Kind is not ("role" or "faction"))
+            logger.LogWarning($"No RuleSet validator set for tag {condition.Kind} - {rule.Name}");
         else if (Number(condition, "id") is not { } id) logger.LogError($"A {condition.Kind} condition of the rule {rule.Name} has no id.");
         else return roles.Any(role => (condition.Kind == "role" ? role.Id : (int)role.Faction) == id);
         return false;

@@ -6,7 +6,8 @@ namespace Hollowmere.Core;
 public sealed record RuleSet(string Id, string Name, List<Rule> Rules)
 {
     internal static RuleSet FromXML(XElement xml) =>
-        new(xml.Text("id"), xml.Element("Name")?.Value ?? "", [.. xml.Required("Rules").Elements().Where(Rule.IsRuleNode).Select(Rule.FromXML)]);
+        new(xml.Text("id"), xml.Element("Name")?.Value ?? "",
+            [.. xml.Required("Rules").Elements().Where(Rule.IsRuleNode).Select(Rule.FromXML)]);
 }
 
 /// <summary>Says how many of its nested rules and conditions must hold.</summary>

@@ -11,7 +11,8 @@ public sealed class GameServiceTests : IDisposable
     [Fact]
     public void A_message_of_a_running_match_is_reported_as_stray_before_the_roles_are_dealt()
     {
-        rig.Hear(new PickNamesMessage { GameMode = GameModeIds.Classic }, new NamesAndPositionsMessage { Position = 1, PlayerName = "Bram" });
+        rig.Hear(new PickNamesMessage { GameMode = GameModeIds.Classic },
+            new NamesAndPositionsMessage { Position = 1, PlayerName = "Bram" });
 
         Assert.StartsWith("NonCrashingBugReport None OnServerStartNight: Exception: Error in OnServerStartNight. " +
             "Possible stray message from previous game?  Raw data (dec): 93 ", rig.Hear(new StartNightMessage()));
@@ -42,7 +43,8 @@ public sealed class GameServiceTests : IDisposable
     public void A_changed_vote_moves_its_whole_weight_even_if_the_voter_is_secret()
     {
         rig.Deal(RoleIds.Sheriff).Hear(new UserVotedMessage { SourcePosition = GameState.Anonymous, TargetPosition = 2, VoteCount = 3 },
-            new UserChangedVoteMessage { SourcePosition = GameState.Anonymous, PreviousTargetPosition = 2, TargetPosition = 5, VoteCount = 3 });
+            new UserChangedVoteMessage { SourcePosition = GameState.Anonymous, PreviousTargetPosition = 2, TargetPosition = 5,
+                VoteCount = 3 });
         Assert.Equal([0, 0, 0, 0, 0, 3, 0], rig.Match.Players.Select(player => player.VoteCount));
     }
 
@@ -56,14 +58,16 @@ public sealed class GameServiceTests : IDisposable
 
         rig.Hear(new GuardianAngelPromotedMessage());
 
-        Assert.Equal((RoleIds.Survivor, 0, null, false), (rig.Me.CurrentRole!.Id, usesShown, rig.Me.GoalTarget, ward.Tags.IsSet(PlayerTag.GoalTarget)));
+        Assert.Equal((RoleIds.Survivor, 0, null, false),
+            (rig.Me.CurrentRole!.Id, usesShown, rig.Me.GoalTarget, ward.Tags.IsSet(PlayerTag.GoalTarget)));
     }
 
     [Fact]
     public void A_pirate_must_skip_a_night_before_duelling_the_same_foe_again()
     {
         var foe = rig.Deal(RoleIds.Pirate).Match.Players[2];
-        rig.Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 2 }, new StartNightMessage(), new StartDiscussionMessage());
+        rig.Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 2 }, new StartNightMessage(),
+            new StartDiscussionMessage());
         Assert.False(rig.Me.CanTarget(rig.Match, foe));
         rig.Hear(new StartNightTransitionMessage(), new StartNightMessage(), new StartDiscussionMessage());
         Assert.True(rig.Me.CanTarget(rig.Match, foe));

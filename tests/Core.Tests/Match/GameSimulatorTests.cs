@@ -7,7 +7,8 @@ public sealed class GameSimulatorTests : IDisposable
     readonly MatchRig rig = new(debug: true);
     readonly GameSimulator simulator;
 
-    public GameSimulatorTests() => simulator = new((DebugGameService)rig.Game, rig.Game.ActiveGameRules, rig.Client.Services.UserService.Selections);
+    public GameSimulatorTests() =>
+        simulator = new((DebugGameService)rig.Game, rig.Game.ActiveGameRules, rig.Client.Services.UserService.Selections);
 
     Clock Clock => rig.Client.Clock;
 

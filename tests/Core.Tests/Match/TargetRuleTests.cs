@@ -78,9 +78,11 @@ public class TargetRuleTests
     static GameState Table(int role, Phase phase)
     {
         var match = new GameState { CurrentPhase = phase, NightNumber = 2 };
-        var seats = Seats.Select((name, seat) => match.GetOrCreatePlayerAt(seat)).ToDictionary(player => player.Name = Seats[player.Position]);
+        var seats = Seats.Select((name, seat) => match.GetOrCreatePlayerAt(seat))
+            .ToDictionary(player => player.Name = Seats[player.Position]);
         var me = match.Me = seats["me"];
-        foreach (var (name, id) in new[] { ("me", role), ("mate", role), ("mayor", Mayor), ("corpse", Doctor), ("restful", Medium), ("cleaned", Cleaned) })
+        foreach (var (name, id) in
+            new[] { ("me", role), ("mate", role), ("mayor", Mayor), ("corpse", Doctor), ("restful", Medium), ("cleaned", Cleaned) })
             seats[name].CurrentRole = Rules.Roles[id];
         foreach (var name in Seats[^3..]) seats[name].IsAlive = false;
         me.CurrentFaction = seats["mate"].CurrentFaction = Factions.Mafia;

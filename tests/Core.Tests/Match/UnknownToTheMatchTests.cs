@@ -29,7 +29,8 @@ public sealed class UnknownToTheMatchTests : IDisposable
             from type in BaseMessage.Classes.OfType<Type>().Distinct()
             where ((BaseMessage)Activator.CreateInstance(type)!).MessageType is >= MessageType.PickNames and var id && IsOfTheMatch(id)
             from field in type.GetFields()
-            where (field.FieldType == typeof(int) || field.FieldType == typeof(int?)) && Regex.IsMatch(field.Name, "Position|^Role(Id)?$|^GameMode$")
+            where (field.FieldType == typeof(int) || field.FieldType == typeof(int?))
+                && Regex.IsMatch(field.Name, "Position|^Role(Id)?$|^GameMode$")
             where !Unchecked.Concat(Mended).Contains($"{type.Name}.{field.Name}")
             select (type, field);
         var before = Snapshot();

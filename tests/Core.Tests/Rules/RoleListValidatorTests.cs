@@ -23,7 +23,8 @@ public class RoleListValidatorTests
         var service = new GameRulesService(logger);
         service.Load(document);
         var rules = service.GetGameRules();
-        var validator = new RoleListValidator(rules.GameModes[GameModeIds.Custom].RoleListRuleSets!, key => $"{key} %role% %max%", rules, logger);
+        var validator =
+            new RoleListValidator(rules.GameModes[GameModeIds.Custom].RoleListRuleSets!, key => $"{key} %role% %max%", rules, logger);
         var roles = Array.ConvertAll(ids, id => rules.Roles[id]);
 
         validator.Validate(roles);

@@ -35,7 +35,8 @@ public class RulesContentTests
     [Fact]
     public void Every_icon_is_drawn()
     {
-        var icons = document.Descendants("Icon").Select(icon => icon.Value).Concat(document.Descendants().Attributes("icon").Select(it => it.Value));
+        var icons = document.Descendants("Icon").Select(icon => icon.Value)
+            .Concat(document.Descendants().Attributes("icon").Select(it => it.Value));
         Assert.All(icons, name => Assert.True(File.Exists(Path.Combine(content.Root, "icons", $"{name}.svg")), name));
         Assert.All(rules.Roles.Values, role => Assert.Contains("main", role.Icons.Keys));
         Assert.All(rules.Roles.Values, role => Assert.Equal(role.SingleTargetMenuEnabled, role.Icons.ContainsKey("targetsingle")));

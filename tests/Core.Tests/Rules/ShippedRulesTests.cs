@@ -14,7 +14,8 @@ public class ShippedRulesTests
         rules = GameRulesService.ReadShipped(log.For("Rules"));
     }
 
-    static IEnumerable<T> Constants<T>(Type table) => table.GetFields(BindingFlags.Public | BindingFlags.Static).Select(it => (T)it.GetValue(null)!);
+    static IEnumerable<T> Constants<T>(Type table) =>
+        table.GetFields(BindingFlags.Public | BindingFlags.Static).Select(it => (T)it.GetValue(null)!);
 
     [Fact]
     public void The_file_loads_without_complaint_and_holds_exactly_what_the_code_names()
@@ -39,5 +40,6 @@ public class ShippedRulesTests
 
     [Fact]
     public void No_role_names_a_target_rule_that_does_not_exist() =>
-        Assert.All(rules.Roles.Values.SelectMany(role => role.TargetBehaviors), rule => Assert.NotEqual(typeof(TargetBehavior), rule!.GetType()));
+        Assert.All(rules.Roles.Values.SelectMany(role => role.TargetBehaviors),
+            rule => Assert.NotEqual(typeof(TargetBehavior), rule!.GetType()));
 }

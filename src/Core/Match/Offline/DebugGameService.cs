@@ -3,7 +3,8 @@ using static Hollowmere.Core.GameState;
 namespace Hollowmere.Core;
 
 /// <summary>The game service with levers, by which a local script moves the match. The screens cannot tell the difference.</summary>
-public sealed partial class DebugGameService(INetworkService network, Clock clock, ServiceLogger logger) : GameService(network, clock, logger)
+public sealed partial class DebugGameService(INetworkService network, Clock clock, ServiceLogger logger)
+    : GameService(network, clock, logger)
 {
     public void Start() => OnCustomizationsReceived.Raise();
 

@@ -29,7 +29,8 @@ public sealed class JailorTargetBehavior : TargetBehavior
         if (target == player || !player.IsAlive || !target.IsAlive) return false;
         if (!match.InNightAbilityPhase())
             return match.InDayExpandedAbilityPhase() && player.RoleHas(RoleTag.DayExpandedAbility) && target.IsConnected;
-        return player.RoleHas(RoleTag.NightAbility) && player.AbilitiesRemaining >= 1 && match.NightNumber > 1 && target == player.FixedTarget;
+        return player.RoleHas(RoleTag.NightAbility) && player.AbilitiesRemaining >= 1 && match.NightNumber > 1
+            && target == player.FixedTarget;
     }
 }
 

@@ -57,6 +57,7 @@ public sealed class NecroSecondaryTargetBehavior : RaisingTargetBehavior
         var raised = Raised(player);
         if (player.AbilityTargets.Count > 0 && target == player) return false;
         var isHarmless = raised != player && raised?.RoleHas(RoleTag.SafeZombie) == true;
-        return MayAct(match, player) && (target.IsAlive || target == raised) && (isHarmless || target.CurrentRole?.Faction != Factions.Vethra);
+        return MayAct(match, player) && (target.IsAlive || target == raised)
+            && (isHarmless || target.CurrentRole?.Faction != Factions.Vethra);
     }
 }
