@@ -4,7 +4,7 @@ namespace Hollowmere.Core.Tests;
 
 public sealed class GameServiceTests : IDisposable
 {
-    readonly MatchRig rig = new();
+    readonly GameServiceRig rig = new();
 
     public void Dispose() => rig.Dispose();
 

@@ -4,7 +4,7 @@ namespace Hollowmere.Core.Tests;
 
 public sealed class GameSimulatorTests : IDisposable
 {
-    readonly MatchRig rig = new(debug: true);
+    readonly GameServiceRig rig = new(debug: true);
     readonly GameSimulator simulator;
 
     public GameSimulatorTests() =>

@@ -4,7 +4,7 @@ namespace Hollowmere.Core.Tests;
 
 public sealed class PlayerActionTests : IDisposable
 {
-    readonly MatchRig rig = new MatchRig().Deal(RoleIds.Jailor);
+    readonly GameServiceRig rig = new GameServiceRig().Deal(RoleIds.Jailor);
 
     IGameService Game => rig.Game;
 

@@ -54,7 +54,7 @@ public class RecordedMatchTests
     [Fact]
     public void A_whole_match_raises_its_events_in_order_and_leaves_its_story_in_the_state()
     {
-        using var rig = new MatchRig();
+        using var rig = new GameServiceRig();
         foreach (var (frame, events) in Recording)
         {
             rig.Client.Network.Hear([.. frame.SelectMany(part => part is string text ? Encoding.UTF8.GetBytes(text) : [(byte)(int)part])]);

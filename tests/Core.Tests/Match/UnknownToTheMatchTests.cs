@@ -18,7 +18,7 @@ public sealed class UnknownToTheMatchTests : IDisposable
     // These go on without the unknown part, and have tests of their own below.
     static readonly string[] Mended = ["PickNamesMessage.GameMode", "WhoDiedAndHowMessage.Role", "RoleAndPositionMessage.TargetPosition"];
 
-    readonly MatchRig rig = new MatchRig().Deal(RoleIds.Mafioso);
+    readonly GameServiceRig rig = new GameServiceRig().Deal(RoleIds.Mafioso);
 
     public void Dispose() => rig.Dispose();
 

@@ -6,11 +6,11 @@ using Hollowmere.Protocol.Server;
 namespace Hollowmere.Core.Tests;
 
 /// <summary>A client with the shipped rules that writes down every event of its game service, as in "UserVoted 0 2".</summary>
-public sealed class MatchRig : IDisposable
+public sealed class GameServiceRig : IDisposable
 {
     readonly List<string> events = [];
 
-    public MatchRig(bool debug = false)
+    public GameServiceRig(bool debug = false)
     {
         Client = new(debug: debug);
         Client.Services.GameRulesService.Load(XDocument.Parse(Shipped.Text(GameRulesService.FileName)));
@@ -25,7 +25,7 @@ public sealed class MatchRig : IDisposable
     public Player Me => Match.Me!;
 
     /// <summary>Seven seats, the local player at seat 0.</summary>
-    public MatchRig Deal(int roleId, int mode = GameModeIds.Classic, int? goal = null)
+    public GameServiceRig Deal(int roleId, int mode = GameModeIds.Classic, int? goal = null)
     {
         Hear(new PickNamesMessage { PlayerCount = 7, GameMode = mode }, new NamesAndPositionsMessage { Position = 6, PlayerName = "Oda" },
             new RoleAndPositionMessage { RoleId = roleId, TargetPosition = goal });
