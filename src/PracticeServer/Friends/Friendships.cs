@@ -1,0 +1,119 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Requests, friends, their conversations, and blocks. A line to somebody who is away is not kept.</summary>
+public sealed class Friendships
+{
+    readonly PracticeTown town;
+
+    internal Friendships(PracticeTown town)
+    {
+        this.town = town;
+        town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
+        town.Reception.OnRenamed.Listen(AnnounceNewName);
+        town.On<Client.FriendAddMessage>((visitor, wish) =>
+            visitor.Send(new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
+        town.On<Client.FriendConfirmMessage>((visitor, answer) => Confirm(visitor.Account, answer.AccountId));
+        town.On<Client.FriendDeclineMessage>((visitor, answer) =>
+        {
+            if (visitor.Account.Knows.Askers.Remove(answer.AccountId)) visitor.Send(new Server.DeclinedFriendRequestMessage());
+        });
+        town.On<Client.FriendRemoveMessage>((visitor, wish) => Part(visitor.Account, town.Accounts.Find(wish.AccountId)));
+        town.On<Client.ToggleBestFriendMessage>((visitor, wish) => MarkBest(visitor.Account, Named(wish.FriendName), wish.State));
+        town.On<Client.FriendMessage>((visitor, line) => Write(visitor.Account, Named(line.FriendName), Checked.Line(line.Message)));
+        town.On<Client.BlockUserMessage>((visitor, wish) => Block(visitor.Account, Named(wish.UserName)));
+        town.On<Client.UnblockUserMessage>((visitor, wish) => Unblock(visitor.Account, Named(wish.UserName)));
+    }
+
+    /// <summary>Whether either has blocked the other.</summary>
+    public static bool AreAtOdds(Account one, Account other) => one.Knows.Blocked.Contains(other.Id) || other.Knows.Blocked.Contains(one.Id);
+
+    Account? Named(string name) => town.Accounts.Find(name.Trim());
+
+    IEnumerable<Account> All(List<int> ids) => ids.Select(town.Accounts.Find).OfType<Account>();
+
+    Friend AsFriendOf(Account owner, Account friend) =>
+        new(friend.Name, friend.Id, town.Whereabouts.Of(friend), friend.OwnsVethra, owner.Knows.BestFriends.Contains(friend.Id));
+
+    void SendLists(Account me)
+    {
+        me.Send(new Server.FriendListMessage { friends = [.. All(me.Knows.Friends).Select(friend => AsFriendOf(me, friend))] });
+        me.Send(new Server.BlockedUserListMessage { blockedUsers = [.. All(me.Knows.Blocked).Select(foe => new BlockedUser(foe.Name, foe.Id))] });
+        if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
+            me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
+    }
+
+    void AnnounceNewName(Account account, string oldName)
+    {
+        foreach (var friend in All(account.Knows.Friends))
+            friend.Send(new Server.FriendsNewUsernameMessage { OldUsername = oldName, NewUsername = account.Name });
+    }
+
+    static bool Ask(Account me, Account? other)
+    {
+        if (other is null || other == me || AreAtOdds(me, other) || me.Knows.Friends.Contains(other.Id)) return false;
+        if (other.Knows.Askers.Contains(me.Id)) return true;
+        other.Knows.Askers.Add(me.Id);
+        other.Send(new Server.FriendRequestNotificationMessage { notifications = [new(me.Name, me.Id)] });
+        return true;
+    }
+
+    void Confirm(Account me, int askerId)
+    {
+        if (!me.Knows.Askers.Remove(askerId) || town.Accounts.Find(askerId) is not { } asker)
+        {
+            me.Send(new Server.ConfirmFriendRequestMessage { AccountID = askerId });
+            return;
+        }
+        // The two may have asked each other.
+        asker.Knows.Askers.Remove(me.Id);
+        me.Knows.Friends.Add(asker.Id);
+        asker.Knows.Friends.Add(me.Id);
+        me.Send(new Server.ConfirmFriendRequestMessage
+        {
+            AccountID = asker.Id, Success = true, Status = town.Whereabouts.Of(asker), OwnsVethra = asker.OwnsVethra,
+        });
+        asker.Send(new Server.AddFriendMessage { Friend = AsFriendOf(asker, me) });
+    }
+
+    static void Part(Account me, Account? other)
+    {
+        if (other is null) return;
+        foreach (var (one, gone) in new[] { (me, other), (other, me) })
+        {
+            one.Knows.Askers.Remove(gone.Id);
+            one.Knows.BestFriends.Remove(gone.Id);
+            if (one.Knows.Friends.Remove(gone.Id)) one.Send(new Server.RemoveFriendMessage { AccountId = gone.Id });
+        }
+    }
+
+    static void MarkBest(Account me, Account? friend, bool isBest)
+    {
+        if (friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
+        me.Knows.BestFriends.Remove(friend.Id);
+        if (isBest) me.Knows.BestFriends.Add(friend.Id);
+    }
+
+    static void Write(Account me, Account? friend, string text)
+    {
+        if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
+        me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });
+        friend.Send(new Server.FriendMessage { AccountId = me.Id, Message = text });
+    }
+
+    static void Block(Account me, Account? foe)
+    {
+        if (foe is null || foe == me || me.Knows.Blocked.Contains(foe.Id))
+        {
+            me.Send(new Server.BlockedUserAddedMessage());
+            return;
+        }
+        Part(me, foe);
+        me.Knows.Blocked.Add(foe.Id);
+        me.Send(new Server.BlockedUserAddedMessage { blockedUser = new(foe.Name, foe.Id) });
+    }
+
+    static void Unblock(Account me, Account? foe) => me.Send(new Server.BlockedUserRemovedMessage
+    {
+        blockedUser = foe is not null && me.Knows.Blocked.Remove(foe.Id) ? new(foe.Name, foe.Id) : null,
+    });
+}

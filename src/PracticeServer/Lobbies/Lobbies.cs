@@ -1,0 +1,82 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Finds players a lobby, the same one wherever there is room, and passes on what they say in it.</summary>
+public sealed class Lobbies
+{
+    readonly PracticeTown town;
+    readonly List<LobbyRoom> rooms = [];
+
+    internal Lobbies(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.JoinGameMessage>((visitor, wish) => JoinAlone(visitor.Account, town.Rules.GameModes.GetValueOrDefault(wish.GameMode)));
+        town.OnLeft.Listen(visitor => Leave(visitor.Account));
+        FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
+        FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
+        FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex));
+        FromHost<Client.RemoveRoleMessage>((room, wish) => room.RemoveRole(wish.RoleIndex));
+        FromHost<Client.SendAlternateRulesMessage>((room, wish) => room.SetOption(wish.Setting, wish.Flag));
+        FromHost<Client.StartGameMessage>((room, _) => room.Start());
+        town.On<Client.ReturnHomeMessage>((visitor, _) => SendHome(visitor.Account));
+        town.On<Client.LeaveAfterGameScreenMessage>((visitor, _) => SendHome(visitor.Account));
+    }
+
+    /// <summary>Puts them all into one lobby; the first hosts it if it is a new custom one. False if the town is told to be full.</summary>
+    internal bool Join(IReadOnlyList<Account> players, GameMode mode)
+    {
+        if (town.Backstage.LobbiesAreFull)
+        {
+            foreach (var player in players)
+                town.TownCrier.Notify(player.Visitor!, LinesFor(player).Any("lobbies-full", town.Random), TownCrier.Tone.Warning);
+            return false;
+        }
+        rooms.RemoveAll(room => !room.IsOpen);
+        var room = rooms.Find(room => room.Mode == mode && room.HasRoomFor(players.Count));
+        if (room is null) rooms.Add(room = new(town, mode, LinesFor(players[0])));
+        foreach (var player in players)
+        {
+            room.Admit(player);
+            town.Whereabouts.Set(player, ActivityStatus.InLobby);
+        }
+        return true;
+    }
+
+    static BotLines LinesFor(Account player) => BotLines.Load(player.Settings.UILanguage == 2 ? "de" : "en");
+
+    void JoinAlone(Account player, GameMode? mode)
+    {
+        if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !town.Whereabouts.IsAtHome(player)) return;
+        town.RankedQueue.Leave(player);
+        if (Join([player], mode)) town.Parties.Leave(player);
+    }
+
+    void SendHome(Account player)
+    {
+        Leave(player);
+        town.Matches.Leave(player);
+        town.Whereabouts.Set(player, ActivityStatus.Online);
+        player.Send(new Server.ReturnToHomeMessage());
+    }
+
+    void Leave(Account player)
+    {
+        if (Find(player) is var (room, guest)) room.Remove(guest);
+    }
+
+    (LobbyRoom, LobbyGuest)? Find(Account player)
+    {
+        foreach (var room in rooms.Where(room => room.IsOpen))
+            if (room.Players.FirstOrDefault(guest => guest.Account == player) is { } guest) return (room, guest);
+        return null;
+    }
+
+    void FromGuest<T>(Action<LobbyRoom, LobbyGuest, T> handle) where T : Client.BaseMessage => town.On<T>((visitor, message) =>
+    {
+        if (Find(visitor.Account) is var (room, guest)) handle(room, guest, message);
+    });
+
+    void FromHost<T>(Action<LobbyRoom, T> handle) where T : Client.BaseMessage => FromGuest<T>((room, guest, message) =>
+    {
+        if (room.IsHost(guest)) handle(room, message);
+    });
+}

@@ -1,0 +1,84 @@
+namespace Hollowmere.PracticeServer;
+
+// The host of a custom lobby. Their client shows their changes of the role list by itself, so only the others are told.
+sealed partial class LobbyRoom
+{
+    readonly SortedSet<GameOptionEnum> options = [];
+    LobbyGuest? host;
+
+    public bool IsHost(LobbyGuest guest) => guest == host;
+
+    public void AddRole(int roleId)
+    {
+        var offer = Mode.Catalog?.Entries.SelectMany(entry => entry.RoleConfigs).FirstOrDefault(offer => offer.Role.Id == roleId);
+        if (offer is null || roles.Count >= Mode.MaximumPlayers)
+        {
+            host!.Send(new Server.HostClickedRemoveMessage { Index = roles.Count });
+            return;
+        }
+        CancelCountdown();
+        roles.Add(offer.Role);
+        TellAllButHost(new Server.HostClickedAddMessage { RoleId = roleId });
+    }
+
+    public void RemoveRole(int index)
+    {
+        if (index < 0 || index >= roles.Count) return;
+        CancelCountdown();
+        roles.RemoveAt(index);
+        TellAllButHost(new Server.HostClickedRemoveMessage { Index = index });
+    }
+
+    public void SetOption(GameOptionEnum option, bool isOn)
+    {
+        if (!Enum.IsDefined(option) || IsCountingDown) return;
+        if (isOn) options.Add(option);
+        else options.Remove(option);
+        Tell(new Server.AlternateRulesMessage { Setting = option, Flag = isOn ? 1 : 0 });
+    }
+
+    /// <summary>A start that is refused is cancelled, which gives the host their buttons back.</summary>
+    public void Start()
+    {
+        if (IsCountingDown) return;
+        var validator = new RoleListValidator(Mode.RoleListRuleSets ?? [], key => key, town.Rules, town.Logger);
+        if (guests.Count == roles.Count && roles.Count >= Mode.MinimumPlayers && validator.Validate(roles)) StartCountdown();
+        else host!.Send(new Server.CancelStartMessage());
+    }
+
+    /// <summary>It takes most of the host's fellow players, or the host's own vote. Bots neither vote nor host.</summary>
+    public void VoteForAnotherHost(LobbyGuest voter)
+    {
+        var others = Players.Where(player => player != host).ToList();
+        if (host is null || others.Count == 0) return;
+        voter.WantsAnotherHost = true;
+        var votesNeeded = others.Count / 2 + 1 - others.Count(player => player.WantsAnotherHost);
+        if (votesNeeded > 0 && voter != host)
+        {
+            Tell(new Server.VotedRepickHostMessage { VotesNeeded = votesNeeded });
+            return;
+        }
+        CancelCountdown();
+        host.Send(new Server.NoLongerHostMessage());
+        MakeHost(town.Random.OneOf(others)!);
+    }
+
+    void MakeHost(LobbyGuest player)
+    {
+        host = player;
+        guests.ForEach(guest => guest.WantsAnotherHost = false);
+        Tell(new Server.AssignNewHostMessage { NewHostPosition = guests.IndexOf(player) });
+        player.Send(new Server.SetHostMessage());
+    }
+
+    void ShowHostsChoices(LobbyGuest newcomer)
+    {
+        foreach (var role in roles) newcomer.Send(new Server.HostClickedAddMessage { RoleId = role.Id });
+        foreach (var option in options) newcomer.Send(new Server.AlternateRulesMessage { Setting = option, Flag = 1 });
+    }
+
+    void TellAllButHost(Server.BaseMessage message)
+    {
+        foreach (var player in Players.Where(player => player != host)) player.Send(message);
+    }
+}

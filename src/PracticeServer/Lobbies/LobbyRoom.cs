@@ -1,0 +1,152 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// One lobby. Bots come and go until there are as many guests as roles, and always make room for a player. A custom lobby waits for
+/// its host; any other starts by itself when it is full.
+/// </summary>
+sealed partial class LobbyRoom
+{
+    const int Icons = 12;
+
+    readonly PracticeTown town;
+    readonly CancellationTokenSource open;
+    readonly List<LobbyGuest> guests = [];
+    readonly List<Role> roles;
+    readonly BotLines lines;
+    Routine? countdown;
+
+    public LobbyRoom(PracticeTown town, GameMode mode, BotLines lines)
+    {
+        (this.town, Mode, this.lines, roles) = (town, mode, lines, [.. mode.RoleList ?? []]);
+        open = CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime);
+        town.Clock.Run(KeepFilled(), open.Token);
+    }
+
+    public GameMode Mode { get; }
+
+    /// <summary>False once the match has begun, or the last player has left.</summary>
+    public bool IsOpen => !open.IsCancellationRequested;
+
+    public IEnumerable<LobbyGuest> Players => guests.Where(guest => !guest.IsBot);
+
+    bool IsCustom => Mode.LobbyType == LobbyType.Custom;
+
+    bool IsCountingDown => countdown is { IsRunning: true };
+
+    /// <summary>A host who has pressed Start is not interrupted by a stranger.</summary>
+    public bool HasRoomFor(int players) =>
+        IsOpen && !(IsCustom && IsCountingDown) && Players.Count() + players <= (IsCustom ? Mode.MaximumPlayers : roles.Count);
+
+    public void Admit(Account account)
+    {
+        CancelCountdown();
+        if (guests.Count >= roles.Count && guests.FindLast(guest => guest.IsBot) is { } bot) Remove(bot);
+        var newcomer = new LobbyGuest(account.Name, account.Wears(ProductItem.ItemType.LobbyIcon, town.Random) ?? 0, account);
+        if (IsCustom) host ??= newcomer;
+        newcomer.Send(new Server.CreateLobbyMessage { IsHost = newcomer == host, GameModeId = Mode.Id });
+        foreach (var guest in guests) newcomer.Send(Arrival(guest, isMe: false));
+        Add(newcomer);
+        if (IsCustom) ShowHostsChoices(newcomer);
+        var players = town.Visitors.Count() + guests.Count(guest => guest.IsBot) + Math.Max(0, Mode.MaximumPlayers - guests.Count);
+        newcomer.Send(new Server.HowManyPlayersAndGamesMessage { PlayerCount = players, GameCount = town.Matches.Count });
+    }
+
+    public void Remove(LobbyGuest guest)
+    {
+        var position = guests.IndexOf(guest);
+        guests.RemoveAt(position);
+        Tell(new Server.UserLeftGameMessage { ShouldRemoveFromLobby = true, ShouldUseAccountName = true, Position = position });
+        CancelCountdown();
+        if (guest.IsBot) return;
+        if (!Players.Any()) Close();
+        else if (guest == host) MakeHost(Players.First());
+    }
+
+    public void Hear(LobbyGuest speaker, string text)
+    {
+        if ((text = ChatService.ReplaceOpenCaret(Checked.Line(text))) == "") return;
+        if (!speaker.Breath.Take(town.Clock))
+        {
+            speaker.Send(new Server.DoNotSpamMessage { SpamType = 1 });
+        }
+        else if (RoleWish.IsIn(text, town.Rules, out var role))
+        {
+            speaker.WishedRole = role?.Id ?? speaker.WishedRole;
+            speaker.Send(new Server.SystemMessage { Message = lines.Any(role is null ? "wish-refused" : "wish-granted", town.Random) });
+        }
+        else
+        {
+            Say(speaker, text);
+        }
+    }
+
+    void Tell(Server.BaseMessage message) => guests.ForEach(guest => guest.Send(message));
+
+    void Say(LobbyGuest speaker, string text) => Tell(new Server.ChatBoxMessage { Position = guests.IndexOf(speaker), Text = text });
+
+    void Add(LobbyGuest newcomer)
+    {
+        guests.Add(newcomer);
+        foreach (var guest in guests) guest.Send(Arrival(newcomer, isMe: guest == newcomer));
+    }
+
+    Server.UserJoinedGameMessage Arrival(LobbyGuest guest, bool isMe) =>
+        new() { Username = guest.Name, LobbyIconId = guest.Icon, LobbyPosition = guests.IndexOf(guest), IsHost = guest == host, IsMe = isMe };
+
+    IEnumerable<Wait> KeepFilled()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(town.Random.Between(0.15, 0.5));
+            if (guests.Count < roles.Count) AddBot();
+            else if (guests.Count > roles.Count && guests.FindLast(guest => guest.IsBot) is { } spare) Remove(spare);
+            else if (!IsCustom && !IsCountingDown) StartCountdown();
+        }
+    }
+
+    void AddBot()
+    {
+        var name = town.Random.OneOf(lines.All("lobby-name").Where(name => !guests.Exists(guest => UserName.Same(guest.Name, name))));
+        var bot = new LobbyGuest(name!, town.Random.Next(Icons));
+        Add(bot);
+        // Few enough to leave the chat to the players.
+        if (guests.Count % 5 != 2) return;
+        var line = lines.Any(guests.Count == 2 ? "lobby-greeting" : "lobby-talk", town.Random);
+        town.Clock.After(town.Random.Between(0.6, 1.5), () =>
+        {
+            if (guests.Contains(bot)) Say(bot, line);
+        }, open.Token);
+    }
+
+    void StartCountdown()
+    {
+        Tell(new Server.HostClickedStartMessage());
+        countdown = town.Clock.After(Mode.TimingProfile[Timings.LobbyStart], BeginMatch, open.Token);
+    }
+
+    void CancelCountdown()
+    {
+        if (!IsCountingDown) return;
+        countdown!.Stop();
+        Tell(new Server.CancelStartMessage());
+    }
+
+    void BeginMatch()
+    {
+        Close();
+        var humans = Players.Select(player => new Participant(town, player.Account!, player.WishedRole)).ToList();
+        town.Matches.Begin(new(town.Rules, Mode, [.. roles.Select(role => role.Id)], humans)
+        {
+            BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],
+            BotLines = lines,
+            IsVotingSilent = options.Contains(GameOptionEnum.SilentVoting),
+            HidesWillsAndRoles = options.Contains(GameOptionEnum.HideLastWillsAndRoles),
+        });
+    }
+
+    void Close()
+    {
+        open.Cancel();
+        open.Dispose();
+    }
+}

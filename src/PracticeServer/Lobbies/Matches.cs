@@ -1,0 +1,64 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The matches under way: who sits in which, and who gets their seat back after a cut line.</summary>
+public sealed class Matches
+{
+    readonly PracticeTown town;
+    readonly Dictionary<Account, (Match Match, Participant Player)> seats = [];
+
+    internal Matches(PracticeTown town)
+    {
+        this.town = town;
+        town.OnMessage.Listen((visitor, message) =>
+        {
+            if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
+        });
+        town.OnLeft.Listen(visitor =>
+        {
+            if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.LoseLine(seat.Player);
+        });
+        town.OnArrived.Listen(visitor => Rejoin(visitor.Account));
+    }
+
+    public int Count { get; private set; }
+
+    public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
+
+    internal void Begin(MatchSetup setup)
+    {
+        // Chance of its own, so that what else goes on in town does not change the match.
+        var match = new Match(setup, town.Clock, new(town.Random.Next()), town.Lifetime);
+        var players = setup.Humans.Cast<Participant>().ToList();
+        foreach (var player in players)
+        {
+            seats[player.Account] = (match, player);
+            town.Whereabouts.Set(player.Account, ActivityStatus.InGame);
+        }
+        Count++;
+        match.OnClosed.Listen(() =>
+        {
+            Count--;
+            players.ForEach(player => Release(match, player));
+        });
+    }
+
+    internal void Leave(Account account)
+    {
+        if (!seats.TryGetValue(account, out var seat)) return;
+        seat.Match.Leave(seat.Player);
+        Release(seat.Match, seat.Player);
+    }
+
+    void Rejoin(Account account)
+    {
+        if (!seats.TryGetValue(account, out var seat)) return;
+        if (seat.Match.Rejoin(seat.Player)) town.Whereabouts.Set(account, ActivityStatus.InGame);
+        else Release(seat.Match, seat.Player);
+    }
+
+    void Release(Match match, Participant player)
+    {
+        if (Of(player.Account) == match) seats.Remove(player.Account);
+        if (match.Village.Seats.Any(seat => seat.Human == player && seat.HasDeserted)) player.Desert(match.Village.Setup.Mode);
+    }
+}

@@ -1,0 +1,42 @@
+using static Hollowmere.Protocol.ProductItem;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
+sealed class Participant(PracticeTown town, Account account, int? wishedRole) : IParticipant
+{
+    bool isBooked;
+
+    public Account Account => account;
+    public string AccountName { get; } = account.Name;
+    public string UsualName => account.Selections.inGameName;
+    public int? WishedRole => wishedRole;
+
+    public Outfit Outfit { get; } = new(
+        account.Wears(ItemType.Character, town.Random) ?? 0, account.Wears(ItemType.House, town.Random) ?? 0,
+        account.Wears(ItemType.Pet, town.Random), account.Wears(ItemType.DeathAnimation, town.Random) ?? 0);
+
+    public IReadOnlyList<int> Scrolls { get; } =
+        [.. account.Selections.scrolls.GroupBy(id => id).SelectMany(same => same.Take(account.CountOf(ItemType.Scroll, same.Key)))];
+
+    public void Send(Server.BaseMessage message) => account.Send(message);
+
+    public void SpendScroll(int roleId) => account.Spend(ItemType.Scroll, roleId);
+
+    public bool SpendTaunt(int tauntId) => account.Spend(ItemType.Taunt, tauntId);
+
+    public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId)
+    {
+        if (isBooked) return default;
+        isBooked = true;
+        var (ratingChange, meritPoints) = town.Chronicle.Book(account, mode, result, finalRoleId);
+        return new(ratingChange, meritPoints);
+    }
+
+    /// <summary>Books that they walked out alive, in place of a result.</summary>
+    public void Desert(GameMode mode)
+    {
+        if (!isBooked) town.Chronicle.BookLeaving(account, mode);
+        isBooked = true;
+    }
+}

@@ -1,0 +1,128 @@
+using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>All parties of the town. A party ends when its last member leaves, or when it goes into a lobby.</summary>
+public sealed class Parties
+{
+    const int Agreed = 0, BrandRefused = 1, ModeRefused = 2;
+
+    readonly PracticeTown town;
+    readonly List<Party> parties = [];
+    int lastId;
+
+    internal Parties(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.PartyCreateMessage>((visitor, wish) => Found(visitor.Account, wish.GameBrand));
+        town.On<Client.PartyResponseMessage>((visitor, answer) => Answer(visitor.Account, answer.PartyId, answer.Response));
+        town.On<Client.PartyLeave>((visitor, _) =>
+        {
+            Leave(visitor.Account);
+            visitor.Send(new Server.LeavePartyMessage());
+        });
+        town.OnLeft.Listen(visitor =>
+        {
+            Leave(visitor.Account);
+            parties.ForEach(party => party.DropInvitation(visitor.Account, Status.Failed));
+        });
+        FromMember<Client.PartyInviteMessage>((party, member, wish) => Invite(party, member, wish.Username));
+        FromMember<Client.PartyMessage>((party, member, line) =>
+        {
+            if (Checked.Line(line.Message) is { Length: > 0 } text)
+                party.Tell(new Server.PartyChatMessage { From = member.Name, Message = ChatService.ReplaceOpenCaret(text) });
+        });
+        FromHost<Client.HostSetPartyConfig>((party, wish) => Configure(party, wish.Brand, wish.GameMode));
+        FromHost<Client.PartyStartMessage>((party, wish) => Start(party, wish.GameMode));
+        AboutGuest<Client.PartyChangeHostMessage>(wish => wish.Username, (party, guest) => party.MakeHost(guest));
+        AboutGuest<Client.PartyGiveInvitePrivilegesMessage>(wish => wish.Username, (party, guest) => party.LetInvite(guest));
+        AboutGuest<Client.PartyKickMessage>(wish => wish.Username, (party, guest) =>
+        {
+            party.Remove(guest, new Server.PartyMemberKickedMessage { Username = guest.Name });
+            guest.Send(new Server.KickedFromPartyMessage());
+        });
+    }
+
+    /// <summary>Tells only those who stay.</summary>
+    internal void Leave(Account member)
+    {
+        if (PartyOf(member) is not { } party) return;
+        party.Remove(member, new Server.PartyMemberLeftMessage { Username = member.Name });
+        if (party.Members.Count == 0) parties.Remove(party);
+    }
+
+    Party? PartyOf(Account member) => parties.Find(party => party.Members.Contains(member));
+
+    void FromMember<T>(Action<Party, Account, T> handle) where T : Client.BaseMessage => town.On<T>((visitor, message) =>
+    {
+        if (PartyOf(visitor.Account) is { } party) handle(party, visitor.Account, message);
+    });
+
+    void FromHost<T>(Action<Party, T> handle) where T : Client.BaseMessage => FromMember<T>((party, member, message) =>
+    {
+        if (member == party.Host) handle(party, message);
+    });
+
+    void AboutGuest<T>(Func<T, string> name, Action<Party, Account> handle) where T : Client.BaseMessage => FromHost<T>((party, message) =>
+    {
+        if (party.MemberNamed(name(message)) is { } guest && guest != party.Host) handle(party, guest);
+    });
+
+    void Found(Account founder, int brand)
+    {
+        if (!town.Whereabouts.IsAtHome(founder)) return;
+        Leave(founder);
+        town.RankedQueue.Leave(founder);
+        var party = new Party(++lastId, founder, Math.Clamp(brand, (int)PermissionLevel.Classic, (int)PermissionLevel.Vethra));
+        parties.Add(party);
+        founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = party.Brand + 1 });
+    }
+
+    void Invite(Party party, Account member, string name)
+    {
+        if (!party.MayInvite(member) || party.MemberNamed(name) is not null) return;
+        if (town.Accounts.Find(name.Trim()) is { } guest && CanJoin(party, guest) && !Friendships.AreAtOdds(member, guest)) party.Invite(guest);
+        else if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
+    }
+
+    bool CanJoin(Party party, Account guest) =>
+        town.Whereabouts.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;
+
+    void Answer(Account guest, int partyId, PartyResponse response)
+    {
+        var party = parties.Find(party => party.Id == partyId);
+        if (response == PartyResponse.Deny)
+        {
+            party?.DropInvitation(guest, Status.Denied);
+        }
+        else if (party is not null && (party.Members.Contains(guest) || (party.Invited.Contains(guest) && CanJoin(party, guest))))
+        {
+            town.RankedQueue.Leave(guest);
+            party.Admit(guest, response == PartyResponse.Accept ? Status.Accepted : Status.Loading);
+        }
+        else
+        {
+            party?.DropInvitation(guest, Status.Failed);
+            guest.Send(new Server.AcceptedPartyInviteMessage { Status = Status.Failed });
+        }
+    }
+
+    void Configure(Party party, int brand, int modeId)
+    {
+        var result = Judge(party, modeId);
+        var answer = new Server.HostSetPartyConfigsMessage { Brand = brand, GameMode = modeId, Result = result };
+        if (result == Agreed) party.Tell(answer);
+        else party.Host.Send(answer);
+    }
+
+    void Start(Party party, int modeId)
+    {
+        if (Judge(party, modeId) != Agreed) Configure(party, party.Brand, modeId);
+        else if (town.Lobbies.Join([party.Host, .. party.Members.Where(member => member != party.Host)], town.Rules.GameModes[modeId]))
+            parties.Remove(party);
+    }
+
+    int Judge(Party party, int modeId) =>
+        !town.Rules.GameModes.TryGetValue(modeId, out var mode) || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
+        : party.Members.All(member => member.MayPlay(mode)) ? Agreed : BrandRefused;
+}

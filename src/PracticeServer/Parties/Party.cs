@@ -1,0 +1,78 @@
+using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Players who want to go into a lobby together. Whether somebody may do a thing is checked by <see cref="Parties"/>.</summary>
+sealed class Party(int id, Account founder, int brand)
+{
+    readonly List<Account> inviters = [];
+
+    public int Id => id;
+    public Account Host { get; private set; } = founder;
+    public int Brand => brand;
+    public List<Account> Members { get; } = [founder];
+
+    /// <summary>Those who have not answered yet.</summary>
+    public List<Account> Invited { get; } = [];
+
+    public bool MayInvite(Account member) => member == Host || inviters.Contains(member);
+
+    public Account? MemberNamed(string name) => Members.Find(member => UserName.Same(member.Name, name));
+
+    public void Tell(Server.BaseMessage message) => Members.ForEach(member => member.Send(message));
+
+    public void Invite(Account guest)
+    {
+        if (!Invited.Contains(guest)) Invited.Add(guest);
+        guest.Send(new Server.PartyInviteNotificationMessage { PartyInvite = new(Id, Host.Name) });
+        Tell(News(guest, Status.Pending));
+    }
+
+    public void DropInvitation(Account guest, Status why)
+    {
+        if (Invited.Remove(guest)) Tell(News(guest, why));
+    }
+
+    /// <summary>A guest comes in twice: Loading while their party view opens, and Accepted when it is ready to hear who is here.</summary>
+    public void Admit(Account guest, Status status)
+    {
+        if (Invited.Remove(guest)) Members.Add(guest);
+        guest.Send(new Server.AcceptedPartyInviteMessage { Status = status });
+        if (status == Status.Accepted) Introduce(guest);
+        Tell(News(guest, status));
+    }
+
+    public void Remove(Account member, Server.BaseMessage news)
+    {
+        Members.Remove(member);
+        inviters.Remove(member);
+        Tell(news);
+        if (member == Host && Members.Count > 0) MakeHost(Members[0]);
+    }
+
+    public void MakeHost(Account member)
+    {
+        Host = member;
+        inviters.Remove(member);
+        // In this order: whoever is host when the first arrives stops being so.
+        Tell(new Server.NewPartyHostNotificationMessage { Username = member.Name });
+        member.Send(new Server.YouArePartyHostMessage());
+    }
+
+    public void LetInvite(Account member)
+    {
+        if (MayInvite(member)) return;
+        inviters.Add(member);
+        Tell(new Server.PartyInvitePowerNotificationMessage { Username = member.Name });
+        member.Send(new Server.YouHavePartyInvitePowerMessage());
+    }
+
+    void Introduce(Account guest)
+    {
+        foreach (var member in Members.Where(member => member != guest)) guest.Send(News(member, Status.Accepted));
+        if (Host != guest) guest.Send(new Server.NewPartyHostNotificationMessage { Username = Host.Name });
+        foreach (var inviter in inviters) guest.Send(new Server.PartyInvitePowerNotificationMessage { Username = inviter.Name });
+    }
+
+    static Server.PendingPartyInviteStatusMessage News(Account guest, Status status) => new() { Username = guest.Name, Status = status };
+}
