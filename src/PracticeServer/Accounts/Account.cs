@@ -29,6 +29,11 @@ public sealed class Account
     /// <summary>By game mode.</summary>
     public Dictionary<int, RankedInformation> Ranks { get; init; } = [];
 
+    public Acquaintances Knows { get; init; } = new();
+
+    [JsonIgnore]
+    public bool OwnsVethra => Owns(ItemType.AccountItem, Wardrobe.VethraItem);
+
     /// <summary>The account's connection, while it has one.</summary>
     [JsonIgnore]
     public Visitor? Visitor { get; internal set; }
@@ -39,6 +44,14 @@ public sealed class Account
     public int CountOf(ItemType kind, int id) => Belongings.GetValueOrDefault(kind)?.GetValueOrDefault(id) ?? 0;
 
     public bool Owns(ItemType kind, int id) => CountOf(kind, id) > 0;
+
+    public bool MayPlay(GameMode mode) => mode.PermissionLevel != PermissionLevel.Vethra || OwnsVethra;
+
+    /// <summary>What a field of the <see cref="Selections"/> stands for this time: itself, any that is owned, or nothing.</summary>
+    public int? Wears(ItemType kind, int choice, Random random) =>
+        choice == UserSelections.RANDOM_SELECTION && Belongings.GetValueOrDefault(kind) is { Count: > 0 } owned
+            ? owned.Keys.ElementAt(random.Next(owned.Count))
+            : choice >= 0 ? choice : null;
 
     /// <summary>Only scrolls and taunts can be owned more than once.</summary>
     public void Give(ItemType kind, int id, int count = 1)

@@ -18,7 +18,7 @@ public sealed class Lobbies
         FromHost<Client.SendAlternateRulesMessage>((room, wish) => room.SetOption(wish.Setting, wish.Flag));
         FromHost<Client.StartGameMessage>((room, _) => room.Start());
         town.On<Client.ReturnHomeMessage>((visitor, _) => SendHome(visitor.Account));
-        town.On<Client.LeaveAfterGameScreenMessage>((visitor, _) => SendHome(visitor.Account));
+        town.On<Client.LeaveGameMessage>((visitor, _) => SendHome(visitor.Account));
     }
 
     /// <summary>Puts them all into one lobby; the first hosts it if it is a new custom one. False if the town is told to be full.</summary>

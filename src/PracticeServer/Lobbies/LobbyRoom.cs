@@ -6,7 +6,7 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed partial class LobbyRoom
 {
-    const int Icons = 12;
+    const int Icons = 12, BotsInTown = 14;
 
     readonly PracticeTown town;
     readonly CancellationTokenSource open;
@@ -41,13 +41,14 @@ sealed partial class LobbyRoom
     {
         CancelCountdown();
         if (guests.Count >= roles.Count && guests.FindLast(guest => guest.IsBot) is { } bot) Remove(bot);
-        var newcomer = new LobbyGuest(account.Name, account.Wears(ProductItem.ItemType.LobbyIcon, town.Random) ?? 0, account);
+        var icon = account.Wears(ProductItem.ItemType.LobbyIcon, account.Selections.lobbyIcon, town.Random);
+        var newcomer = new LobbyGuest(account.Name, icon ?? 0, account);
         if (IsCustom) host ??= newcomer;
         newcomer.Send(new Server.CreateLobbyMessage { IsHost = newcomer == host, GameModeId = Mode.Id });
         foreach (var guest in guests) newcomer.Send(Arrival(guest, isMe: false));
         Add(newcomer);
         if (IsCustom) ShowHostsChoices(newcomer);
-        var players = town.Visitors.Count() + guests.Count(guest => guest.IsBot) + Math.Max(0, Mode.MaximumPlayers - guests.Count);
+        var players = town.Visitors.Count() + BotsInTown;
         newcomer.Send(new Server.HowManyPlayersAndGamesMessage { PlayerCount = players, GameCount = town.Matches.Count });
     }
 

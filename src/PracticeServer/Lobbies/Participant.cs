@@ -13,8 +13,10 @@ sealed class Participant(PracticeTown town, Account account, int? wishedRole) : 
     public int? WishedRole => wishedRole;
 
     public Outfit Outfit { get; } = new(
-        account.Wears(ItemType.Character, town.Random) ?? 0, account.Wears(ItemType.House, town.Random) ?? 0,
-        account.Wears(ItemType.Pet, town.Random), account.Wears(ItemType.DeathAnimation, town.Random) ?? 0);
+        account.Wears(ItemType.Character, account.Selections.character, town.Random) ?? 0,
+        account.Wears(ItemType.House, account.Selections.house, town.Random) ?? 0,
+        account.Wears(ItemType.Pet, account.Selections.pet, town.Random),
+        account.Wears(ItemType.DeathAnimation, account.Selections.deathAnimation, town.Random) ?? 0);
 
     public IReadOnlyList<int> Scrolls { get; } =
         [.. account.Selections.scrolls.GroupBy(id => id).SelectMany(same => same.Take(account.CountOf(ItemType.Scroll, same.Key)))];

@@ -29,6 +29,12 @@ public sealed class PracticeTown : IDisposable
         Wardrobe = new(this);
         Chronicle = new(this);
         TownCrier = new(this);
+        Whereabouts = new(this);
+        Friendships = new(this);
+        Parties = new(this);
+        RankedQueue = new(this);
+        Lobbies = new(this);
+        Matches = new(this);
 
         clock.OnPoll.Listen(Gate.Poll, Lifetime);
         clock.Run(Accounts.KeepSaved(), Lifetime);
@@ -58,6 +64,12 @@ public sealed class PracticeTown : IDisposable
     public Wardrobe Wardrobe { get; }
     public Chronicle Chronicle { get; }
     public TownCrier TownCrier { get; }
+    public Whereabouts Whereabouts { get; }
+    public Friendships Friendships { get; }
+    public Parties Parties { get; }
+    public RankedQueue RankedQueue { get; }
+    public Lobbies Lobbies { get; }
+    public Matches Matches { get; }
 
     /// <summary>Those who are logged in, in the order in which they connected.</summary>
     public IEnumerable<Visitor> Visitors => Gate.Connections.Where(visitor => visitor.IsLoggedIn);
@@ -70,6 +82,9 @@ public sealed class PracticeTown : IDisposable
 
     /// <summary>A visitor who was logged in has gone, for whatever reason. Never raised from within a send.</summary>
     public Signal<Visitor> OnLeft { get; } = new();
+
+    /// <summary>Every message of those who are logged in, after its own handlers.</summary>
+    public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
 
     /// <summary>Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.</summary>
     public void On<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage =>
@@ -100,6 +115,7 @@ public sealed class PracticeTown : IDisposable
         try
         {
             if (!visitor.IsGone) handlers.GetValueOrDefault(message.GetType())?.Raise(visitor, message);
+            if (visitor.IsLoggedIn) OnMessage.Raise(visitor, message);
         }
         catch (Exception failure)
         {

@@ -1,0 +1,181 @@
+namespace Hollowmere.Core.Tests;
+
+/// <summary>Real clients, through their services alone, among each other on one practice town.</summary>
+public sealed class CompanyTests : IDisposable
+{
+    readonly TownRig rig = new();
+
+    public void Dispose() => rig.Dispose();
+
+    void Do(Action action)
+    {
+        action();
+        rig.Settle();
+    }
+
+    IServiceLocator Register(string name)
+    {
+        var client = rig.NewClient().Services;
+        var status = RegistrationStatus.Failed;
+        client.UserService.OnRegistrationStatus.Listen(answer => status = answer);
+        client.UserService.RegisterStandardUser(name, TownRig.Password, $"{name}@example.org", "", false);
+        rig.Clock.PassUntil(() => status == RegistrationStatus.Success);
+        client.UserService.Login(name, TownRig.Password, Client.LoginType.Mobile, 1, false, "", "");
+        rig.Clock.PassUntil(() => client.UserService.IsLoggedIn);
+        return client;
+    }
+
+    void Join(IFriendService host, IFriendService guest, string guestName)
+    {
+        Do(() => host.InvitePlayerToParty(guestName));
+        Do(() => guest.SendPartyInviteResponse(guest.PartyInvites.Single(), PartyResponse.Loading));
+        Do(() => guest.SendPartyInviteResponse(guest.PendingPartyInvite, PartyResponse.Accept));
+    }
+
+    static string Roster(IFriendService party) =>
+        string.Join(" ", party.PartyMembers.Select(member => member.Username + (member.IsHost ? "*" : "")).Order());
+
+    [Fact]
+    public void TwoStrangersBecomeFriendsFormAPartyAndStartAMatch()
+    {
+        var (annsClient, bobsClient) = (Register("Ann"), Register("Bob"));
+        var (ann, bob) = (annsClient.FriendService, bobsClient.FriendService);
+
+        Do(() => ann.InviteFriend("bob"));
+        Do(() => bob.AcceptFriendRequest(bob.FriendRequests.Single()));
+        Do(() => ann.SendFriendMessage(ann.Friends.Single(), " 2*3 "));
+        Do(() => bob.SendFriendMessage(bob.Friends.Single(), "six"));
+        Assert.Equal([("2*3", FriendChatMessage.Sender.Them), ("six", FriendChatMessage.Sender.Me)],
+            bob.GetFriendConversation(bob.Friends[0])!.GetMessages().Select(line => (line.Message, line.From)));
+
+        Do(ann.CreateParty);
+        Join(ann, bob, "Bob");
+        Do(() => bobsClient.ChatService.SendPartyMessage("Hello"));
+        Assert.Equal(("Ann* Bob", "Ann* Bob", "Hello"), (Roster(ann), Roster(bob), ann.PartyChatMessages.Single().Message));
+
+        Do(() => ann.GiveHost(ann.PartyMembers[1]));
+        Assert.Equal(("Ann Bob*", false, true), (Roster(ann), ann.IAmPartyHost, bob.IAmPartyHost));
+
+        Do(() => bob.Kick(bob.PartyMembers.Single(member => !member.IsHost)));
+        Assert.Equal(("Bob*", false, 1), (Roster(bob), ann.InParty, ann.KickedNotifications.Count));
+
+        Join(bob, ann, "Ann");
+        Do(() => bob.StartPartyGame(GameModeIds.Classic));
+        List<string> heard = [];
+        var lobby = bobsClient.LobbyService.CurrentLobby!;
+        bobsClient.ChatService.OnMessageReceived.Listen((position, text, _) => heard.Add($"{lobby.Users[position].Username}: {text}"));
+        Do(() => annsClient.ChatService.SendMessage("<b>Ready?"));
+        Assert.Contains("Ann: «b>Ready?", heard);
+        Assert.Equal(ActivityStatus.InLobby, ann.Friends[0].Status);
+
+        rig.Clock.PassUntil(() => annsClient.GameService.ActiveGameState.Players.Count == 15 && ann.Friends[0].Status == ActivityStatus.InGame);
+        Assert.Equal(15, lobby.Users.DistinctBy(user => user.Username).Count());
+        Assert.Same(rig.Town.Matches.Of(rig.AccountOf("Ann")), rig.Town.Matches.Of(rig.AccountOf("Bob")));
+    }
+
+    [Fact]
+    public void OnlyTheHostRulesAPartyAndItPassesOnWhenTheirLineIsCut()
+    {
+        var (ann, bob, cat) = (Register("Ann").FriendService, Register("Bob").FriendService, Register("Cat").FriendService);
+        Do(ann.CreateParty);
+        Join(ann, bob, "Bob");
+
+        Do(() => bob.Kick(bob.PartyMembers[0]));
+        Do(() => bob.StartPartyGame(GameModeIds.Classic));
+        Do(() => bob.InvitePlayerToParty("Cat"));
+        Assert.Equal(("Ann* Bob", 0), (Roster(ann), cat.PartyInvites.Count));
+
+        Do(() => ann.GiveInvitePermissions(ann.PartyMembers[1]));
+        Join(bob, cat, "Cat");
+        Do(() => rig.Town.Backstage.CutLine(rig.AccountOf("Ann")));
+        Assert.Equal(("Bob* Cat", true), (Roster(cat), bob.IAmPartyHost));
+    }
+
+    [Fact]
+    public void AnInvitationToAPartyThatHasEndedFails()
+    {
+        var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
+        var failures = 0;
+        bob.OnPartyJoinFailed.Listen(() => failures++);
+        Do(ann.CreateParty);
+        Do(() => ann.InvitePlayerToParty("Bob"));
+        Do(() => ann.InvitePlayerToParty("Nobody"));
+        Assert.Equal([PartyMemberInviteStatus.Pending, PartyMemberInviteStatus.Failed], ann.PartyMemberInvites.Select(sent => sent.Status));
+
+        Do(ann.LeaveParty);
+        Do(() => bob.SendPartyInviteResponse(bob.PartyInvites.Single(), PartyResponse.Loading));
+
+        Assert.Equal((1, false, false), (failures, ann.InParty, bob.InParty));
+    }
+
+    [Fact]
+    public void ABlockEndsTheFriendshipAndKeepsRequestsAndInvitationsAway()
+    {
+        var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
+        Do(() => bob.InviteFriend("Ann"));
+        Do(() => ann.AcceptFriendRequest(ann.FriendRequests.Single()));
+
+        Do(() => ann.BlockUser("Bob"));
+        Do(() => bob.InviteFriend("Ann"));
+        Do(bob.CreateParty);
+        Do(() => bob.InvitePlayerToParty("Ann"));
+        Assert.Equal((0, 0, 0, 0), (ann.Friends.Count, bob.Friends.Count, ann.FriendRequests.Count, ann.PartyInvites.Count));
+
+        Do(() => ann.UnblockUser(ann.BlockedUsers.Single()));
+        Do(() => bob.InviteFriend("Ann"));
+        Assert.Single(ann.FriendRequests);
+    }
+
+    [Fact]
+    public void NobodyBecomesAFriendUnasked()
+    {
+        var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
+
+        Do(() => bob.AcceptFriendRequest(new("Ann", rig.AccountOf("Ann").Id)));
+        Do(() => bob.SendFriendMessage(new("Ann", 0, ActivityStatus.Online, false), "psst"));
+
+        Assert.Equal((0, 0), (ann.Friends.Count, bob.Friends.Count));
+    }
+
+    [Fact]
+    public void FriendsRequestsAndBlocksOutlastTheTown()
+    {
+        using var folder = new TemporaryFolder();
+        var options = TownRig.Quick with { DataFolder = folder.Path };
+        using (var before = new TownRig(options))
+        {
+            var (ann, bob, cat, _) = (FriendsOf(before, "Ann"), FriendsOf(before, "Bob"), FriendsOf(before, "Cat"), FriendsOf(before, "Eve"));
+            bob.InviteFriend("Ann");
+            cat.InviteFriend("Ann");
+            ann.BlockUser("Eve");
+            before.Settle();
+            ann.AcceptFriendRequest(ann.FriendRequests.Single(request => request.UserName == "Bob"));
+            before.Settle();
+            ann.ToggleBestFriend(ann.Friends[0], true);
+            before.Settle();
+        }
+        using var after = new TownRig(options);
+        var again = FriendsOf(after, "Ann");
+
+        Assert.Equivalent(new { UserName = "Bob", BestFriend = true, Status = ActivityStatus.Offline }, again.Friends.Single());
+        Assert.Equal(("Cat", "Eve"), (again.FriendRequests.Single().UserName, again.BlockedUsers.Single().UserName));
+
+        static IFriendService FriendsOf(TownRig town, string name) => town.LogIn(name).Services.FriendService;
+    }
+
+    [Fact]
+    public void AServerThatHangsUpDuringALoginLeavesTheClientReadyForTheNextTry()
+    {
+        var client = rig.NewClient();
+        var user = client.Services.UserService;
+        rig.Town.Backstage.Ignore<Client.LoginMessage>();
+        Do(() => user.Login("Ann", TownRig.Password, Client.LoginType.Mobile, 1, false, "", ""));
+        Do(rig.Town.Gate.Connections.Single().Close);
+        rig.Town.Backstage.Behave();
+
+        Do(() => user.Login("Bob", TownRig.Password, Client.LoginType.Mobile, 1, false, "", ""));
+
+        Assert.Equal((true, "Bob"), (user.IsLoggedIn, user.UserInfo.Username));
+        Assert.Null(rig.Town.Accounts.Find("Ann"));
+    }
+}

@@ -1,0 +1,164 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class LobbiesTests : IDisposable
+{
+    readonly TownRig rig = new();
+
+    public void Dispose() => rig.Dispose();
+
+    static ILobbyService Of(ServiceRig client) => client.Services.LobbyService;
+
+    static int Count<T>(ServiceRig client) => client.Heard.OfType<T>().Count();
+
+    ServiceRig Join(string name, int mode)
+    {
+        var client = rig.LogIn(name);
+        Of(client).JoinGame(mode);
+        rig.Settle();
+        return client;
+    }
+
+    void Await<T>(ServiceRig client, int times = 1, double within = 30) =>
+        rig.Clock.PassUntil(() => Count<T>(client) >= times, within, frameSeconds: 0.1, what: typeof(T).Name);
+
+    void Choose(ServiceRig host, params int[] roles)
+    {
+        Array.ForEach(roles, Of(host).AddRole);
+        rig.Clock.Pass(3);
+    }
+
+    void StartRanked(ServiceRig client)
+    {
+        Await<Server.AcceptRankedPopupMessage>(client);
+        Of(client).AcceptRankedQueue();
+        Await<Server.PickNamesMessage>(client);
+    }
+
+    [Fact]
+    public void BotsFillALobbyMakeRoomForAPlayerAndReplaceOneWhoLeaves()
+    {
+        var ann = Join("Ann", GameModeIds.Classic);
+        Await<Server.HostClickedStartMessage>(ann, within: 8);
+        Assert.NotEqual(0, Count<Server.ChatBoxMessage>(ann));
+
+        var bob = Join("Bob", GameModeIds.Classic);
+        Await<Server.HostClickedStartMessage>(bob);
+        Assert.Equivalent(Of(ann).CurrentLobby!.Users, Of(bob).CurrentLobby!.Users, strict: true);
+
+        Of(ann).LeaveLobby();
+        Await<Server.PickNamesMessage>(bob);
+        Assert.Equal((1, 15), (Count<Server.CancelStartMessage>(bob), Of(bob).CurrentLobby!.Users.Count));
+        Assert.Equal((null, 0), (Of(ann).CurrentLobby, Count<Server.PickNamesMessage>(ann)));
+    }
+
+    [Fact]
+    public void APlayerWhoFindsOnlyPlayersGetsANewLobby()
+    {
+        var players = Enumerable.Range(0, 16).Select(number => Join($"Player{number}", GameModeIds.Classic)).ToList();
+
+        Assert.All(Of(players[0]).CurrentLobby!.Users, user => Assert.StartsWith("Player", user.Username));
+        Assert.Equal(0, Of(players[15]).CurrentLobby!.Me!.Position);
+    }
+
+    [Fact]
+    public void ATownThatIsToldToBeFullSaysSo()
+    {
+        rig.Town.Backstage.LobbiesAreFull = true;
+
+        var ann = Join("Ann", GameModeIds.Classic);
+
+        Assert.Equal((null, 1), (Of(ann).CurrentLobby, Count<Server.GeneralNotificationMessage>(ann)));
+    }
+
+    [Fact]
+    public void TheHostsListDecidesHowManyBotsComeAndOnlyASoundOneStarts()
+    {
+        var ann = Join("Ann", GameModeIds.RapidCustom);
+        Choose(ann, RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jailor, RoleIds.Jailor, RoleIds.Godfather);
+        ann.Network.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, true));
+        var bob = Join("Bob", GameModeIds.RapidCustom);
+        Assert.Equal((5, 5, true), (Of(bob).CurrentLobby!.Users.Count, Of(bob).CurrentLobby!.CustomRoles.Count, Of(bob).IsSilentVoting));
+
+        ann.Ask<Server.CancelStartMessage>(new Client.StartGameMessage());
+        Of(ann).RemoveRole(2);
+        Of(bob).RemoveRole(0);
+        Choose(ann);
+        Of(bob).StartGame();
+        ann.Services.ChatService.SendMessage("role doctor");
+        rig.Settle();
+        Assert.Equal((0, 0), (Count<Server.HostClickedStartMessage>(ann), Count<Server.HostClickedAddMessage>(ann)));
+
+        Of(ann).StartGame();
+        rig.Clock.PassUntil(() => ann.Services.GameService.ActiveGameState.Me?.CurrentRole?.Id == RoleIds.Doctor, 90, 0.1);
+        Assert.Equal(4, bob.Heard.OfType<Server.PickNamesMessage>().Single().PlayerCount);
+    }
+
+    [Fact]
+    public void MostOfTheGuestsCanRepickTheHostAndAHostWhoLeavesIsReplaced()
+    {
+        ServiceRig[] all = [Join("Ann", GameModeIds.Custom), Join("Bob", GameModeIds.Custom), Join("Cat", GameModeIds.Custom)];
+        Assert.Equal(1, all[1].Ask<Server.VotedRepickHostMessage>(new Client.RepickMessage()).VotesNeeded);
+        Assert.Equal(1, all[1].Ask<Server.VotedRepickHostMessage>(new Client.RepickMessage()).VotesNeeded);
+
+        all[2].Ask<Server.AssignNewHostMessage>(new Client.RepickMessage());
+        rig.Settle();
+        Assert.Equal(1, Count<Server.NoLongerHostMessage>(all[0]));
+
+        Of(all.Single(client => Count<Server.SetHostMessage>(client) == 1)).LeaveLobby();
+        rig.Settle();
+        Assert.Equal((1, true), (Count<Server.SetHostMessage>(all[0]), Of(all[0]).CurrentLobby!.Me!.IsHost));
+    }
+
+    [Fact]
+    public void WhoeverDeclinesARankedMatchSitsOutAndTheOthersQueueAgain()
+    {
+        var (ann, bob) = (Join("Ann", GameModeIds.Ranked), Join("Bob", GameModeIds.Ranked));
+        Await<Server.AcceptRankedPopupMessage>(bob);
+        Of(ann).AcceptRankedQueue();
+        Of(bob).LeaveRankedQueue();
+        rig.Settle();
+        Of(bob).JoinGame(GameModeIds.Ranked);
+        rig.Settle();
+        Assert.Equal((false, RankedQueue.SecondsToSitOut), (Of(bob).IsInRankedQueue, Of(bob).RankedQueueTimeRemaining));
+        Assert.Equal([0, 1], ann.Heard.OfType<Server.StartRankedQueueMessage>().Select(queued => queued.IsRequeue));
+
+        Await<Server.AcceptRankedPopupMessage>(ann, times: 2);
+        ann.Ask<Server.UserJoinedGameMessage>(new Client.RankedQueueAcceptMessage());
+        Assert.Equal((false, GameModeIds.Ranked), (Of(ann).IsInRankedQueue, Of(ann).CurrentLobby!.GameMode.Id));
+    }
+
+    [Fact]
+    public void ASeatIsKeptOverACutLineAndTheResultReachesTheAccount()
+    {
+        var first = Join("Ann", GameModeIds.Ranked);
+        StartRanked(first);
+        Await<Server.StartNightMessage>(first, within: 200);
+        rig.Town.Backstage.CutLine(rig.AccountOf("Ann"));
+        rig.Settle();
+
+        var second = rig.LogIn("Ann");
+        Assert.Equal(first.Services.GameService.ActiveGameState.Me!.Position, second.Services.GameService.ActiveGameState.Me!.Position);
+
+        var user = second.Services.UserService;
+        var meritsBefore = user.UserInfo.CurrencyTotal[CurrencyType.MeritPoints];
+        rig.Clock.PassUntil(() => second.Heard.Exists(message => message is Server.AfterGameScreenDataMessage), 10_000, frameSeconds: 1);
+        var (results, rank) = (second.Heard.OfType<Server.AfterGameScreenDataMessage>().Single(), user.RankedInfoMap[GameModeIds.Ranked]);
+        Assert.Equal((1, results.ELOChange), (rank.RankedGamesSeasonPlayed(), rank.SeasonRating - rank.PreviousSeasonRating));
+        Assert.Equal(meritsBefore + results.MeritPointsAwarded, user.UserInfo.CurrencyTotal[CurrencyType.MeritPoints]);
+
+        second.Ask<Server.ReturnToHomeMessage>(new Client.LeaveGameMessage());
+        Assert.Equal((0, 0), (rig.Town.Matches.Count, rig.AccountOf("Ann").Matches.Left));
+    }
+
+    [Fact]
+    public void WalkingOutAliveIsBookedAsLeavingAndTheNextLobbyIsOpen()
+    {
+        var ann = Join("Ann", GameModeIds.Ranked);
+        StartRanked(ann);
+
+        ann.Ask<Server.ReturnToHomeMessage>(new Client.ReturnHomeMessage());
+        ann.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
+
+        Assert.Equal((1, 0), (rig.AccountOf("Ann").Ranks[GameModeIds.Ranked].SeasonLeaves, rig.Town.Matches.Count));
+    }
+}
