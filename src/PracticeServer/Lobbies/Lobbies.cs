@@ -3,6 +3,8 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Finds players a lobby, the same one wherever there is room, and passes on what they say in it.</summary>
 public sealed class Lobbies
 {
+    const int German = 2;
+
     readonly PracticeTown town;
     readonly List<LobbyRoom> rooms = [];
 
@@ -27,7 +29,7 @@ public sealed class Lobbies
         if (town.Backstage.LobbiesAreFull)
         {
             foreach (var player in players)
-                town.TownCrier.Notify(player.Visitor!, LinesFor(player).Any("lobbies-full", town.Random), TownCrier.Tone.Warning);
+                town.TownCrier.Notify(player.Visitor!, LinesFor(player)["lobby.full"][0], TownCrier.Tone.Warning);
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
@@ -41,7 +43,7 @@ public sealed class Lobbies
         return true;
     }
 
-    static BotLines LinesFor(Account player) => BotLines.Load(player.Settings.UILanguage == 2 ? "de" : "en");
+    static BotLines LinesFor(Account player) => BotLines.Load(player.Settings.UILanguage == German ? "de" : "en");
 
     void JoinAlone(Account player, GameMode? mode)
     {

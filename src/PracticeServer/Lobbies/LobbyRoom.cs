@@ -73,7 +73,8 @@ sealed partial class LobbyRoom
         else if (RoleWish.IsIn(text, town.Rules, out var role))
         {
             speaker.WishedRole = role?.Id ?? speaker.WishedRole;
-            speaker.Send(new Server.SystemMessage { Message = lines.Any(role is null ? "wish-refused" : "wish-granted", town.Random) });
+            var answer = role is null ? Line("lobby.wish.refused") : Line("lobby.wish.granted").Replace("{role}", lines.RoleName(role.Id));
+            speaker.Send(new Server.SystemMessage { Message = answer });
         }
         else
         {
@@ -107,17 +108,18 @@ sealed partial class LobbyRoom
 
     void AddBot()
     {
-        var name = town.Random.OneOf(lines.All("lobby-name").Where(name => !guests.Exists(guest => UserName.Same(guest.Name, name))));
-        var bot = new LobbyGuest(name!, town.Random.Next(Icons));
+        var freeNames = lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
+        var bot = new LobbyGuest(town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
         // Few enough to leave the chat to the players.
-        if (guests.Count % 5 != 2) return;
-        var line = lines.Any(guests.Count == 2 ? "lobby-greeting" : "lobby-talk", town.Random);
+        if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", 13 => "lobby.tip", _ => null } is not { } topic) return;
         town.Clock.After(town.Random.Between(0.6, 1.5), () =>
         {
-            if (guests.Contains(bot)) Say(bot, line);
+            if (guests.Contains(bot)) Say(bot, Line(topic));
         }, open.Token);
     }
+
+    string Line(string topic) => town.Random.OneOf(lines[topic])!;
 
     void StartCountdown()
     {
