@@ -28,6 +28,7 @@ public sealed class TownRig : IDisposable
     {
         var client = new ServiceRig(Town.Profile with { }, Clock);
         client.Services.GameRulesService.Load(System.Xml.Linq.XDocument.Parse(Shipped.Text(GameRulesService.FileName)));
+        client.Services.GameService.SetGameRules(client.Services.GameRulesService.GetGameRules());
         client.Services.LobbyService.SetGameRules(client.Services.GameRulesService.GetGameRules());
         client.Services.UserService.SetGameRules(client.Services.GameRulesService.GetGameRules());
         clients.Add(client);

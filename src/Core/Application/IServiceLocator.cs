@@ -22,7 +22,7 @@ public abstract class IServiceLocator
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
         LobbyService = new LobbyService(NetworkService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
-        ChatService = new ChatService(NetworkService, () => []);
+        ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
         PromotionsService = new PromotionService(NetworkService, log.For("PromotionService"));
         FriendService = new FriendService(NetworkService, UserService, clock, log.For("FriendService"));
         CauldronService = new CauldronService(NetworkService, log.For("CauldronService"));

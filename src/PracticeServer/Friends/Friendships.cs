@@ -25,7 +25,8 @@ public sealed class Friendships
     }
 
     /// <summary>Whether either has blocked the other.</summary>
-    public static bool AreAtOdds(Account one, Account other) => one.Knows.Blocked.Contains(other.Id) || other.Knows.Blocked.Contains(one.Id);
+    public static bool AreAtOdds(Account one, Account other) =>
+        one.Knows.Blocked.Contains(other.Id) || other.Knows.Blocked.Contains(one.Id);
 
     Account? Named(string name) => town.Accounts.Find(name.Trim());
 
@@ -37,7 +38,8 @@ public sealed class Friendships
     void SendLists(Account me)
     {
         me.Send(new Server.FriendListMessage { friends = [.. All(me.Knows.Friends).Select(friend => AsFriendOf(me, friend))] });
-        me.Send(new Server.BlockedUserListMessage { blockedUsers = [.. All(me.Knows.Blocked).Select(foe => new BlockedUser(foe.Name, foe.Id))] });
+        var blocked = All(me.Knows.Blocked).Select(foe => new BlockedUser(foe.Name, foe.Id));
+        me.Send(new Server.BlockedUserListMessage { blockedUsers = [.. blocked] });
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
     }

@@ -11,7 +11,8 @@ public sealed class Lobbies
     internal Lobbies(PracticeTown town)
     {
         this.town = town;
-        town.On<Client.JoinGameMessage>((visitor, wish) => JoinAlone(visitor.Account, town.Rules.GameModes.GetValueOrDefault(wish.GameMode)));
+        town.On<Client.JoinGameMessage>(
+            (visitor, wish) => JoinAlone(visitor.Account, town.Rules.GameModes.GetValueOrDefault(wish.GameMode)));
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));

@@ -92,8 +92,10 @@ sealed partial class LobbyRoom
         foreach (var guest in guests) guest.Send(Arrival(newcomer, isMe: guest == newcomer));
     }
 
-    Server.UserJoinedGameMessage Arrival(LobbyGuest guest, bool isMe) =>
-        new() { Username = guest.Name, LobbyIconId = guest.Icon, LobbyPosition = guests.IndexOf(guest), IsHost = guest == host, IsMe = isMe };
+    Server.UserJoinedGameMessage Arrival(LobbyGuest guest, bool isMe) => new()
+    {
+        Username = guest.Name, LobbyIconId = guest.Icon, LobbyPosition = guests.IndexOf(guest), IsHost = guest == host, IsMe = isMe,
+    };
 
     IEnumerable<Wait> KeepFilled()
     {

@@ -71,7 +71,8 @@ public sealed class RankedQueue
             town.Clock.Run(Play(draft), town.Lifetime);
         }
         draft.Players.Add(player);
-        player.Send(new Server.StartRankedQueueMessage { IsRequeue = isRequeue ? 1 : 0, SecondsUntilQueue = SecondsUntil(draft.AskingTime) });
+        player.Send(
+            new Server.StartRankedQueueMessage { IsRequeue = isRequeue ? 1 : 0, SecondsUntilQueue = SecondsUntil(draft.AskingTime) });
     }
 
     IEnumerable<Wait> Play(Draft draft)

@@ -81,7 +81,8 @@ public sealed class Parties
     void Invite(Party party, Account member, string name)
     {
         if (!party.MayInvite(member) || party.MemberNamed(name) is not null) return;
-        if (town.Accounts.Find(name.Trim()) is { } guest && CanJoin(party, guest) && !Friendships.AreAtOdds(member, guest)) party.Invite(guest);
+        var guest = town.Accounts.Find(name.Trim());
+        if (guest is not null && CanJoin(party, guest) && !Friendships.AreAtOdds(member, guest)) party.Invite(guest);
         else if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
     }
 

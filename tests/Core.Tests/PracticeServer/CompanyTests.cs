@@ -68,7 +68,8 @@ public sealed class CompanyTests : IDisposable
         Assert.Contains("Ann: «b>Ready?", heard);
         Assert.Equal(ActivityStatus.InLobby, ann.Friends[0].Status);
 
-        rig.Clock.PassUntil(() => annsClient.GameService.ActiveGameState.Players.Count == 15 && ann.Friends[0].Status == ActivityStatus.InGame);
+        rig.Clock.PassUntil(
+            () => annsClient.GameService.ActiveGameState.Players.Count == 15 && ann.Friends[0].Status == ActivityStatus.InGame);
         Assert.Equal(15, lobby.Users.DistinctBy(user => user.Username).Count());
         Assert.Same(rig.Town.Matches.Of(rig.AccountOf("Ann")), rig.Town.Matches.Of(rig.AccountOf("Bob")));
     }
@@ -144,7 +145,8 @@ public sealed class CompanyTests : IDisposable
         var options = TownRig.Quick with { DataFolder = folder.Path };
         using (var before = new TownRig(options))
         {
-            var (ann, bob, cat, _) = (FriendsOf(before, "Ann"), FriendsOf(before, "Bob"), FriendsOf(before, "Cat"), FriendsOf(before, "Eve"));
+            var (ann, bob, cat) = (FriendsOf(before, "Ann"), FriendsOf(before, "Bob"), FriendsOf(before, "Cat"));
+            before.LogIn("Eve");
             bob.InviteFriend("Ann");
             cat.InviteFriend("Ann");
             ann.BlockUser("Eve");
