@@ -50,11 +50,12 @@ public static class Program
         var settings = new StoredSettings(Path.Combine(folder, "settings.json"), log.For("Settings"));
         using var sound = new Loudspeaker(clock, log.For("Sound"));
         var config = new PlatformConfig { DataDirectory = folder, Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone };
-        var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = () => Task.FromResult(new SharedInfoProfile { AssetURL = new ContentShelf().AssetURL }) };
+        using var town = new LocalTown(Path.Combine(folder, "town"), log);
+        if (ServerSelection.IsLocal(settings)) town.Open();
+        var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };
         var logger = log.For("Window");
 
-        // An exception in drawing code shows nowhere else.
-        return BuildAvaloniaApp().LogToDelegate(logger.LogError, LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
+        return BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
         {
             desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(machine, logger);
             desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
@@ -73,6 +74,13 @@ public static class Program
         ApplicationController.Initialize(machine, window.Theatre);
         Frames.Drive(window);
         return window;
+    }
+
+    /// <summary>An exception in drawing code shows nowhere else. A machine without a graphics card or a session bus is no error of ours.</summary>
+    static void LogToolkit(ServiceLogger logger, string line)
+    {
+        if (line.StartsWith("[OpenGL]", StringComparison.Ordinal) || line.StartsWith("[DBUS]", StringComparison.Ordinal)) logger.Log(line.Split('\n')[0]);
+        else logger.LogError(line);
     }
 
     static int GiveUp(string advice)

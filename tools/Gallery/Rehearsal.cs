@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Security.Cryptography;
 using Avalonia.Threading;
 
 namespace Hollowmere.Gallery;
@@ -9,7 +10,12 @@ namespace Hollowmere.Gallery;
 /// </summary>
 public sealed partial class Rehearsal : IDisposable
 {
+    public const string Password = "Lamplight-15";
+
     public static readonly DateTime OpeningNight = new(2026, 3, 14, 19, 0, 0, DateTimeKind.Utc);
+
+    // Making a key takes longer than most rehearsals.
+    static readonly RSA TownKey = RSA.Create(2048);
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmere-");
 
@@ -18,10 +24,10 @@ public sealed partial class Rehearsal : IDisposable
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);
-        Town = new ContentShelf();
+        Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1 });
         Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName }, Sound, new Random(seed))
         {
-            LocalProfile = () => Task.FromResult(new SharedInfoProfile { AssetURL = Town.AssetURL }),
+            LocalProfile = () => Task.FromResult(Town.Profile),
         };
         // Tasks go on through the toolkit's queue, which also does the layout.
         Clock.OnLayout.Listen(RunJobs);
@@ -31,7 +37,7 @@ public sealed partial class Rehearsal : IDisposable
 
     public Clock Clock { get; } = new(OpeningNight);
     public GameWindow Window { get; } = new();
-    public ContentShelf Town { get; }
+    public PracticeTown Town { get; }
     public StoredSettings Settings { get; } = new();
     public SilentSoundDevice Sound { get; } = new();
 
@@ -58,7 +64,7 @@ public sealed partial class Rehearsal : IDisposable
     public Rehearsal LogIn(string name = "Maren")
     {
         if (!GlobalServiceLocator.IsReady) Open();
-        _ = name;
+        Services.UserService.Login(name, Password, Client.LoginType.Mobile, buildId: 1, enableReportingHostDisconnects: false, steamId: "", loginKey: "");
         return UntilScene(Scene.Home);
     }
 

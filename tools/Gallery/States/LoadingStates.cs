@@ -13,7 +13,7 @@ public static class LoadingStates
 
     public static void Failed(Rehearsal r)
     {
-        r.Town.Spoil("XMLData/Houses.xml", Mishap.NotFound);
+        r.Town.Shelf!.Spoil("XMLData/Houses.xml", Mishap.NotFound);
         r.Start().Until(() => r.All<DialogController>().Any());
         r.Lines.Clear();
     }
