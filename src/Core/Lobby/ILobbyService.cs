@@ -14,6 +14,8 @@ public abstract class ILobbyService
 
     /// <summary>Navigation notes here, for the lobby screen, that the countdown began before that screen stood.</summary>
     public bool AutoStartLobby { get; set; }
+
+    /// <summary>In UTC.</summary>
     public DateTime LobbyCountdownEndTime { get; set; }
 
     public bool IsInRankedQueue { get; set; }
