@@ -89,6 +89,9 @@ public sealed class AssetService : IAssetService
         });
     }
 
+    public override string NativeTextureName(string filename) =>
+        config.NativeTextureExtension != "" && Path.HasExtension(filename) ? Path.ChangeExtension(filename, config.NativeTextureExtension) : filename;
+
     public override Task<byte[]> GetAudioClip(string filename) => GetBytes(filename + config.AudioType);
 
     public override Task<string> LoadTextFile(string fileUrl) => clock.InBackground(async () => ReadText(await Downloads.GetWhatever(fileUrl)));

@@ -31,6 +31,9 @@ public abstract class IAssetService
 
     public Task<XDocument> GetXml(string filename) => GetOwn(filename, bytes => XDocument.Load(new MemoryStream(bytes)));
 
+    /// <summary>The name of a picture's compressed twin, where the platform has such; else the name itself.</summary>
+    public abstract string NativeTextureName(string filename);
+
     /// <summary>The bytes of a sound, whose name comes without an ending.</summary>
     public abstract Task<byte[]> GetAudioClip(string filename);
 
