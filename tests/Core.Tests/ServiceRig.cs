@@ -8,18 +8,19 @@ public sealed class ServiceRig : IDisposable
     readonly TemporaryFolder folder = new();
     readonly CancellationTokenSource lifetime = new();
 
-    public ServiceRig(SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, bool debug = false)
+    public ServiceRig(
+        SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, bool debug = false, PlatformConfig? config = null)
     {
         Clock = clock ?? new(Start);
         Settings = settings ?? new();
         var log = new Log(Clock);
         log.OnLine.Listen(LogLines.Add);
-        var around = new Surroundings(
-            profile ?? new() { PublicKey = TestKey.Public }, new() { DataDirectory = folder.Path }, Clock, log, Settings, new(1), Scenes)
+        config ??= new() { DataDirectory = folder.Path };
+        Around = new(profile ?? new() { PublicKey = TestKey.Public }, config, Clock, log, Settings, new(1), Scenes)
         {
             Socket = profile is null ? new DummySocketService() : null,
         };
-        Services = debug ? new DebugServiceLocator(around) : new StandardServiceLocator(around);
+        Services = debug ? new DebugServiceLocator(Around) : new StandardServiceLocator(Around);
         Network.OnMessageSent.Listen(Sent.Add);
         Network.OnAnyMessage.Listen(Heard.Add);
         Clock.OnPoll.Listen(Network.Poll, lifetime.Token);
@@ -28,6 +29,7 @@ public sealed class ServiceRig : IDisposable
 
     public Clock Clock { get; }
     public StoredSettings Settings { get; }
+    public Surroundings Around { get; }
     public IServiceLocator Services { get; }
     public INetworkService Network => Services.NetworkService;
     public SceneList Scenes { get; } = new();

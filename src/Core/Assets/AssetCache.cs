@@ -13,7 +13,7 @@ sealed class AssetCache(string folder)
 
     public bool IsCurrent(string filename) => onDisk.TryGetValue(filename, out var hash) && hash == onServer.GetValueOrDefault(filename);
 
-    /// <summary>Fetches the server's stamp, and its manifest only if that has changed; says whether it had.</summary>
+    /// <summary>Fetches the server's stamp, and its manifest only if that has changed.</summary>
     public async Task<bool> Refresh(Func<string, Task<byte[]>> download)
     {
         var info = await download(Manifest.InfoFile);

@@ -78,6 +78,7 @@ public sealed class ContentShelf : IDisposable
     {
         Manifest.InfoFile => Manifest.WriteInfo(ContentFolder.Digest(Manifest.Write(content.List()))),
         Manifest.DataFile => Manifest.Write(content.List()),
+        _ when name == "" || Path.IsPathRooted(name) => null,
         _ => content.Read(name),
     };
 

@@ -1,0 +1,106 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class AssetServiceTests : IDisposable
+{
+    const string Note = "pages/a note.txt";
+
+    readonly ShelfRig rig = new();
+
+    public AssetServiceTests() => rig.Write("content/baked/" + Note, "\uFEFFhello");
+
+    public void Dispose() => rig.Dispose();
+
+    (IAssetService Assets, Clock Clock) Start(bool useCache = true)
+    {
+        var client = rig.NewClient(useCache);
+        var manifest = client.Services.AssetService.Initialize();
+        client.Clock.PassUntil(() => manifest.IsCompleted);
+        rig.Shelf.Requests.Clear();
+        return (client.Services.AssetService, client.Clock);
+    }
+
+    [Fact]
+    public void Callers_share_one_transfer_and_what_is_still_in_memory()
+    {
+        var (assets, clock) = Start(useCache: false);
+        var (first, second) = (assets.GetBytes(Note), assets.GetBytes(Note));
+        assets.PurgeTextureCache();
+        var bytes = clock.Finish(first);
+        Assert.Same(bytes, clock.Finish(second));
+        Assert.True(assets.GetBytes(Note).IsCompletedSuccessfully);
+        Assert.Equal([Note], rig.Shelf.Requests);
+
+        assets.Discard(Note);
+        Assert.NotSame(bytes, clock.Finish(assets.GetBytes(Note)));
+    }
+
+    [Fact]
+    public void A_failure_is_not_remembered()
+    {
+        var (assets, clock) = Start();
+        rig.Shelf.Spoil(Note, Mishap.NotFound);
+        Assert.Throws<IOException>(() => clock.Finish(assets.GetBytes(Note)));
+        rig.Shelf.Spoil(Note, Mishap.None);
+        Assert.NotEmpty(clock.Finish(assets.GetBytes(Note)));
+    }
+
+    [Theory]
+    [InlineData(Note, true, 1)]
+    [InlineData(Note, false, 2)]
+    [InlineData("unlisted.txt", true, 2)]
+    public void Only_listed_files_come_from_the_disk(string name, bool useCache, int downloads)
+    {
+        var (assets, clock) = Start(useCache);
+        rig.Write("content/data/unlisted.txt", "hello");
+        Assert.Equal("hello", clock.Finish(assets.GetText(name)));
+        Assert.Equal("hello", clock.Finish(assets.GetText(name)));
+        Assert.Equal(downloads, rig.Shelf.Requests.Count);
+        Assert.Equal(name == Note, File.Exists(rig.Cached(name)));
+    }
+
+    [Theory]
+    [InlineData("../settings.json")]
+    [InlineData("../res-beside/x")]
+    [InlineData("/etc/hostname")]
+    [InlineData("")]
+    public void A_name_cannot_lead_out_of_the_cache(string name)
+    {
+        var (assets, clock) = Start();
+        Assert.Throws<ArgumentException>(() => clock.Finish(assets.GetBytes(name)));
+        Assert.Empty(rig.Shelf.Requests);
+    }
+
+    [Fact]
+    public void Local_assets_need_no_server()
+    {
+        rig.Write("local/WebAssets/here.txt", "here");
+        rig.Config = rig.Config with { LocalAssetsOnly = true, LocalAssetDirectory = rig.PathOf("local") };
+        var (assets, clock) = Start();
+        Assert.Equal("here", clock.Finish(assets.GetText("here.txt")));
+        Assert.False(Directory.Exists(rig.Cached("")));
+    }
+
+    [Fact]
+    public void A_page_is_read_whatever_its_status()
+    {
+        var (assets, clock) = Start();
+        rig.Shelf.AddPage("/echo", query => $"{query["word"]}");
+        Assert.Equal("owl", clock.Finish(assets.LoadTextFile($"{rig.Shelf.Url}/echo?word=owl")));
+        Assert.Equal("Not on this shelf.", clock.Finish(assets.LoadTextFile($"{rig.Shelf.AssetURL.TrimEnd('/')}.1.0.0//etc/hostname")));
+    }
+
+    [Theory]
+    [InlineData(Mishap.Rubbish, ReachabilityStatus.Mismatch)]
+    [InlineData(Mishap.CutShort, ReachabilityStatus.Error)]
+    public void The_probe_asks_again_until_the_server_itself_answers(Mishap mishap, ReachabilityStatus status)
+    {
+        var client = rig.NewClient();
+        var probe = new Reachability(client.Around.Profile, client.Services.AssetService, client.Network, client.Clock, client.Around.Log.For("Probe"));
+        rig.Shelf.Spoil(Manifest.InfoFile, mishap);
+        probe.forceReverification();
+        client.Clock.Pass(1);
+        Assert.Equal(status, client.Network.NetworkStatus);
+        rig.Shelf.Spoil(Manifest.InfoFile, Mishap.None);
+        client.Clock.PassUntil(probe.isNetVerified);
+    }
+}

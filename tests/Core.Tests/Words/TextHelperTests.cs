@@ -1,0 +1,64 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class TextHelperTests
+{
+    [Theory]
+    [InlineData(4.99f, 0f, "$4.99", "0%")]
+    [InlineData(4.99f, 0.5f, "$2.49", "50%")]
+    [InlineData(4f, 0.125f, "$3.50", "12%")]
+    [InlineData(1f, 0.29f, "$0.71", "29%")]
+    public void Prices_and_shares_round_down(float price, float discount, string shown, string percent) =>
+        Assert.Equal((shown, percent), (StringUtils.GetCurrencyString(price, discount), StringUtils.ToPercent(discount)));
+
+    [Theory]
+    [InlineData("ada@mere.example", true)]
+    [InlineData("ada@mühle.example", true)]
+    [InlineData("ada@x@mere.example", false)]
+    [InlineData("ada@mere", false)]
+    [InlineData("ada@", false)]
+    [InlineData("a da@mere.example", false)]
+    [InlineData(null, false)]
+    public void Mail_addresses(string? address, bool isValid) => Assert.Equal(isValid, StringUtils.IsValidEmail(address));
+
+    [Theory]
+    [InlineData("Lantern_12", true)]
+    [InlineData("Lantern_1", false)]
+    [InlineData("Lantern_ 12", false)]
+    [InlineData("Lantern_&12", false)]
+    [InlineData("lantern_12", false)]
+    [InlineData("Lanterns12", false)]
+    [InlineData("Lantern_1234567890123456789012345", false)]
+    public void Passwords(string password, bool isValid) => Assert.Equal(isValid, StringUtils.IsPasswordValidFormat(password));
+
+    [Theory]
+    [InlineData("see WWW.there", true)]
+    [InlineData("short.example/abc", true)]
+    [InlineData("well.come in", true)]
+    [InlineData("I vote 3: come on", false)]
+    public void Links_in_chat(string line, bool isLink) => Assert.Equal(isLink, StringUtils.ContainsLink(line));
+
+    [Theory]
+    [InlineData("#F80", 0xFFFF8800)]
+    [InlineData("#B23A4880", 0x80B23A48)]
+    [InlineData("red", 0xFFFF0000)]
+    [InlineData("#12345", 0u)]
+    [InlineData("mud", 0u)]
+    public void Colours(string text, uint argb) => Assert.Equal(argb, (uint)text.ParseColor().ToArgb());
+
+    [Theory]
+    [InlineData("%startlink%a.b%endlink% is a.b", "<link=\"a.b\"><color=blue><u>a.b</u></color></link> is a.b")]
+    [InlineData("%startlink%a.b%endlink%%linktext%a.b%endlinktext%", "<link=\"a.b\">a.b</link>")]
+    [InlineData("%linktext%%startcolor=#102030%%u%x%uend%%endcolor%%endlinktext%Go %startlink%a%endlink%",
+        "Go <link=\"a\"><color=#102030><u>x</u></color></link>")]
+    [InlineData("%startlink%%endlink%", "%startlink%%endlink%")]
+    [InlineData("%startlink%a%endlink%%linktext%open", "%startlink%a%endlink%%linktext%open")]
+    public void Link_markers(string text, string markup) => Assert.Equal(markup, RichTextUtils.Linkify(text));
+
+    [Theory]
+    [InlineData("https://mere.example/a?b", true)]
+    [InlineData("mailto:ada@mere.example", true)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("--help", false)]
+    public void Only_web_and_mail_links_open(string address, bool opens) => Assert.Equal(opens, RichTextUtils.IsSafeLink(address));
+}
