@@ -9,8 +9,9 @@ sealed class ShelfRig : IDisposable
     public ShelfRig()
     {
         var content = ContentFolder.Find().Root;
-        foreach (var file in ((string[])["data", "words"]).SelectMany(part => Directory.GetFiles(Path.Combine(content, part), "*", SearchOption.AllDirectories)))
-            Write(Path.Combine("content", Path.GetRelativePath(content, file)), File.ReadAllText(file));
+        foreach (var part in (string[])["data/XMLData", "baked/XMLData", "words"])
+            foreach (var file in Directory.GetFiles(Path.Combine(content, part), "*", SearchOption.AllDirectories))
+                Write(Path.Combine("content", Path.GetRelativePath(content, file)), File.ReadAllText(file));
         Shelf = new(new(folder["content"]));
         Config = new() { DataDirectory = folder["player"] };
     }
