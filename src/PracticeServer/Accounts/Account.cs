@@ -21,6 +21,11 @@ public sealed class Account
     /// <summary>How many of each id, by kind.</summary>
     public Dictionary<ItemType, Dictionary<int, int>> Belongings { get; init; } = [];
 
+    public Brew Brew { get; set; } = new();
+    public HashSet<string> RedeemedCodes { get; init; } = [];
+    public bool HasSeenAnOffer { get; set; }
+
+    public List<int> Achievements { get; init; } = [];
     public Tally Matches { get; init; } = new();
 
     /// <summary>By the id of the role with which a match ended.</summary>

@@ -24,8 +24,10 @@ public sealed class Chronicle
             if (result == EndGameResult.Draw) tally.Drawn++;
         }
         var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 };
-        account.Send(new Server.UpdateMeritPointsMessage { MeritPoints = account.MeritPoints += merits });
-        return (mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0, merits);
+        var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
+        Market.Grant(account, Market.Money(CurrencyType.MeritPoints, merits));
+        town.HallOfFame.Honour(account);
+        return (ratingChange, merits);
     }
 
     /// <summary>Books a match that the player walked out of while alive.</summary>

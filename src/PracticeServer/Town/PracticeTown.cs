@@ -15,14 +15,16 @@ public sealed class PracticeTown : IDisposable
     {
         (Clock, Log, Options, Logger, Random) = (clock, log, options, log.For("PracticeTown"), new(options.Seed));
         rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
+        var content = options.Content ?? ContentFolder.Find();
+        Catalogues = new(content);
         Accounts = new(options, Logger);
         Backstage = new(this);
         Gate = new(this);
-        Shelf = options.ServesFiles ? OpenShelf() : null;
+        Shelf = options.ServesFiles ? OpenShelf(content) : null;
         Profile = new()
         {
             Name = "Practice", Host = Gate.Host, TCPPort = Gate.Port, PublicKey = Gate.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
-            LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}/leaderboard?statistic=%0%&random=%1%",
+            LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}{HallOfFame.Page}?statistic=%0%&random=%1%",
         };
 
         Reception = new(this);
@@ -35,6 +37,10 @@ public sealed class PracticeTown : IDisposable
         RankedQueue = new(this);
         Lobbies = new(this);
         Matches = new(this);
+        HallOfFame = new(this);
+        Market = new(this);
+        Offers = new(this);
+        Brewery = new(this);
 
         clock.OnPoll.Listen(Gate.Poll, Lifetime);
         clock.Run(Accounts.KeepSaved(), Lifetime);
@@ -46,6 +52,7 @@ public sealed class PracticeTown : IDisposable
     public Random Random { get; }
     public TownOptions Options { get; }
     public GameRules Rules => rules.Value;
+    public Catalogues Catalogues { get; }
 
     /// <summary>Ends when the town closes.</summary>
     public CancellationToken Lifetime => lifetime.Token;
@@ -70,6 +77,10 @@ public sealed class PracticeTown : IDisposable
     public RankedQueue RankedQueue { get; }
     public Lobbies Lobbies { get; }
     public Matches Matches { get; }
+    public HallOfFame HallOfFame { get; }
+    public Market Market { get; }
+    public Offers Offers { get; }
+    public Brewery Brewery { get; }
 
     /// <summary>Those who are logged in, in the order in which they connected.</summary>
     public IEnumerable<Visitor> Visitors => Gate.Connections.Where(visitor => visitor.IsLoggedIn);
@@ -124,13 +135,13 @@ public sealed class PracticeTown : IDisposable
         }
     }
 
-    ContentShelf OpenShelf()
+    ContentShelf OpenShelf(ContentFolder content)
     {
-        try { return new(port: Options.FilePort); }
+        try { return new(content, Options.FilePort); }
         catch (IOException failure)
         {
             Gate.Dispose();
-            throw failure is DirectoryNotFoundException ? failure : Gate.CannotListen(Options.FilePort, failure);
+            throw Gate.CannotListen(Options.FilePort, failure);
         }
     }
 }

@@ -5,7 +5,10 @@ public sealed class TownCrier
 {
     public enum Tone { Information = 1, Error = 2, Warning = 3 }
 
-    const int Tries = 3, NotAllowed = 13;
+    const int Tries = 3;
+
+    /// <summary>The client shows the text MOD_99.</summary>
+    const int NotAllowed = 99;
 
     readonly PracticeTown town;
     readonly Dictionary<Visitor, (string Answer, int TriesLeft)> riddles = [];

@@ -23,6 +23,12 @@ public sealed record TownOptions
     /// <summary>0 takes a free one.</summary>
     public int FilePort { get; init; }
 
+    /// <summary>In place of the content that came with the program.</summary>
+    public ContentFolder? Content { get; init; }
+
+    /// <summary>A little less than a day, so that a daily habit does not drift later and later.</summary>
+    public TimeSpan TimeBetweenPotions { get; init; } = TimeSpan.FromHours(20);
+
     /// <summary>A key to use in place of the town's own, because making one is slow.</summary>
     public RSA? PrivateKey { get; init; }
 

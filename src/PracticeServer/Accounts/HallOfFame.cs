@@ -1,0 +1,51 @@
+using System.Xml.Linq;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The catalogues' statistics and achievements for each account, and the leaderboard of each statistic.</summary>
+public sealed class HallOfFame
+{
+    public const string Page = "/leaderboard";
+
+    const int Rows = 100;
+
+    readonly PracticeTown town;
+
+    // Replaced whole and never changed, because pages are written on the shelf's threads.
+    volatile Dictionary<string, (string Name, int Value)[]> boards = [];
+
+    internal HallOfFame(PracticeTown town)
+    {
+        this.town = town;
+        town.Shelf?.AddPage(Page, query => Write(boards.GetValueOrDefault(query["statistic"].ToString(), [])));
+        town.On<Client.RequestPlayerStatisticsMessage>((visitor, _) => SendStatistics(visitor));
+        town.OnLoggingIn.Listen(visitor => Announce(visitor.Account, visitor.Account.Achievements, Server.MessageType.EarnedAchievements));
+    }
+
+    /// <summary>Hands out the achievements that the account has newly earned.</summary>
+    public void Honour(Account account)
+    {
+        var earned = town.Catalogues.Achievements.Where(feat => feat.IsAchievedBy(account)).Select(feat => feat.Id).Except(account.Achievements).ToList();
+        account.Achievements.AddRange(earned);
+        Announce(account, earned, Server.MessageType.EarnedAchievement);
+    }
+
+    static void Announce(Account account, List<int> achievements, Server.MessageType type)
+    {
+        if (achievements.Count > 0) account.Send(new Server.EarnedAchievementsMessage { MessageType = type, achievements = achievements });
+    }
+
+    /// <summary>A client asks for its statistics whenever it shows them, so this is also the moment to bring the boards up to date.</summary>
+    void SendStatistics(Visitor visitor)
+    {
+        var statistics = town.Catalogues.Statistics;
+        boards = statistics.DistinctBy(feat => feat.Id).ToDictionary(feat => $"{feat.Id}", feat => town.Accounts.All
+            .Select(account => (account.Name, Value: feat.ValueOf(account))).OrderByDescending(row => row.Value).Take(Rows).ToArray());
+        visitor.Send(new Server.PlayerStatisticsMessage { stats = [.. statistics.Select(feat => feat.ValueOf(visitor.Account)).DefaultIfEmpty()] });
+    }
+
+    static string Write((string Name, int Value)[] board) => new XElement("LeaderBoardStatistics", board.Select(row => new XElement("Statistic",
+        new XElement("StatisticValue", row.Value),
+        new XElement("AccountName", row.Name),
+        new XElement("Rank", 1 + board.Count(other => other.Value > row.Value))))).ToString();
+}

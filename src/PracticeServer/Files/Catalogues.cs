@@ -1,0 +1,25 @@
+using System.Xml.Linq;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The town reads the same catalogues that it serves, each when it is first needed, so client and server cannot disagree.</summary>
+public sealed class Catalogues(ContentFolder content)
+{
+    public ShopCatalogue Shop => field ??= new(Read("Shop.xml"));
+
+    public List<int> Themes => field ??= Ids("Customization.xml", "UITheme");
+
+    public List<int> Promotions => field ??= Ids("Promotions/Promotions.xml", "Promotion");
+
+    /// <summary>In the catalogue's order, which is the order in which their values travel.</summary>
+    public List<Feat> Statistics => field ??= Feats("PlayerStatistics.xml", "PlayerStatistic");
+
+    public List<Feat> Achievements => field ??= Feats("Achievements.xml", "Achievement");
+
+    List<int> Ids(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => one.IntOf("id"))];
+
+    List<Feat> Feats(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => new Feat(one))];
+
+    XDocument Read(string file) => XDocument.Load(new MemoryStream(
+        content.Read($"XMLData/{file}") ?? throw new FileNotFoundException($"{content.Root} has no data/XMLData/{file}.")));
+}

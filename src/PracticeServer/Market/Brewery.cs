@@ -1,0 +1,95 @@
+using static Hollowmere.Protocol.ProductItem;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>An account's cauldron.</summary>
+public sealed class Brew
+{
+    public const int Plain = 1;
+
+    public int Type = Plain;
+    public int Potions;
+    public bool IsCollected;
+    public DateTime NextPotionAt;
+}
+
+/// <summary>
+/// The cauldron: one free potion a day, seven to a brew. A plain brew yields scrolls. The shop's paid potions make the brews 2, 3 and so
+/// on, in the shop's order, and each of those also yields something to keep.
+/// </summary>
+public sealed class Brewery
+{
+    public const string FreePotion = "12600200";
+
+    const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150;
+
+    static readonly Shop.CategoryType[] PrizeKinds =
+        [Shop.CategoryType.Character, Shop.CategoryType.Pet, Shop.CategoryType.House, Shop.CategoryType.DeathAnimation];
+
+    readonly PracticeTown town;
+
+    internal Brewery(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.RequestCauldronStatusMessage>((visitor, _) => Report(visitor.Account));
+        town.On<Client.CauldronCompleteMessage>((visitor, _) => Collect(visitor.Account));
+    }
+
+    List<int> PaidPotions => [.. town.Catalogues.Shop.Items[Shop.CategoryType.Potion].Values
+        .Where(potion => potion.FreeProductId != FreePotion && potion.PaidProductId != FreePotion).Select(potion => potion.id)];
+
+    /// <summary>The paid potions that the account's brew can take now.</summary>
+    internal List<int> PotionsFor(Account account) => BrewOf(account) is { Type: Brew.Plain, IsCollected: false } ? PaidPotions : [];
+
+    internal bool PourFreePotion(Account account)
+    {
+        var brew = BrewOf(account);
+        var isDue = brew.Potions < PotionsInABrew && brew.NextPotionAt <= town.Clock.UtcNow;
+        if (isDue) (brew.Potions, brew.NextPotionAt) = (brew.Potions + 1, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        Report(account, isDue && brew.Potions < PotionsInABrew ? [Market.Money(CurrencyType.MeritPoints, MeritsForAPotion)] : []);
+        return isDue;
+    }
+
+    internal void Specialise(Account account, int potionId)
+    {
+        BrewOf(account).Type = Brew.Plain + 1 + PaidPotions.IndexOf(potionId);
+        Report(account);
+    }
+
+    void Collect(Account account)
+    {
+        var brew = BrewOf(account);
+        var isReady = brew is { Potions: PotionsInABrew, IsCollected: false };
+        if (isReady) (brew.IsCollected, brew.NextPotionAt) = (true, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        Report(account, isReady ? [.. Prizes(account, brew)] : []);
+    }
+
+    IEnumerable<ProductItem> Prizes(Account account, Brew brew)
+    {
+        if (brew.Type != Brew.Plain) yield return Draw(account, PrizeKinds[(brew.Type - Brew.Plain - 1) % PrizeKinds.Length], 1);
+        yield return Draw(account, Shop.CategoryType.Scroll, 3);
+    }
+
+    ProductItem Draw(Account account, Shop.CategoryType category, int count)
+    {
+        var kind = Market.KindOf(category);
+        var ids = town.Catalogues.Shop.Items[category].Keys.Where(id => kind == ItemType.Scroll || !account.Owns(kind, id)).ToList();
+        return ids.Count == 0 ? Market.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize) : new((int)kind, ids[town.Random.Next(ids.Count)], count);
+    }
+
+    Brew BrewOf(Account account) =>
+        account.Brew.IsCollected && account.Brew.NextPotionAt <= town.Clock.UtcNow ? account.Brew = new() : account.Brew;
+
+    /// <summary>The client adds the awards of every status to its belongings, so each award is in one status only.</summary>
+    void Report(Account account, params List<ProductItem> awards)
+    {
+        awards.ForEach(award => Market.Grant(account, award));
+        var brew = BrewOf(account);
+        account.Send(new Server.CauldronStatusMessage
+        {
+            CauldronType = brew.Type, Progress = brew.Potions, ProgressTarget = PotionsInABrew, IsCompleted = brew.IsCollected,
+            CooldownSeconds = (int)Math.Ceiling(Math.Max(0, (brew.NextPotionAt - town.Clock.UtcNow).TotalSeconds)),
+            AvailablePotions = PotionsFor(account), Awards = awards,
+        });
+    }
+}

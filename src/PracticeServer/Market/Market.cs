@@ -1,0 +1,97 @@
+using static Hollowmere.Protocol.ProductItem;
+using static Hollowmere.Protocol.ProductPurchaseResult;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Sells what the shop's catalogue lists, at its prices. What would cost real money is free here.</summary>
+public sealed class Market
+{
+    const int MostAtOnce = 99;
+
+    readonly PracticeTown town;
+
+    internal Market(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.PurchaseProductMessage>((visitor, order) => Sell(visitor.Account, order));
+    }
+
+    /// <summary>The kind under which the things of a shop's category are owned.</summary>
+    public static ItemType KindOf(Shop.CategoryType category) => category switch
+    {
+        Shop.CategoryType.TownPoints => ItemType.Currency,
+        Shop.CategoryType.Account => ItemType.AccountItem,
+        _ => Enum.Parse<ItemType>($"{category}"),
+    };
+
+    /// <summary>Adds a thing or some money to an account. Only money is told to the client here.</summary>
+    public static void Grant(Account account, ProductItem item)
+    {
+        if (item.Type != (int)ItemType.Currency) account.Give((ItemType)item.Type, item.Id, item.Quantity);
+        else if (item.Id == (int)CurrencyType.MeritPoints)
+            account.Send(new Server.UpdateMeritPointsMessage { MeritPoints = account.MeritPoints += item.Quantity });
+        else account.Send(new Server.UpdateTownPointsMessage { TownPoints = account.TownPoints += item.Quantity });
+    }
+
+    public static ProductItem Money(CurrencyType currency, int amount) => new((int)ItemType.Currency, (int)currency, amount);
+
+    void Sell(Account account, Client.PurchaseProductMessage order)
+    {
+        var result = new ProductPurchaseResult { Quantity = order.Quantity, Source = ResultSource.Shop, Category = ResultCategory.Item };
+        result.ProductId = int.TryParse(order.ProductId, out var number) ? number : 0;
+        result.Code = Fill(account, order.ProductId, result);
+        account.Send(new Server.ProductPurchaseResultMessage { Result = result });
+    }
+
+    ResultCode Fill(Account account, string productId, ProductPurchaseResult result)
+    {
+        if (result.Quantity is < 1 or > MostAtOnce) return ResultCode.MaxQuantity;
+        if (town.Offers.Redeem(account, productId, result)) return ResultCode.Eligible;
+        if (productId == Brewery.FreePotion)
+        {
+            result.Category = ResultCategory.Potion;
+            return town.Brewery.PourFreePotion(account) ? ResultCode.Eligible : ResultCode.NotAvailable;
+        }
+        if (!town.Catalogues.Shop.Products.TryGetValue(productId, out var ware)) return ResultCode.UnknownProduct;
+
+        var kind = KindOf(ware.ItemCategoryType);
+        result.Category = Enum.TryParse<ResultCategory>($"{kind}", out var category) ? category : ResultCategory.Item;
+        if (Objection(account, ware, result.Quantity) is { } objection) return objection;
+        if (!Charge(account, ware, productId, result.Quantity)) return ResultCode.InsufficientFunds;
+        if (kind == ItemType.Potion) town.Brewery.Specialise(account, ware.id);
+        else result.Items.AddRange(Contents(ware));
+        foreach (var item in result.Items) Grant(account, item with { Quantity = item.Quantity * result.Quantity });
+        return ResultCode.Eligible;
+    }
+
+    ResultCode? Objection(Account account, Shop.CommonItemData ware, int quantity)
+    {
+        var kind = KindOf(ware.ItemCategoryType);
+        var most = town.Catalogues.Shop.Categories.Find(category => category.Type == ware.ItemCategoryType)?.MaxQuantity ?? 0;
+        return kind switch
+        {
+            ItemType.Scroll or ItemType.Taunt => most > 0 && account.CountOf(kind, ware.id) + quantity > most ? ResultCode.MaxQuantity : null,
+            _ when quantity > 1 => ResultCode.MaxQuantity,
+            ItemType.Potion => town.Brewery.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable,
+            _ => account.Owns(kind, ware.id) ? ResultCode.AlreadyOwned : null,
+        };
+    }
+
+    static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
+    {
+        if (productId == ware.USDProductId) return true;
+        var (currency, price, purse) = productId == ware.FreeProductId
+            ? (CurrencyType.MeritPoints, ware.FreeCurrency * quantity, account.MeritPoints)
+            : (CurrencyType.TownPoints, ware.PaidCurrency * quantity, account.TownPoints);
+        if (price <= purse) Grant(account, Money(currency, -price));
+        return price <= purse;
+    }
+
+    IEnumerable<ProductItem> Contents(Shop.CommonItemData ware)
+    {
+        if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
+        var inside = town.Catalogues.Shop.Items.Values.SelectMany(kind => kind.Values)
+            .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
+        return inside.Prepend(ware).Select(one => new ProductItem((int)KindOf(one.ItemCategoryType), one.id, 1));
+    }
+}

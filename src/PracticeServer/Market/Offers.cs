@@ -1,0 +1,71 @@
+using static Hollowmere.Protocol.ProductItem;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What the town gives away: codes, each once to an account, and timed offers.</summary>
+public sealed class Offers
+{
+    /// <summary>A code's own number for a gift of town points; the other gifts go by their kind.</summary>
+    const int PointsGift = 6;
+
+    const int PointsInAnOffer = 1500;
+
+    public static readonly IReadOnlyDictionary<string, (int Type, int Id)> Codes = new Dictionary<string, (int, int)>
+    {
+        ["WELCOME"] = (PointsGift, 500),
+        ["LAMPLIGHT"] = ((int)ItemType.LobbyIcon, 11),
+        ["STRAY"] = ((int)ItemType.Pet, 2),
+    };
+
+    readonly PracticeTown town;
+    readonly Dictionary<Account, (string ProductId, DateTime Until)> open = [];
+    int presentations;
+
+    internal Offers(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.RedeemCodeMessage>((visitor, message) => visitor.Send(RedeemCode(visitor.Account, message.RedeemCode)));
+        town.On<Client.RequestCodesMessage>((visitor, _) => visitor.Send(new Server.ReferralCodesMessage()));
+        town.OnArrived.Listen(visitor => WelcomeBack(visitor.Account));
+    }
+
+    public void Present(Account account, int promotionId, string productId, float discount = 0.25f, int seconds = 3600)
+    {
+        open[account] = (productId, town.Clock.UtcNow.AddSeconds(seconds));
+        account.Send(new Server.PresentPromotionMessage
+        {
+            PromotionId = promotionId, PromotionInstanceId = ++presentations, Discount = discount, DurationSeconds = seconds, ProductId = productId,
+        });
+    }
+
+    /// <summary>Fills an order for the product of an open offer: a purse, unless the shop itself sells that product.</summary>
+    internal bool Redeem(Account account, string productId, ProductPurchaseResult result)
+    {
+        if (!open.TryGetValue(account, out var offer) || offer.ProductId != productId || offer.Until < town.Clock.UtcNow) return false;
+        if (town.Catalogues.Shop.Products.ContainsKey(productId)) return false;
+        open.Remove(account);
+        (result.Source, result.Category, result.Quantity) = (ProductPurchaseResult.ResultSource.Promo, ProductPurchaseResult.ResultCategory.Promotion, 1);
+        result.Items.Add(Market.Money(CurrencyType.TownPoints, PointsInAnOffer));
+        Market.Grant(account, result.Items[0]);
+        return true;
+    }
+
+    /// <summary>One offer in an account's life, and not before it has played.</summary>
+    void WelcomeBack(Account account)
+    {
+        if (account.Matches.Played == 0 || account.HasSeenAnOffer) return;
+        if (town.Catalogues is not { Promotions: [var design, ..], Shop.Promotions: [var productId, ..] }) return;
+        account.HasSeenAnOffer = true;
+        Present(account, design, productId);
+    }
+
+    static Server.RedeemMessage RedeemCode(Account account, string code)
+    {
+        if (!Codes.TryGetValue(code = code.Trim().ToUpperInvariant(), out var gift)) return new() { Result = RedeemResult.Failed };
+        if (!account.RedeemedCodes.Add(code)) return new() { Result = RedeemResult.AlreadyUsed };
+        // The client adds the gift by itself, points included.
+        if (gift.Type == PointsGift) account.TownPoints += gift.Id;
+        else account.Give((ItemType)gift.Type, gift.Id);
+        return new() { Result = RedeemResult.Success, ItemType = gift.Type, ItemId = gift.Id };
+    }
+}

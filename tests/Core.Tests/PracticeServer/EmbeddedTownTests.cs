@@ -1,0 +1,48 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Hollowmere.Core.Tests;
+
+public sealed class EmbeddedTownTests
+{
+    [Fact]
+    public async Task ASecondProgramJoinsTheRunningTownAndAThirdOpensItAgain()
+    {
+        using var folder = new TemporaryFolder();
+        var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null };
+        using (var first = new EmbeddedTown(options, _ => { }))
+        {
+            var profile = await first.Profile;
+            using var second = new EmbeddedTown(options, _ => { });
+            Assert.Equal(profile, await second.Profile);
+            Assert.True(second.HasJoinedAnother);
+
+            using var client = new ServiceRig(profile);
+            client.Network.OnConnected.Listen(() => client.Network.SendMessage(TownRig.Login("Ann")));
+            client.Network.Connect();
+            Assert.True(SpinWait.SpinUntil(() =>
+            {
+                client.Clock.Turn();
+                return client.Heard.OfType<Server.LoadHomePageMessage>().Any();
+            }, TimeSpan.FromSeconds(60)));
+        }
+        using var third = new EmbeddedTown(options, _ => { });
+        await third.Profile;
+
+        Assert.False(third.HasJoinedAnother);
+        Assert.Contains("Ann", File.ReadAllText(folder["accounts.json"]));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task APortThatIsTakenEndsInASentence(bool forFiles)
+    {
+        using var squatter = new TcpListener(IPAddress.Loopback, 0);
+        squatter.Start();
+        var port = ((IPEndPoint)squatter.LocalEndpoint).Port;
+        using var town = new EmbeddedTown(forFiles ? TownRig.Quick with { ServesFiles = true, FilePort = port } : TownRig.Quick with { Port = port }, _ => { });
+
+        Assert.StartsWith($"The practice town cannot use port {port}:", (await Assert.ThrowsAsync<IOException>(() => town.Profile)).Message);
+    }
+}
