@@ -15,7 +15,7 @@ static class Scenes
 
             Scene.PreGame => new Panel(),
 
-            Scene.Game => new Panel(),
+            Scene.Game => new GameSceneUIController(),
 
             Scene.EndGame => new Panel(),
 

@@ -1,0 +1,60 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Gallery;
+
+/// <summary>Prompts a match of fifteen to any phase without playing it: <c>r.Seat(RoleIds.Doctor).FirstDay().Night().Dawn(0).Voting()</c>.</summary>
+public static class MatchScript
+{
+    public const int MySeat = 2, Accused = 8;
+
+    public static readonly string[] Names =
+    [
+        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Old Bartholomew", "Tobias", "Hedda", "Fenna", "Rasmus",
+    ];
+
+    /// <summary>All that a server says before the roles are dealt.</summary>
+    public static BaseMessage[] Opening(int mode = 1) =>
+    [
+        new PickNamesMessage { PlayerCount = Names.Length, GameMode = mode },
+        .. Names.Select((name, seat) => new NamesAndPositionsMessage { Position = seat, PlayerName = name }),
+        new DeathAnimationsChosenMessage { DeathAnimations = BySeat(seat => seat % 8) },
+        new CharactersChosenMessage { Characters = BySeat(seat => seat * 5 % 12) },
+        new HousesChosenMessage { Houses = BySeat(seat => seat % 5) },
+        new PetsChosenMessage { Pets = BySeat(seat => seat % 2 == 0 ? seat / 2 % 6 : Player.NoPet) },
+    ];
+
+    /// <summary>Opens a match and deals the role, with the game scene alone on stage.</summary>
+    public static Rehearsal Seat(this Rehearsal r, int role = RoleIds.Investigator, int mode = 1)
+    {
+        if (!GlobalServiceLocator.IsReady) r.Open();
+        r.Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
+        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
+        return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
+    }
+
+    public static Rehearsal FirstDay(this Rehearsal r) => r.Hear(new FirstDayTransitionMessage()).Walk().Hear(new StartFirstDayMessage());
+
+    /// <param name="atDusk">What the server tells while night falls: the jail, a duel.</param>
+    public static Rehearsal Night(this Rehearsal r, params BaseMessage[] atDusk) =>
+        r.Hear([new StartNightTransitionMessage(), .. atDusk]).Walk().Hear(new StartNightMessage());
+
+    public static Rehearsal Dawn(this Rehearsal r, params int[] dead) =>
+        r.Hear(new StartDayTransitionMessage { DeadPositions = [.. dead] }).Walk().Hear(new StartDayMessage());
+
+    public static Rehearsal Discussion(this Rehearsal r) => r.Hear(new StartDiscussionMessage());
+
+    public static Rehearsal Voting(this Rehearsal r, int seconds = 30) => r.Hear(new StartVotingMessage { TimeRemainingSeconds = seconds });
+
+    public static Rehearsal Votes(this Rehearsal r, int against, params int[] voters) =>
+        r.Hear([.. voters.Select(voter => new UserVotedMessage { SourcePosition = voter, TargetPosition = against, VoteCount = 1 })]);
+
+    public static Rehearsal Defense(this Rehearsal r, int seat = Accused) =>
+        r.Hear(new StartDefenseTransitionMessage { Position = seat }).Walk().Hear(new StartDefenseMessage());
+
+    public static Rehearsal Judgement(this Rehearsal r) => r.Hear(new StartJudgementMessage());
+
+    /// <summary>Long enough for everybody to get where they are going.</summary>
+    public static Rehearsal Walk(this Rehearsal r) => r.Pass(6, frameSeconds: 0.5);
+
+    static Dictionary<int, int> BySeat(Func<int, int> choose) => Enumerable.Range(0, Names.Length).ToDictionary(seat => seat, choose);
+}
