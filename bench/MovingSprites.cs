@@ -43,7 +43,8 @@ sealed class MovingSprites : Benchmark
             for (var i = 0; i < Count; i++)
             {
                 var place = Place(i) * PixelsPerUnit;
-                surface.Canvas.DrawImage(puppet, SKRect.Create(607 + place.X, 321 - place.Y, 66, 78), new SKSamplingOptions(SKFilterMode.Linear));
+                var box = SKRect.Create(607 + place.X, 321 - place.Y, 66, 78);
+                surface.Canvas.DrawImage(puppet, box, new SKSamplingOptions(SKFilterMode.Linear));
             }
         }
     }

@@ -29,7 +29,8 @@ public sealed class WorldTests : IDisposable
         float pivotX, float pivotY, float scaleX, float rotation, int redX, int redY, int blueX, int blueY)
     {
         var picture = Picture(200, 100, SKColors.Red, SKColors.Blue);
-        world.Add(new Sprite { Picture = picture, Position = new(1, 1), Pivot = new(pivotX, pivotY), Scale = new(scaleX, 1), Rotation = rotation });
+        var sprite = world.Add(new Sprite { Picture = picture, Position = new(1, 1) });
+        (sprite.Pivot, sprite.Scale, sprite.Rotation) = (new(pivotX, pivotY), new(scaleX, 1), rotation);
         Assert.Equal((Colors.Red, Colors.Blue), (Pixel(redX, redY), Pixel(blueX, blueY)));
     }
 

@@ -20,7 +20,8 @@ sealed partial class Kit
         foreach (var name in oven.Sources("icons", "*.svg"))
         {
             var id = new XAttribute("id", "icon-" + Path.GetFileNameWithoutExtension(name));
-            Add(new XElement(Svg + "symbol", id, new XAttribute("viewBox", "0 0 512 512"), XElement.Load(oven.PathOf(name)).Elements()), name);
+            var icon = XElement.Load(oven.PathOf(name));
+            Add(new XElement(Svg + "symbol", id, icon.Attribute("viewBox"), icon.Elements()), name);
         }
     }
 
@@ -31,7 +32,7 @@ sealed partial class Kit
         drawing.AddFirst(borrowed);
         while (Missing(drawing) is { Count: > 0 } missing)
             foreach (var id in missing)
-                borrowed.Add(new XElement(parts.GetValueOrDefault(id) ?? throw new InvalidDataException($"Neither it nor the kit has #{id}.")));
+                borrowed.Add(new XElement(parts.GetValueOrDefault(id) ?? throw new InvalidDataException($"The kit has no #{id}.")));
     }
 
     void Add(XElement part, string file)

@@ -24,7 +24,7 @@ static class PictureStep
         });
     }
 
-    /// <summary>The renderer drops opacity and further filters inside a filter, so a copy casts the shadow and the shape lies on it.</summary>
+    /// <summary>The renderer drops opacity and further filters inside a filter, so a copy under the shape casts its shadow.</summary>
     static void LayShadowsUnder(XElement drawing)
     {
         foreach (var filter in drawing.Descendants().Attributes("filter").Where(a => a.Value is "url(#deep)" or "url(#thin)").ToList())
