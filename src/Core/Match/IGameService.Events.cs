@@ -173,6 +173,9 @@ public abstract partial class IGameService
 
     // At the table
 
+    /// <summary>The match has changed without a word from the server: a screen has set a mark, or the player has made a choice.</summary>
+    public Signal OnChangedLocally { get; } = new();
+
     /// <summary>Id.</summary>
     public Signal<int> OnStringTableMessage { get; } = new();
 

@@ -79,19 +79,25 @@ public abstract partial class IGameService
 
     public void BuryCorpse(int position) => SetPlayerTag(position, PlayerTag.Buried);
 
-    public void SetPlayerInGraveyard(Player player, bool isInGraveyard) => player.Tags.Set(PlayerTag.Graveyard, isInGraveyard);
+    public void SetPlayerInGraveyard(Player player, bool isInGraveyard) => SetTag(player, PlayerTag.Graveyard, isInGraveyard);
 
     public void SetPlayerInGraveyard(int position, bool isInGraveyard) =>
         SetPlayerInGraveyard(ActiveGameState.Players[position], isInGraveyard);
 
-    public void SetPlayerTag(int position, PlayerTag playerTag) => ActiveGameState.Players[position].Tags.Set(playerTag);
+    public void SetPlayerTag(int position, PlayerTag playerTag) => SetTag(ActiveGameState.Players[position], playerTag, true);
 
-    public void UnsetPlayerTag(int position, PlayerTag playerTag) => ActiveGameState.Players[position].Tags.Unset(playerTag);
+    public void UnsetPlayerTag(int position, PlayerTag playerTag) => SetTag(ActiveGameState.Players[position], playerTag, false);
 
     public void UnsetPlayerTagOnAllPlayers(PlayerTag playerTag)
     {
-        foreach (var player in ActiveGameState.Players) player.Tags.Unset(playerTag);
+        foreach (var player in ActiveGameState.Players) SetTag(player, playerTag, false);
     }
 
     public bool IsPlayerTagSetOnAnyPlayer(PlayerTag playerTag) => ActiveGameState.Players.Any(player => player.Tags.IsSet(playerTag));
+
+    void SetTag(Player player, PlayerTag tag, bool isSet)
+    {
+        player.Tags.Set(tag, isSet);
+        OnChangedLocally.Raise();
+    }
 }
