@@ -2,7 +2,9 @@ using MessagePack;
 
 namespace Hollowmere.Bench;
 
-/// <summary>Reads a match's frames, against MessagePack reading the same fields by its fastest road: generated code and numbered keys.</summary>
+/// <summary>
+/// Reads a match's frames, against MessagePack reading the same fields by its fastest road: generated code and numbered keys.
+/// </summary>
 public sealed class ParsingBenchmark : Benchmark
 {
     const int Seats = 15, Days = 6, Repeats = 100;
@@ -25,13 +27,15 @@ public sealed class ParsingBenchmark : Benchmark
 
     static IEnumerable<Server.BaseMessage> Match()
     {
-        for (var seat = 0; seat < Seats; seat++) yield return new Server.NamesAndPositionsMessage { Position = seat, PlayerName = $"Townsman {seat}" };
+        for (var seat = 0; seat < Seats; seat++)
+            yield return new Server.NamesAndPositionsMessage { Position = seat, PlayerName = $"Townsman {seat}" };
         for (var day = 0; day < Days; day++)
         {
             yield return new Server.StartNightMessage();
             yield return new Server.StartDayTransitionMessage { DeadPositions = [day, day + 6] };
             yield return new Server.StartDayMessage();
-            yield return new Server.TellJanitorTargetsWillMessage { Position = day, Will = "N1: watched the miller, nobody came.\nN2: kept at home." };
+            yield return new Server.TellJanitorTargetsWillMessage { Position = day,
+                Will = "N1: watched the miller, nobody came.\nN2: kept at home." };
             yield return new Server.StartDiscussionMessage();
             for (var seat = day; seat < Seats; seat++)
             {
@@ -45,7 +49,8 @@ public sealed class ParsingBenchmark : Benchmark
     }
 }
 
-[MessagePackObject, Union(0, typeof(Bare)), Union(1, typeof(Seat)), Union(2, typeof(Vote)), Union(3, typeof(Writing)), Union(4, typeof(Chat))]
+[MessagePackObject]
+[Union(0, typeof(Bare)), Union(1, typeof(Seat)), Union(2, typeof(Vote)), Union(3, typeof(Writing)), Union(4, typeof(Chat))]
 [Union(5, typeof(SeatList))]
 public abstract record Packed
 {
@@ -62,7 +67,8 @@ public abstract record Packed
 
     [MessagePackObject] public sealed record Bare : Packed;
     [MessagePackObject] public sealed record Seat([property: Key(0)] int Position) : Packed;
-    [MessagePackObject] public sealed record Vote([property: Key(0)] int Source, [property: Key(1)] int Target, [property: Key(2)] int Count) : Packed;
+    [MessagePackObject] public sealed record Vote([property: Key(0)] int Source, [property: Key(1)] int Target,
+        [property: Key(2)] int Count) : Packed;
     [MessagePackObject] public sealed record Writing([property: Key(0)] int Position, [property: Key(1)] string Text) : Packed;
     [MessagePackObject] public sealed record Chat([property: Key(0)] int Position, [property: Key(1)] string Text) : Packed;
     [MessagePackObject] public sealed record SeatList([property: Key(0)] List<int> Positions) : Packed;

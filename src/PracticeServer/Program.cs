@@ -16,7 +16,8 @@ static class Program
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return Fail(failure.Message); }
         var profile = town.Profile.Result;
         if (town.HasJoinedAnother) return Fail($"This town is already open, on port {profile.TCPPort}.");
-        Console.WriteLine($"The town is open at {profile.Host}:{profile.TCPPort}.\nFiles: {profile.AssetURL}\nPublic key: {profile.PublicKey}");
+        Console.WriteLine(
+            $"The town is open at {profile.Host}:{profile.TCPPort}.\nFiles: {profile.AssetURL}\nPublic key: {profile.PublicKey}");
 
         var stopped = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);

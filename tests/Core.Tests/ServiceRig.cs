@@ -9,7 +9,8 @@ public sealed class ServiceRig : IDisposable
     readonly CancellationTokenSource lifetime = new();
 
     public ServiceRig(
-        SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, bool debug = false, PlatformConfig? config = null)
+        SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, bool debug = false,
+            PlatformConfig? config = null)
     {
         Clock = clock ?? new(Start);
         Settings = settings ?? new();

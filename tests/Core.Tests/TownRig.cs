@@ -1,6 +1,8 @@
 namespace Hollowmere.Core.Tests;
 
-/// <summary>A practice town and any number of clients, over real sockets, on one hand-stepped clock. An error in any log fails the test.</summary>
+/// <summary>
+/// A practice town and any number of clients, over real sockets, on one hand-stepped clock. An error in any log fails the test.
+/// </summary>
 public sealed class TownRig : IDisposable
 {
     public const string Password = "open sesame";

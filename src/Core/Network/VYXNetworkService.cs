@@ -95,5 +95,6 @@ public sealed class VYXNetworkService : INetworkService
         return frame;
     }
 
-    static string Spell(byte[] frame, bool onlyTheId) => "0x" + BitConverter.ToString(frame, 0, onlyTheId ? 1 : frame.Length).Replace("-", " 0x");
+    static string Spell(byte[] frame, bool onlyTheId) =>
+        "0x" + BitConverter.ToString(frame, 0, onlyTheId ? 1 : frame.Length).Replace("-", " 0x");
 }

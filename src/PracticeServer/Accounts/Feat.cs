@@ -4,13 +4,13 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// What a statistic or an achievement measures, read from elements of its catalogue entry that only the town looks at: "counts" (one of
-/// <see cref="Measure"/>; without it the value stays 0) and, for an achievement, "needs". A "role" narrows the count to matches in that role.
+/// <see cref="Measure"/>) and, for an achievement, "needs". A "role" narrows the count to that role, and by itself counts its wins.
 /// </summary>
 public sealed class Feat(XElement entry)
 {
-    public enum Measure { Nothing, Played, Won, Lost, Drawn, Left, Rating }
+    public enum Measure { Played, Won, Lost, Drawn, Left }
 
-    readonly Measure counts = entry.TextOf("counts") is { Length: > 0 } name ? Enum.Parse<Measure>(name, ignoreCase: true) : Measure.Nothing;
+    readonly Measure? counts = entry.TextOf("counts") is { Length: > 0 } name ? Enum.Parse<Measure>(name, ignoreCase: true) : null;
     readonly int role = (int?)entry.Element("role") ?? -1;
     readonly int needs = (int?)entry.Element("needs") ?? 1;
 
@@ -28,8 +28,7 @@ public sealed class Feat(XElement entry)
             Measure.Lost => matches.Played - matches.Won - matches.Drawn,
             Measure.Drawn => matches.Drawn,
             Measure.Left => matches.Left,
-            Measure.Rating => account.Ranks.Values.Select(rank => rank.CareerHighRating).DefaultIfEmpty().Max(),
-            _ => 0,
+            _ => role < 0 ? 0 : matches.Won,
         };
     }
 }

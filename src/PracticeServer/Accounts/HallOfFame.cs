@@ -25,7 +25,8 @@ public sealed class HallOfFame
     /// <summary>Hands out the achievements that the account has newly earned.</summary>
     public void Honour(Account account)
     {
-        var earned = town.Catalogues.Achievements.Where(feat => feat.IsAchievedBy(account)).Select(feat => feat.Id).Except(account.Achievements).ToList();
+        var earned = town.Catalogues.Achievements.Where(feat => feat.IsAchievedBy(account)).Select(feat => feat.Id)
+            .Except(account.Achievements).ToList();
         account.Achievements.AddRange(earned);
         Announce(account, earned, Server.MessageType.EarnedAchievement);
     }
@@ -35,16 +36,20 @@ public sealed class HallOfFame
         if (achievements.Count > 0) account.Send(new Server.EarnedAchievementsMessage { MessageType = type, achievements = achievements });
     }
 
-    /// <summary>A client asks for its statistics whenever it shows them, so this is also the moment to bring the boards up to date.</summary>
+    /// <summary>
+    /// A client asks for its statistics whenever it shows them, so this is also the moment to bring the boards up to date.
+    /// </summary>
     void SendStatistics(Visitor visitor)
     {
         var statistics = town.Catalogues.Statistics;
         boards = statistics.DistinctBy(feat => feat.Id).ToDictionary(feat => $"{feat.Id}", feat => town.Accounts.All
             .Select(account => (account.Name, Value: feat.ValueOf(account))).OrderByDescending(row => row.Value).Take(Rows).ToArray());
-        visitor.Send(new Server.PlayerStatisticsMessage { stats = [.. statistics.Select(feat => feat.ValueOf(visitor.Account)).DefaultIfEmpty()] });
+        visitor.Send(
+            new Server.PlayerStatisticsMessage { stats = [.. statistics.Select(feat => feat.ValueOf(visitor.Account)).DefaultIfEmpty()] });
     }
 
-    static string Write((string Name, int Value)[] board) => new XElement("LeaderBoardStatistics", board.Select(row => new XElement("Statistic",
+    static string Write((string Name, int Value)[] board) =>
+        new XElement("LeaderBoardStatistics", board.Select(row => new XElement("Statistic",
         new XElement("StatisticValue", row.Value),
         new XElement("AccountName", row.Name),
         new XElement("Rank", 1 + board.Count(other => other.Value > row.Value))))).ToString();

@@ -62,7 +62,8 @@ public sealed class Reception
         if (account.SuspendedUntil > town.Clock.UtcNow)
         {
             var seconds = (int)Math.Ceiling((account.SuspendedUntil - town.Clock.UtcNow).TotalSeconds);
-            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
+            visitor.Send(
+                new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
             return;
         }
         if (account.Visitor is { } earlier)
@@ -90,7 +91,8 @@ public sealed class Reception
             _ when !System.Net.Mail.MailAddress.TryCreate(form.Email, out _) => RegistrationStatus.InvalidEmail,
             _ when form.Referer != "" && town.Accounts.Find(form.Referer) is null => RegistrationStatus.InvalidReferAFriend,
             Client.RegisterAccountMessage { SteamId: not "" } => RegistrationStatus.InvalidSteamId,
-            _ when facebookId is not null && (!IsFacebookId(facebookId) || LinkedTo(facebookId) is not null) => RegistrationStatus.InvalidFacebookId,
+            _ when facebookId is not null && (!IsFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
+                RegistrationStatus.InvalidFacebookId,
             _ => RegistrationStatus.Success,
         };
         if (status == RegistrationStatus.Success) town.Accounts.Open(form.Username, form.Password).FacebookId = facebookId;

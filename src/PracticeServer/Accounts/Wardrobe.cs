@@ -11,8 +11,8 @@ public sealed class Wardrobe
     // Enough to choose from at once, and enough left over to make the shop worth a visit.
     static readonly (ItemType Kind, int[] Ids, int Count)[] WelcomeGifts =
     [
-        (ItemType.Character, [0, 1, 2, 3, 4, 5], 1), (ItemType.House, [0, 1], 1), (ItemType.Background, [0, 1], 1), (ItemType.Pet, [0, 1], 1),
-        (ItemType.LobbyIcon, [0, 1, 2, 3], 1), (ItemType.DeathAnimation, [0, 1], 1), (ItemType.Taunt, [0, 1], 5),
+        (ItemType.Character, [0, 1, 2, 3, 4, 5], 1), (ItemType.House, [0, 1], 1), (ItemType.Background, [0, 1], 1),
+        (ItemType.Pet, [0, 1], 1), (ItemType.LobbyIcon, [0, 1, 2, 3], 1), (ItemType.DeathAnimation, [0, 1], 1), (ItemType.Taunt, [0, 1], 5),
         (ItemType.Scroll, [RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jester], 3), (ItemType.AccountItem, [VethraItem], 1),
     ];
 

@@ -15,16 +15,15 @@ public sealed class Brew
 
 /// <summary>
 /// The cauldron: one free potion a day, seven to a brew. A plain brew yields scrolls. The shop's paid potions make the brews 2, 3 and so
-/// on, in the shop's order, and each of those also yields something to keep.
+/// on, in the shop's order, and each of those yields a prize of its own besides.
 /// </summary>
 public sealed class Brewery
 {
     public const string FreePotion = "12600200";
 
-    const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150;
+    const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150, ScrollsInAPrize = 3;
 
-    static readonly Shop.CategoryType[] PrizeKinds =
-        [Shop.CategoryType.Character, Shop.CategoryType.Pet, Shop.CategoryType.House, Shop.CategoryType.DeathAnimation];
+    static readonly Shop.CategoryType[] PrizeKinds = [Shop.CategoryType.Character, Shop.CategoryType.Pet, Shop.CategoryType.Scroll];
 
     readonly PracticeTown town;
 
@@ -66,15 +65,16 @@ public sealed class Brewery
 
     IEnumerable<ProductItem> Prizes(Account account, Brew brew)
     {
-        if (brew.Type != Brew.Plain) yield return Draw(account, PrizeKinds[(brew.Type - Brew.Plain - 1) % PrizeKinds.Length], 1);
-        yield return Draw(account, Shop.CategoryType.Scroll, 3);
+        if (brew.Type != Brew.Plain) yield return Draw(account, PrizeKinds[(brew.Type - Brew.Plain - 1) % PrizeKinds.Length]);
+        yield return Draw(account, Shop.CategoryType.Scroll);
     }
 
-    ProductItem Draw(Account account, Shop.CategoryType category, int count)
+    ProductItem Draw(Account account, Shop.CategoryType category)
     {
         var kind = Market.KindOf(category);
         var ids = town.Catalogues.Shop.Items[category].Keys.Where(id => kind == ItemType.Scroll || !account.Owns(kind, id)).ToList();
-        return ids.Count == 0 ? Market.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize) : new((int)kind, ids[town.Random.Next(ids.Count)], count);
+        if (ids.Count == 0) return Market.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
+        return new((int)kind, ids[town.Random.Next(ids.Count)], kind == ItemType.Scroll ? ScrollsInAPrize : 1);
     }
 
     Brew BrewOf(Account account) =>

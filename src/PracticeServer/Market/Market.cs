@@ -46,13 +46,13 @@ public sealed class Market
     ResultCode Fill(Account account, string productId, ProductPurchaseResult result)
     {
         if (result.Quantity is < 1 or > MostAtOnce) return ResultCode.MaxQuantity;
-        if (town.Offers.Redeem(account, productId, result)) return ResultCode.Eligible;
         if (productId == Brewery.FreePotion)
         {
             result.Category = ResultCategory.Potion;
             return town.Brewery.PourFreePotion(account) ? ResultCode.Eligible : ResultCode.NotAvailable;
         }
-        if (!town.Catalogues.Shop.Products.TryGetValue(productId, out var ware)) return ResultCode.UnknownProduct;
+        var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? town.Offers.WareBehind(account, productId);
+        if (ware is null) return ResultCode.UnknownProduct;
 
         var kind = KindOf(ware.ItemCategoryType);
         result.Category = Enum.TryParse<ResultCategory>($"{kind}", out var category) ? category : ResultCategory.Item;
@@ -70,7 +70,8 @@ public sealed class Market
         var most = town.Catalogues.Shop.Categories.Find(category => category.Type == ware.ItemCategoryType)?.MaxQuantity ?? 0;
         return kind switch
         {
-            ItemType.Scroll or ItemType.Taunt => most > 0 && account.CountOf(kind, ware.id) + quantity > most ? ResultCode.MaxQuantity : null,
+            ItemType.Scroll or ItemType.Taunt =>
+                most > 0 && account.CountOf(kind, ware.id) + quantity > most ? ResultCode.MaxQuantity : null,
             _ when quantity > 1 => ResultCode.MaxQuantity,
             ItemType.Potion => town.Brewery.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable,
             _ => account.Owns(kind, ware.id) ? ResultCode.AlreadyOwned : null,
@@ -79,7 +80,7 @@ public sealed class Market
 
     static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
     {
-        if (productId == ware.USDProductId) return true;
+        if (productId != ware.FreeProductId && productId != ware.PaidProductId) return true;
         var (currency, price, purse) = productId == ware.FreeProductId
             ? (CurrencyType.MeritPoints, ware.FreeCurrency * quantity, account.MeritPoints)
             : (CurrencyType.TownPoints, ware.PaidCurrency * quantity, account.TownPoints);

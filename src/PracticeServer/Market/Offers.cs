@@ -8,8 +8,6 @@ public sealed class Offers
     /// <summary>A code's own number for a gift of town points; the other gifts go by their kind.</summary>
     const int PointsGift = 6;
 
-    const int PointsInAnOffer = 1500;
-
     public static readonly IReadOnlyDictionary<string, (int Type, int Id)> Codes = new Dictionary<string, (int, int)>
     {
         ["WELCOME"] = (PointsGift, 500),
@@ -34,21 +32,16 @@ public sealed class Offers
         open[account] = (productId, town.Clock.UtcNow.AddSeconds(seconds));
         account.Send(new Server.PresentPromotionMessage
         {
-            PromotionId = promotionId, PromotionInstanceId = ++presentations, Discount = discount, DurationSeconds = seconds, ProductId = productId,
+            PromotionId = promotionId, PromotionInstanceId = ++presentations, Discount = discount, DurationSeconds = seconds,
+            ProductId = productId,
         });
     }
 
-    /// <summary>Fills an order for the product of an open offer: a purse, unless the shop itself sells that product.</summary>
-    internal bool Redeem(Account account, string productId, ProductPurchaseResult result)
-    {
-        if (!open.TryGetValue(account, out var offer) || offer.ProductId != productId || offer.Until < town.Clock.UtcNow) return false;
-        if (town.Catalogues.Shop.Products.ContainsKey(productId)) return false;
-        open.Remove(account);
-        (result.Source, result.Category, result.Quantity) = (ProductPurchaseResult.ResultSource.Promo, ProductPurchaseResult.ResultCategory.Promotion, 1);
-        result.Items.Add(Market.Money(CurrencyType.TownPoints, PointsInAnOffer));
-        Market.Grant(account, result.Items[0]);
-        return true;
-    }
+    /// <summary>What is behind the store's product id of an open offer: the shop's first pack.</summary>
+    internal Shop.CommonItemData? WareBehind(Account account, string productId) =>
+        open.TryGetValue(account, out var offer) && offer.ProductId == productId && offer.Until > town.Clock.UtcNow
+            ? town.Catalogues.Shop.Items[Shop.CategoryType.Pack].Values.FirstOrDefault()
+            : null;
 
     /// <summary>One offer in an account's life, and not before it has played.</summary>
     void WelcomeBack(Account account)

@@ -51,7 +51,8 @@ public sealed class Gate : IDisposable
     }
 
     internal static IOException CannotListen(int port, Exception failure) =>
-        new($"The practice town cannot use port {port}: close the program that has it, or choose another port (0 takes a free one).", failure);
+        new($"The practice town cannot use port {port}: close the program that has it, or choose another port (0 takes a free one).",
+            failure);
 
     internal void Poll()
     {

@@ -97,7 +97,9 @@ public sealed class PracticeTown : IDisposable
     /// <summary>Every message of those who are logged in, after its own handlers.</summary>
     public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
 
-    /// <summary>Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.</summary>
+    /// <summary>
+    /// Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.
+    /// </summary>
     public void On<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage =>
         OnFromAnybody<T>((visitor, message) =>
         {

@@ -43,7 +43,8 @@ public abstract class SealedMessage : BaseMessage
             message.Members(new(record, isReading: true));
             return message;
         }
-        catch (Exception failure) when (failure is JsonException or CryptographicException or InvalidOperationException or ArgumentException)
+        catch (Exception failure)
+            when (failure is JsonException or CryptographicException or InvalidOperationException or ArgumentException)
         {
             // One answer for every cause, and without the cause, whose text may quote what was decrypted.
             throw new FormatException("The envelope cannot be opened.");

@@ -38,7 +38,8 @@ public sealed class EndGameData
     /// <summary>Shares the message's list of players.</summary>
     public EndGameData(Server.AfterGameScreenDataMessage results)
     {
-        (GameModeId, GameResult, PartyMemberList, WinningGroup) = (results.GameMode, results.GameResult, results.PlayerList, results.WinningGroup);
+        (GameModeId, GameResult, PartyMemberList, WinningGroup) = (results.GameMode, results.GameResult, results.PlayerList,
+            results.WinningGroup);
         (ELOChange, MeritPointsAwarded, EndGameTimeSeconds) = (results.ELOChange, results.MeritPointsAwarded, results.EndGameTimeSeconds);
     }
 

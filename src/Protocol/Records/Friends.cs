@@ -14,7 +14,8 @@ public sealed class Friend(string userName, int accountId, ActivityStatus status
 
     public Friend() : this("", 0, ActivityStatus.Offline, false) { }
 
-    public Friend(string userName, int accountId, ActivityStatus status, bool bestFriend) : this(userName, accountId, status, false, bestFriend) { }
+    public Friend(string userName, int accountId, ActivityStatus status, bool bestFriend)
+        : this(userName, accountId, status, false, bestFriend) { }
 }
 
 public sealed class FriendRequest(string username, int accountId)

@@ -16,7 +16,8 @@ public enum RegistrationStatus
 
 public enum LinkingFailure
 {
-    UsernameTaken = 1, EmailTaken, FamilyShareRejection, SteamIdAlreadyLinked, GenericFailure, InvalidUsernameOrPassword, OriginalAccountBanned,
+    UsernameTaken = 1, EmailTaken, FamilyShareRejection, SteamIdAlreadyLinked, GenericFailure, InvalidUsernameOrPassword,
+    OriginalAccountBanned,
 }
 
 public enum NameChangeResultCode { Success = 1, NameUnavailable, DoesNotOwnNameChange }

@@ -28,7 +28,10 @@ public sealed class ProductPurchaseResult
     public enum ResultSource { Shop = 1, Promo, Redeem, Gift }
 
     /// <summary>Eligible means that the purchase went through.</summary>
-    public enum ResultCode { AlreadyOwned = 1, UnknownProduct, _UNUSED_InvalidPrice, InsufficientFunds, Eligible, MaxQuantity, NotAvailable }
+    public enum ResultCode
+    {
+        AlreadyOwned = 1, UnknownProduct, _UNUSED_InvalidPrice, InsufficientFunds, Eligible, MaxQuantity, NotAvailable,
+    }
 
     public enum ResultCategory { Item = 1, Pack, Currency, Promotion, Potion }
 

@@ -1,6 +1,8 @@
 namespace Hollowmere.Protocol.Server;
 
-/// <summary>What the server says. To add a message, name its id in <see cref="Server.MessageType"/> and derive a class from this one.</summary>
+/// <summary>
+/// What the server says. To add a message, name its id in <see cref="Server.MessageType"/> and derive a class from this one.
+/// </summary>
 public abstract class BaseMessage(MessageType messageType)
 {
     public MessageType MessageType { get; set; } = messageType;
@@ -62,7 +64,8 @@ public abstract class BaseMessage(MessageType messageType)
         static Type?[] Find()
         {
             var classes = new Type?[256];
-            foreach (var type in typeof(BaseMessage).Assembly.GetTypes().Where(type => type.IsSealed && type.IsSubclassOf(typeof(BaseMessage))))
+            foreach (
+                var type in typeof(BaseMessage).Assembly.GetTypes().Where(type => type.IsSealed && type.IsSubclassOf(typeof(BaseMessage))))
                 classes[(int)((BaseMessage)Activator.CreateInstance(type)!).MessageType] = type;
             classes[(int)MessageType.EarnedAchievement] = typeof(EarnedAchievementsMessage);
             return classes;

@@ -14,7 +14,8 @@ public static class Crypto
         return Convert.ToBase64String(key.Encrypt(data, RSAEncryptionPadding.Pkcs1));
     }
 
-    public static bool PublicKeyVerify(string publicKey, string data, string sig) => PublicKeyVerify(publicKey, Encoding.UTF8.GetBytes(data), sig);
+    public static bool PublicKeyVerify(string publicKey, string data, string sig) =>
+        PublicKeyVerify(publicKey, Encoding.UTF8.GetBytes(data), sig);
 
     public static bool PublicKeyVerify(string publicKey, byte[] data, string sig)
     {

@@ -67,7 +67,8 @@ public ref partial struct Wire
 
     public void Raw<T>(ref T value) where T : struct, Enum => value = Unsafe.BitCast<int, T>(Byte(Unsafe.BitCast<T, int>(value)));
 
-    public void PlusOne<T>(ref T value) where T : struct, Enum => value = Unsafe.BitCast<int, T>(Byte(Unsafe.BitCast<T, int>(value) + 1) - 1);
+    public void PlusOne<T>(ref T value) where T : struct, Enum =>
+        value = Unsafe.BitCast<int, T>(Byte(Unsafe.BitCast<T, int>(value) + 1) - 1);
 
     public void Number<T>(ref T value) where T : struct, Enum => value = Unsafe.BitCast<int, T>(Digits(Unsafe.BitCast<T, int>(value)));
 }

@@ -41,8 +41,10 @@ public sealed class EmbeddedTownTests
         using var squatter = new TcpListener(IPAddress.Loopback, 0);
         squatter.Start();
         var port = ((IPEndPoint)squatter.LocalEndpoint).Port;
-        using var town = new EmbeddedTown(forFiles ? TownRig.Quick with { ServesFiles = true, FilePort = port } : TownRig.Quick with { Port = port }, _ => { });
+        using var town = new EmbeddedTown(
+            forFiles ? TownRig.Quick with { ServesFiles = true, FilePort = port } : TownRig.Quick with { Port = port }, _ => { });
 
-        Assert.StartsWith($"The practice town cannot use port {port}:", (await Assert.ThrowsAsync<IOException>(() => town.Profile)).Message);
+        Assert.StartsWith($"The practice town cannot use port {port}:",
+            (await Assert.ThrowsAsync<IOException>(() => town.Profile)).Message);
     }
 }

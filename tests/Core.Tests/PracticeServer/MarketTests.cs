@@ -44,7 +44,7 @@ public sealed class MarketTests : IDisposable
         Write("PlayerStatistics.xml", """
             <PlayerStatistics>
               <PlayerStatistic><id>5</id><counts>Played</counts></PlayerStatistic>
-              <PlayerStatistic><id>6</id><counts>Won</counts><role>1</role></PlayerStatistic>
+              <PlayerStatistic><id>6</id><role>1</role></PlayerStatistic>
             </PlayerStatistics>
             """);
         rig = new(TownRig.Quick with { Content = new(content.Path), ServesFiles = true });
@@ -98,7 +98,8 @@ public sealed class MarketTests : IDisposable
     {
         RedeemResult Redeem(string code) => ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code)).Result;
 
-        Assert.Equal([RedeemResult.Failed, RedeemResult.Success, RedeemResult.AlreadyUsed], [Redeem("x"), Redeem(" welcome"), Redeem("WELCOME")]);
+        Assert.Equal([RedeemResult.Failed, RedeemResult.Success, RedeemResult.AlreadyUsed],
+            [Redeem("x"), Redeem(" welcome"), Redeem("WELCOME")]);
         Assert.Equal(2500, Account.TownPoints);
     }
 
@@ -119,7 +120,8 @@ public sealed class MarketTests : IDisposable
         Assert.Empty(Ask(new Client.CauldronCompleteMessage()).Awards);
         Assert.Equal((1900, 620, 3), (Account.TownPoints, Account.MeritPoints, Account.CountOf(ItemType.Scroll, 50)));
         rig.Clock.Turn(86_400);
-        Assert.True(Ask(new Client.RequestCauldronStatusMessage()) is { CauldronType: 1, Progress: 0, IsCompleted: false, CooldownSeconds: 0 });
+        Assert.True(
+            Ask(new Client.RequestCauldronStatusMessage()) is { CauldronType: 1, Progress: 0, IsCompleted: false, CooldownSeconds: 0 });
     }
 
     [Fact]
@@ -130,7 +132,8 @@ public sealed class MarketTests : IDisposable
         ResultCode Take() => back.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage("bargain", 1)).Result.Code;
 
         Assert.True(back.Last<Server.PresentPromotionMessage>() is { PromotionId: 4, ProductId: "bargain" });
-        Assert.Equal([ResultCode.Eligible, ResultCode.UnknownProduct], [Take(), Take()]);
+        Assert.Equal([ResultCode.Eligible, ResultCode.AlreadyOwned], [Take(), Take()]);
+        Assert.Equal((true, 2000), (Account.Owns(ItemType.House, 9), Account.TownPoints));
     }
 
     [Fact]
@@ -144,11 +147,13 @@ public sealed class MarketTests : IDisposable
         Assert.Equal([8], Assert.Single(ann.Heard.OfType<Server.EarnedAchievementsMessage>()).achievements);
         using var http = new HttpClient(new HttpClientHandler { UseProxy = false });
         var board = ann.Services.LeaderboardService;
-        board.Load(System.Xml.Linq.XDocument.Parse(await http.GetStringAsync(rig.Town.Profile.LeaderboardURL.Replace("%0%", "6").Replace("%1%", "1"))));
+        board.Load(System.Xml.Linq.XDocument.Parse(
+            await http.GetStringAsync(rig.Town.Profile.LeaderboardURL.Replace("%0%", "6").Replace("%1%", "1"))));
         Assert.Equal([new("2", "Ann", "1"), new("0", "Bob", "2")], board.GetLeaderboardStatistics());
     }
 
-    void Book(EndGameResult result, int role) => rig.Town.Chronicle.Book(Account, rig.Town.Rules.GameModes[GameModeIds.Classic], result, role);
+    void Book(EndGameResult result, int role) =>
+        rig.Town.Chronicle.Book(Account, rig.Town.Rules.GameModes[GameModeIds.Classic], result, role);
 
     ProductPurchaseResult Buy(string product, int quantity = 1) =>
         ann.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(product, quantity)).Result;

@@ -14,7 +14,8 @@ public sealed class ReceptionTests : IDisposable
         Assert.Equal("Ann", ann.Last<Server.UserInformationMessage>().Username);
         Assert.Contains(0, ann.Last<Server.PurchasedCharactersMessage>().characters);
         Assert.Contains(GameModeIds.Classic, ann.Last<Server.ActiveGameModesMessage>().activeModes);
-        Assert.Equal(LoginStatus.InvalidUsernamePassword, rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("ann", "guess")).Status);
+        Assert.Equal(LoginStatus.InvalidUsernamePassword,
+            rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("ann", "guess")).Status);
         Assert.True(ann.Network.IsConnected);
     }
 
@@ -44,7 +45,8 @@ public sealed class ReceptionTests : IDisposable
     {
         rig.Town.Accounts.Open("Ann", "pw");
 
-        var answer = rig.Connect().Ask<Server.RegistrationResultMessage>(new Client.RegisterStandardAccountMessage(name, password, email, referer));
+        var answer = rig.Connect()
+            .Ask<Server.RegistrationResultMessage>(new Client.RegisterStandardAccountMessage(name, password, email, referer));
 
         Assert.Equal(expected, answer.Status);
         Assert.Equal(expected == RegistrationStatus.Success ? 2 : 1, rig.Town.Accounts.All.Count);
@@ -55,7 +57,8 @@ public sealed class ReceptionTests : IDisposable
     {
         var client = rig.Connect();
         var login = new Client.LoginFacebookMessage("77", "token", Client.LoginType.FBMobile, Client.Platform.ANDROID, 1, "");
-        var form = new Client.RegisterAccountMessage("Eve", "pw", "eve@example.org", "", "77", "token", Client.RegisterAccountMessage.PlatformType.Facebook);
+        var form = new Client.RegisterAccountMessage("Eve", "pw", "eve@example.org", "", "77", "token",
+            Client.RegisterAccountMessage.PlatformType.Facebook);
 
         Assert.Equal(LoginStatus.FacebookIdNotRegistered, client.Ask<Server.LoginResultMessage>(login).Status);
         Assert.Equal(RegistrationStatus.Success, client.Ask<Server.RegistrationResultMessage>(form).Status);
@@ -66,7 +69,8 @@ public sealed class ReceptionTests : IDisposable
     public void OnlyTheOldPasswordSetsANewOne()
     {
         var ann = rig.LogIn("Ann");
-        UpdatePasswordResultCode Change(string old) => ann.Ask<Server.UpdatePasswordResultMessage>(new Client.UpdatePasswordMessage("Ann", old, "new")).Result;
+        UpdatePasswordResultCode Change(string old) =>
+            ann.Ask<Server.UpdatePasswordResultMessage>(new Client.UpdatePasswordMessage("Ann", old, "new")).Result;
 
         Assert.Equal(UpdatePasswordResultCode.InvalidOldPassword, Change("guess"));
         Assert.Equal(UpdatePasswordResultCode.Success, Change(TownRig.Password));
@@ -94,7 +98,8 @@ public sealed class ReceptionTests : IDisposable
         var worn = again.Last<Server.SelectionSettingsMessage>().Selections;
         Assert.Equal((3, 0, "Old Nan"), (worn.character, worn.house, worn.inGameName));
         Assert.Equal(0.25f, again.Last<Server.SettingsInformationMessage>().Settings.MusicVolume);
-        Assert.Contains(again.Heard, heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });
+        Assert.Contains(again.Heard,
+            heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });
         Assert.Equal(publicKey, after.Town.Profile.PublicKey);
         Assert.DoesNotContain(TownRig.Password, File.ReadAllText(folder["accounts.json"]));
     }

@@ -20,7 +20,8 @@ public sealed class ConnectionTests : IDisposable
         var log = new Log(clock);
         log.OnLine.Listen(lines.Add);
         var port = ((IPEndPoint)listener.LocalEndpoint).Port;
-        network = new(new() { Host = "127.0.0.1", TCPPort = port, PublicKey = TestKey.Public, RuntimeConfigurable = true }, clock, log.For("Network"));
+        network = new(new() { Host = "127.0.0.1", TCPPort = port, PublicKey = TestKey.Public, RuntimeConfigurable = true }, clock,
+            log.For("Network"));
         network.OnConnected.Listen(() => events.Add("connected"));
         network.OnConnectionFailed.Listen(error => events.Add(error.Split(':')[0]));
         network.OnDisconnected.Listen((reason, _, _) => events.Add($"{reason}"));

@@ -14,7 +14,8 @@ static class Frames
 
     /// <summary>The values of a message's public fields, in the order of their declaration.</summary>
     public static string Values(object message) =>
-        string.Join(' ', message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => Show(field.GetValue(message))));
+        string.Join(' ',
+            message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => Show(field.GetValue(message))));
 
     static string Show(object? value) => value switch
     {

@@ -6,7 +6,8 @@ public sealed class CheckUsernameResultMessage() : BaseMessage(MessageType.Check
 
     public bool IsAvailable;
 
-    protected override void Fields(ref Wire wire) => IsAvailable = wire.Byte(IsAvailable ? NAME_AVAILABLE : NAME_UNAVAILABLE) == NAME_AVAILABLE;
+    protected override void Fields(ref Wire wire) =>
+        IsAvailable = wire.Byte(IsAvailable ? NAME_AVAILABLE : NAME_UNAVAILABLE) == NAME_AVAILABLE;
 }
 
 public sealed class NameChangeResultMessage() : BaseMessage(MessageType.NameChangeResult)

@@ -36,7 +36,8 @@ public sealed class ReferralFeedbackMessage() : BaseMessage(MessageType.Referral
     protected override void Fields(ref Wire wire)
     {
         wire.Raw(ref Feedback.Status);
-        if (Feedback.Status == FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_SUCCESS) wire.Text(ref Feedback.ReferrerUsername);
+        if (Feedback.Status == FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_SUCCESS)
+            wire.Text(ref Feedback.ReferrerUsername);
         if (Feedback.Status != FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_MISMATCH) return;
         var pieces = wire.Split(',');
         pieces.Text(ref Feedback.ReferrerMismatchUsername1);

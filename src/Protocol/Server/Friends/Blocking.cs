@@ -4,7 +4,8 @@ public sealed class BlockedUserListMessage() : BaseMessage(MessageType.BlockedUs
 {
     public List<BlockedUser> blockedUsers = [];
 
-    protected override void Fields(ref Wire wire) => wire.NoneOrEach('*', blockedUsers, (ref entries, ref user) => user.Fields(ref entries));
+    protected override void Fields(ref Wire wire) =>
+        wire.NoneOrEach('*', blockedUsers, (ref entries, ref user) => user.Fields(ref entries));
 }
 
 /// <summary>Names no user if the server refused.</summary>
