@@ -55,8 +55,12 @@ public sealed class Chronicle
     static int Rate(Account account, GameMode mode, EndGameResult result)
     {
         var rank = RankIn(account, mode);
-        var change = result switch { EndGameResult.Win => RatingStep, EndGameResult.Loss => -Math.Min(RatingStep, rank.SeasonRating),
-            _ => 0 };
+        var change = result switch
+        {
+            EndGameResult.Win => RatingStep,
+            EndGameResult.Loss => -Math.Min(RatingStep, rank.SeasonRating),
+            _ => 0,
+        };
         // There is only ever one season, so the career is the season.
         if (result == EndGameResult.Win) rank.CareerWins = ++rank.SeasonWins;
         else if (result == EndGameResult.Loss) rank.CareerLosses = ++rank.SeasonLosses;
@@ -75,8 +79,10 @@ public sealed class Chronicle
         account.Send(new Server.CurrencyMultiplierMessage());
         account.Send(new Server.UserStatisticsMessage
         {
-            Statistics = new() { GamesPlayed = matches.Played, GamesWon = matches.Won, GamesDrawn = matches.Drawn,
-                GamesDisconnected = matches.Left },
+            Statistics = new()
+            {
+                GamesPlayed = matches.Played, GamesWon = matches.Won, GamesDrawn = matches.Drawn, GamesDisconnected = matches.Left,
+            },
         });
         foreach (var mode in town.Rules.GameModes.Values.Where(mode => mode.LobbyType == LobbyType.Ranked))
             account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = RankIn(account, mode) });

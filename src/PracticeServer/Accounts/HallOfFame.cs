@@ -44,13 +44,13 @@ public sealed class HallOfFame
         var statistics = town.Catalogues.Statistics;
         boards = statistics.DistinctBy(feat => feat.Id).ToDictionary(feat => $"{feat.Id}", feat => town.Accounts.All
             .Select(account => (account.Name, Value: feat.ValueOf(account))).OrderByDescending(row => row.Value).Take(Rows).ToArray());
-        visitor.Send(
-            new Server.PlayerStatisticsMessage { stats = [.. statistics.Select(feat => feat.ValueOf(visitor.Account)).DefaultIfEmpty()] });
+        var values = statistics.Select(feat => feat.ValueOf(visitor.Account));
+        visitor.Send(new Server.PlayerStatisticsMessage { stats = [.. values.DefaultIfEmpty()] });
     }
 
     static string Write((string Name, int Value)[] board) =>
         new XElement("LeaderBoardStatistics", board.Select(row => new XElement("Statistic",
-        new XElement("StatisticValue", row.Value),
-        new XElement("AccountName", row.Name),
-        new XElement("Rank", 1 + board.Count(other => other.Value > row.Value))))).ToString();
+            new XElement("StatisticValue", row.Value),
+            new XElement("AccountName", row.Name),
+            new XElement("Rank", 1 + board.Count(other => other.Value > row.Value))))).ToString();
 }

@@ -38,8 +38,8 @@ public sealed class EndGameData
     /// <summary>Shares the message's list of players.</summary>
     public EndGameData(Server.AfterGameScreenDataMessage results)
     {
-        (GameModeId, GameResult, PartyMemberList, WinningGroup) = (results.GameMode, results.GameResult, results.PlayerList,
-            results.WinningGroup);
+        (GameModeId, GameResult, WinningGroup) = (results.GameMode, results.GameResult, results.WinningGroup);
+        PartyMemberList = results.PlayerList;
         (ELOChange, MeritPointsAwarded, EndGameTimeSeconds) = (results.ELOChange, results.MeritPointsAwarded, results.EndGameTimeSeconds);
     }
 

@@ -64,8 +64,8 @@ public abstract class BaseMessage(MessageType messageType)
         static Type?[] Find()
         {
             var classes = new Type?[256];
-            foreach (
-                var type in typeof(BaseMessage).Assembly.GetTypes().Where(type => type.IsSealed && type.IsSubclassOf(typeof(BaseMessage))))
+            var types = typeof(BaseMessage).Assembly.GetTypes();
+            foreach (var type in types.Where(type => type.IsSealed && type.IsSubclassOf(typeof(BaseMessage))))
                 classes[(int)((BaseMessage)Activator.CreateInstance(type)!).MessageType] = type;
             classes[(int)MessageType.EarnedAchievement] = typeof(EarnedAchievementsMessage);
             return classes;
