@@ -6,7 +6,7 @@ namespace Hollowmere.Stage;
 /// <summary>Copies of pictures with the slow work done once: tinted ones, and big ones at the size they are shown in.</summary>
 sealed class PreparedPictures
 {
-    const int BigPixels = 512 * 512, MostScaledPixels = 32_000_000, KeptFrames = 240;
+    const int BigPixels = 200 * 200, MostScaledPixels = 32_000_000, KeptFrames = 240;
 
     sealed class Copy
     {

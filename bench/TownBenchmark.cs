@@ -1,0 +1,74 @@
+using Avalonia.Media.Imaging;
+using Hollowmere.Gallery;
+using SkiaSharp;
+
+namespace Hollowmere.Bench;
+
+/// <summary>The town without its HUD: what a frame costs, and what is left of it after many matches.</summary>
+sealed class TownBenchmark : Benchmark
+{
+    public override IEnumerable<Figure> Run()
+    {
+        using var r = new Rehearsal();
+        yield return Frame(r);
+
+        var memory = Enumerable.Range(0, 40).Select(_ => MegabytesAfterAMatch(r)).ToList();
+        yield return new("Memory after forty towns against that after the fourth", memory[^1] / memory[3], 1.1, $"[{memory[^1]:0} MB]");
+    }
+
+    static Figure Frame(Rehearsal r)
+    {
+        var town = TownStates.Gather(r);
+        r.Pass(4);
+        // The toolkit would draw each frame a second time, into the window.
+        r.Window.IsVisible = false;
+        using var target = new RenderTargetBitmap(new PixelSize(1280, 720));
+        using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
+        using SKImage backdrop = Patch(1280, 720, 255), house = Patch(120, 126, 200), puppet = Patch(48, 76, 200), pet = Patch(22, 28, 200);
+        using var font = new SKFont { Size = 14 };
+        using var paint = new SKPaint { IsAntialias = true };
+        var figure = Ratio("A frame of the town against as many pictures copied by straight Skia", Ours, Straight, atMost: 1.5);
+        r.Window.IsVisible = true;
+        return figure;
+
+        void Ours()
+        {
+            r.Clock.Step(1 / 15.0);
+            target.Render(town);
+        }
+
+        void Straight()
+        {
+            var canvas = surface.Canvas;
+            canvas.DrawImage(backdrop, 0, 0, SKSamplingOptions.Default);
+            foreach (var home in town.Households)
+            {
+                var x = 70 * home.Player.Position;
+                canvas.DrawImage(house, x, 150, SKSamplingOptions.Default);
+                canvas.DrawImage(puppet, x, 400, SKSamplingOptions.Default);
+                if (home.Pet is not null) canvas.DrawImage(pet, x, 500, SKSamplingOptions.Default);
+                canvas.DrawRoundRect(x, 380, 52, 17, 4, 4, paint);
+                canvas.DrawText(home.Player.Name, x, 394, SKTextAlign.Left, font, paint);
+            }
+        }
+    }
+
+    static double MegabytesAfterAMatch(Rehearsal r)
+    {
+        TownStates.Gather(r);
+        TownStates.Sleep(r).Show(new Panel());
+        r.Lines.Clear();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        return Environment.WorkingSet / 1e6;
+    }
+
+    static SKImage Patch(int width, int height, byte alpha)
+    {
+        var kind = alpha == 255 ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, kind));
+        surface.Canvas.Clear(SKColors.Firebrick.WithAlpha(alpha));
+        return surface.Snapshot();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Hollowmere.Game;
+
+/// <summary>A day picture that lies on its night picture, and fades to let it through.</summary>
+public class DayAndNight
+{
+    readonly TownSet set;
+    Routine? fade;
+
+    public DayAndNight(TownSet set, int order, Sprite day, Sprite night)
+    {
+        (this.set, Day, Night) = (set, day, night);
+        (night.Order, day.Order) = (order, order + 1);
+        Daylight = 1;
+    }
+
+    public Sprite Day { get; }
+    public Sprite Night { get; }
+
+    /// <summary>From 0 by night to 1 by day.</summary>
+    public float Daylight
+    {
+        get => Day.Alpha;
+        private set => (Day.Alpha, Night.Alpha) = (value, NightAlpha(value));
+    }
+
+    public bool IsVisible { get => Day.IsVisible; set => Day.IsVisible = Night.IsVisible = value; }
+
+    public void TransitionToDay(float duration) => FadeTo(1, duration);
+
+    public void TransitionToNight(float duration) => FadeTo(0, duration);
+
+    protected virtual float NightAlpha(float daylight) => daylight < 1 ? 1 : 0;
+
+    void FadeTo(float daylight, float duration)
+    {
+        var start = Daylight;
+        fade?.Stop();
+        fade = set.Run(Frames.Clock.Over(duration, share => Daylight = float.Lerp(start, daylight, (float)share)));
+    }
+}

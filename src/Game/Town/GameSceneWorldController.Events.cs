@@ -1,0 +1,133 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+// What the town does when something happens in the match.
+public sealed partial class GameSceneWorldController
+{
+    const float ZoomToExecutionScale = 3.5f, ZoomToTheDead = 4;
+
+    MovieSprite? dazzle;
+
+    void FollowTheMatch()
+    {
+        Listen(Game.OnFirstDayTransition, () => BreakDay(Seconds(Timings.FirstDayTransition)));
+        Listen(Game.OnDayTransition, _ => BreakDay(Seconds(Timings.FirstDayTransition)));
+        Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
+        Listen(Game.OnNight, _ => HandleServerOnNight());
+        Listen(Game.OnDiscussion, HandleServerOnDiscussion);
+        Listen(Game.OnDefenseTransition, () => AtSeat(Match.TrialPosition, accused => accused.GoToTrial(Seconds(Timings.DefenseTransition))));
+        Listen(Game.OnInnocent, (_, _) => HandleServerOnInnocent());
+        Listen(Game.OnGuilty, (_, _) => AtSeat(Match.TrialPosition, Condemn));
+        Listen(Game.OnPlayerLynched, _ => AtSeat(Match.TrialPosition, accused => accused.Execute()));
+        Listen(Game.OnPlayerDied, player => AtSeat(player.Position, Mourn));
+        Listen(Game.OnTauntActivated, (seat, _, tauntId) => AtSeat(seat, target => Taunt(target, tauntId)));
+        Listen(Game.OnMayorRevealed, seat => AtSeat(seat, UpdateNameTag));
+        Listen(Game.OnTraitorPlayer, seat => AtSeat(seat, UpdateNameTag));
+        Listen(Game.OnAmnesiacConvertedToMafiaOrWitch, (seat, _) => AtSeat(seat, UpdateNameTag));
+    }
+
+    static float Seconds(string timing) => Match.GameMode?.TimingProfile.GetValueOrDefault(timing) ?? 0;
+
+    /// <summary>For a town that is built after the match has begun.</summary>
+    void CatchUp()
+    {
+        if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Darken(0);
+        else if (Match.CurrentPhase >= Phase.FirstDayTransition)
+            BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
+    }
+
+    void BreakDay(float duration)
+    {
+        // The costumes have not come: better a plain town than none.
+        if (GameBackgroundController is null) BuildTown();
+        GameBackgroundController!.TransitionToDay(duration);
+        households.ForEach(UpdateNameTag);
+        households.ForEach(home => home.WakeUp(duration));
+    }
+
+    void Darken(float duration)
+    {
+        GameBackgroundController?.TransitionToNight(duration);
+        households.ForEach(home => home.House.TransitionToNight(duration));
+    }
+
+    void HandleServerOnNightTransition()
+    {
+        households.ForEach(home => home.ClearTaunt());
+        CameraController.ResetCameraFocus(3);
+        if (Match.GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) != true) return;
+        var duration = Seconds(Timings.NightTransition);
+        Darken(duration);
+        households.ForEach(home => home.GoToBed(duration));
+        foreach (var corpse in Match.Players.Where(player => !player.IsAlive && !player.Tags.IsSet(PlayerTag.Buried)))
+        {
+            if (corpse.DeathInfo?.WasLynched == true) PlayDazzle();
+            Game.BuryCorpse(corpse.Position);
+        }
+    }
+
+    void HandleServerOnNight()
+    {
+        households.ForEach(home => home.HideName());
+        dazzle?.LWF.Visible = false;
+        CameraController.ManualControlEnabled = true;
+    }
+
+    void HandleServerOnDiscussion()
+    {
+        CameraController.ResetCameraFocus(2);
+        CameraController.ManualControlEnabled = true;
+    }
+
+    void HandleServerOnInnocent()
+    {
+        CameraController.ResetCameraFocus(2);
+        AtSeat(Match.TrialPosition, accused => accused.GoFree(Seconds(Timings.Innocent)));
+    }
+
+    void Condemn(Household accused)
+    {
+        if (Match.Me is { } me && (!me.IsAlive || me == accused.Player)) PlayDazzle();
+        if (accused.Player.DeathAnimation != DeathAnimation.Hanging || accused.Character.SpecialDeath) GameBackgroundController!.RemoveGallows();
+        accused.AwaitExecution();
+        if (Services.ApplicationService.IsMobilePlatform) return;
+        After(3, () =>
+        {
+            if (Match.CurrentPhase != Phase.LastWords) return;
+            CameraController.ManualControlEnabled = false;
+            CameraController.FocusCameraOn(accused.Character.PlaceOf(ActorPositions.Center), 4.5f, ZoomToExecutionScale);
+        });
+    }
+
+    void Mourn(Household dead)
+    {
+        UpdateNameTag(dead);
+        if (dead.Player.WasLynched) return;
+        dead.LieInState();
+        CameraController.ManualControlEnabled = false;
+        CameraController.FocusCameraOn(dead.Character.PlaceOf(ActorPositions.Dead), 2, ZoomToTheDead);
+    }
+
+    void Taunt(Household target, int tauntId)
+    {
+        if (!Services.TauntService.IsValidTaunt(tauntId)) return;
+        var taunt = Services.TauntService.GetTauntData(tauntId);
+        var phase = !target.Player.IsAlive ? TauntPhase.Dead : Match.IsInTauntableNightPhase() ? TauntPhase.Night : TauntPhase.Day;
+        if (taunt.Positions.GetValueOrDefault(phase)?.ElementAtOrDefault(target.Player.Position) is { } place) target.ShowTaunt(taunt, place);
+        else Logger.LogWarning($"Taunt {tauntId} has no place at seat {target.Player.Position} ({phase}).");
+    }
+
+    void InitializeDazzle(TownSet set)
+    {
+        var coins = dazzle = set.AddMovie();
+        (coins.Position, coins.Scale, coins.Order, coins.LWF.Visible) = (new(0.2f, -1.6f), new(0.75f), Sorting.Foremost, false);
+        set.When(LWFLoader.GetLWFData("ui/home/UICoinDazzle"), movie => coins.LWF.LoadLWF(movie, autoPlay: false));
+    }
+
+    void PlayDazzle()
+    {
+        dazzle?.LWF.Visible = true;
+        dazzle?.LWF.Play(0, 0, 0, looping: false);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Hollowmere.Game;
+
+/// <summary>The town behind the HUD. It follows the match by itself: nobody needs to tell it anything.</summary>
+public sealed partial class GameSceneWorldController : UIController
+{
+    const int MaleSkin = 0, FemaleSkin = 3, ClassicSkins = 6;
+
+    readonly List<Household> households = [];
+    CancellationTokenSource? townLife;
+
+    public GameSceneWorldController() => (Width, Height, Content) = (1280, 720, World);
+
+    public WorldView World { get; } = new() { Background = Brushes.Transparent };
+    public CameraController CameraController { get; private set; } = null!;
+
+    /// <summary>Null until the town is built.</summary>
+    public BackgroundController? GameBackgroundController { get; private set; }
+
+    public IReadOnlyList<Household> Households => households;
+
+    static IGameService Game => Services.GameService;
+    static GameState Match => Game.ActiveGameState;
+
+    protected override void Start()
+    {
+        CameraController = new(World, Lifetime);
+        FollowTheMatch();
+        Listen(Game.OnCustomizationsReceived, Rebuild);
+        Lifetime.Register(Services.AssetService.PurgeTextureCache);
+        if (Game.CustomizationsReceived || Match.CurrentPhase >= GameState.Phase.FirstDayTransition) Rebuild();
+    }
+
+    void Rebuild()
+    {
+        BuildTown();
+        CatchUp();
+    }
+
+    void BuildTown()
+    {
+        Logger.Log("All customization received. Adding game components (Background, Characters, Pets, Houses, Taunts).");
+        townLife?.Cancel();
+        townLife = CancellationTokenSource.CreateLinkedTokenSource(Lifetime);
+        var set = new TownSet(World, Services.AssetService, AudioController, Logger, townLife.Token);
+        var background = Services.BackgroundService.GetBackground(Math.Max(0, Services.UserService.Selections.background));
+        GameBackgroundController = new(set, background, Services.UserService.Preferences.EnvironmentalEffectsEnabled, Random);
+        households.Clear();
+        households.AddRange(Match.Players.Select(player => BuildHousehold(set, player, background.HouseType)).OfType<Household>());
+        households.ForEach(UpdateNameTag);
+        InitializeDazzle(set);
+        PreloadTaunts(set);
+    }
+
+    static Household? BuildHousehold(TownSet set, Player player, HouseType style)
+    {
+        player.CharacterId = CostumeOf(player);
+        if (!Enum.IsDefined(player.DeathAnimation)) player.DeathAnimation = DeathAnimation.Hanging;
+        if (Services.CharacterService.GetCharacterData(player) is not { } character) return null;
+        var hasPet = player.PetId >= 0 && !Services.UserService.Preferences.HidePetsEnabled.Value;
+        var pet = hasPet ? Services.PetService.GetPetData(player.PetId, player.Position) : null;
+        var house = Services.HouseService.GetHouseData(player.HouseId, player.Position, style);
+        return new(set, player, new(set, character), pet is null ? null : new(set, pet), new(set, house));
+    }
+
+    static int CostumeOf(Player player)
+    {
+        var characters = Services.CharacterService;
+        if (!characters.IsValidCharacter(player.CharacterId)) return MaleSkin;
+        if (player.CharacterId < ClassicSkins || !Services.UserService.Preferences.ClassicSkinsOnlyEnabled.Value) return player.CharacterId;
+        return characters.GetCharacterData(player.CharacterId, 0, DeathAnimation.Hanging)?.Gender == CharacterGender.Female ? FemaleSkin : MaleSkin;
+    }
+
+    static void PreloadTaunts(TownSet set)
+    {
+        var taunts = Services.TauntService.GetTauntData();
+        var movies = taunts.Select(taunt => LWFLoader.GetLWFData(taunt.Path + "/Taunt")).ToList();
+        // The asset service keeps a movie only while somebody holds it.
+        set.Lifetime.Register(movies.Clear);
+        PreloadSounds([.. taunts.Select(taunt => taunt.SoundFile).Where(sound => sound != "")]);
+    }
+
+    static void UpdateNameTag(Household home) =>
+        home.Character.NameTag.Show(home.Player.Name, Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules));
+
+    /// <summary>A seat that the town lacks is worth a line in the log, but not the match.</summary>
+    void AtSeat(int seat, Action<Household> act)
+    {
+        if (households.Find(home => home.Player.Position == seat) is { } home) act(home);
+        else Logger.LogWarning($"GameCharacterController not initialized at position: {seat}");
+    }
+}

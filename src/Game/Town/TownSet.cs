@@ -1,0 +1,39 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Hollowmere.Game;
+
+/// <summary>What everything in the town is built with, and the lifetime that takes it all down again.</summary>
+public sealed record TownSet(WorldView World, IAssetService Assets, AudioController Audio, ServiceLogger Logger, CancellationToken Lifetime)
+{
+    public static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
+
+    public Routine Run(IEnumerable<Wait> steps) => Frames.Clock.Run(steps, Lifetime);
+
+    public Routine After(double seconds, Action action) => Frames.Clock.After(seconds, action, Lifetime);
+
+    /// <summary>Goes on at once if the file is there already. A failure is logged, and the town goes on without the file.</summary>
+    public Routine When<T>(Task<T> loading, Action<T> use) =>
+        Frames.Clock.After(Wait.For(loading), () => use(loading.GetAwaiter().GetResult()), Lifetime);
+
+    public MovieSprite AddMovie() => new(World, Sorting.CharHousePet, Lifetime);
+
+    /// <summary>A sprite that shows a file as soon as it has come.</summary>
+    public Sprite Add(Sprite sprite, string file)
+    {
+        if (file != "") When(LoadPicture(file), picture => sprite.Picture = picture);
+        return World.Add(sprite, Lifetime);
+    }
+
+    /// <summary>The pixels are freed when the lifetime ends, also if they come later than that.</summary>
+    Task<SKImage> LoadPicture(string file)
+    {
+        var lifetime = Lifetime;
+        return Assets.GetOwn(file, bytes =>
+        {
+            var picture = PictureFile.DecodeSprite(bytes);
+            lifetime.Register(picture.Dispose);
+            return picture;
+        });
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Avalonia.Headless;
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.TownStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class TownTests : IDisposable
+{
+    readonly Rehearsal r = new();
+
+    public void Dispose()
+    {
+        r.Dispose();
+        Assert.Empty(r.Errors);
+    }
+
+    static void AssertStands(LWFActorController actor, ActorPositions place, ActorAnimation animation)
+    {
+        Assert.Equal((true, animation), (actor.IsBodyVisible, actor.CurrentAnimation));
+        Assert.InRange(Vector2.Distance(actor.PlaceOf(place), actor.Position), 0, 0.001);
+    }
+
+    [AvaloniaFact]
+    public void A_day_with_a_pardon_and_an_execution_then_a_night_and_a_morning()
+    {
+        var town = Gather(r);
+        var (accused, victim, background) = (town.Households[10], town.Households[4], town.GameBackgroundController!);
+        Assert.All(town.Households, home => AssertStands(home.Character, ActorPositions.Town, ActorAnimation.Idle));
+
+        Accuse(r, 10);
+        AssertStands(accused.Character, ActorPositions.Center, ActorAnimation.FrontIdle);
+        r.Hear(new TrialNotGuiltyMessage()).Pass(5, 0.1);
+        AssertStands(accused.Pet!, ActorPositions.Town, ActorAnimation.Idle);
+
+        Accuse(r, 10).Hear(new TrialGuiltyMessage()).Pass(1, 0.1).Hear(new LynchUserMessage()).Pass(5, 0.1);
+        r.Hear(new WhoDiedAndHowMessage { Position = 10, Role = RoleIds.Mayor, WasLynched = true }).Pass(1, 0.1);
+        AssertStands(accused.Character, ActorPositions.Hanging, ActorAnimation.Execute);
+        Assert.Contains("Sound/Game/RockDeathSound", r.Sound.Played);
+        Assert.False(background.Gallows.IsVisible);
+
+        Sleep(r);
+        Assert.DoesNotContain(town.Households, home => home.Character.IsBodyVisible || home.Character.NameTag.IsVisible);
+        Assert.All(town.Households, home => Assert.Equal(0, home.House.Daylight));
+        Assert.True(background.Gallows.IsVisible && accused.Player.Tags.IsSet(PlayerTag.Buried));
+
+        r.Hear(new StartDayTransitionMessage { DeadPositions = [4] }).Pass(6, 0.1);
+        AssertStands(victim.Character, ActorPositions.Dead, ActorAnimation.Dead);
+        Assert.False(accused.Character.IsBodyVisible || victim.Pet!.IsBodyVisible);
+        Assert.Equal(1, background.Landscape.Daylight);
+
+        // Nobody has told how the victim died.
+        Sleep(r);
+        Assert.True(victim.Player.Tags.IsSet(PlayerTag.Buried) && !victim.Character.IsBodyVisible);
+    }
+
+    [AvaloniaFact]
+    public void Without_costumes_the_town_is_plain_and_dresses_when_they_come()
+    {
+        var town = Build(r, told: Opening);
+        r.Hear(new StartDefenseTransitionMessage { Position = 3 }, new TrialGuiltyMessage(), new LynchUserMessage(), Taunt(1, 0));
+        r.Hear(new StartNightTransitionMessage(), new StartDayTransitionMessage()).Pass(5, 0.1);
+        Assert.Equal(15, town.Households.Count(home => home.Character.IsBodyVisible && home.Pet is null));
+
+        r.Hear(Costumes).Pass(2, 0.1);
+        AssertStands(town.Households[0].Pet!, ActorPositions.Town, ActorAnimation.Idle);
+        Assert.Equal(15, r.All<NameTag>().Count());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_town_that_comes_late_catches_up(bool byNight)
+    {
+        BaseMessage latest = byNight ? new StartNightMessage() : new StartDiscussionMessage();
+        var town = Build(r, told: [.. Opening, .. Costumes, new FirstDayTransitionMessage(), latest]);
+        Assert.Equal(byNight ? 0 : 1, town.GameBackgroundController!.Landscape.Daylight);
+        Assert.All(town.Households, home => Assert.Equal(!byNight, home.Character.IsBodyVisible));
+    }
+
+    [AvaloniaFact]
+    public void Unknown_seats_ids_and_verdicts_without_a_trial_change_nothing()
+    {
+        var odd = new Dictionary<int, int> { [0] = 99 };
+        var town = Build(r, told:
+        [
+            .. Opening, new CharactersChosenMessage { Characters = odd }, new DeathAnimationsChosenMessage { DeathAnimations = odd },
+            new HousesChosenMessage { Houses = odd }, new PetsChosenMessage { Pets = odd },
+        ]);
+        r.Hear(new FirstDayTransitionMessage(), new TrialGuiltyMessage(), new TrialNotGuiltyMessage(), Taunt(0, 99));
+        var game = r.Services.GameService;
+        game.OnTauntActivated.Raise(40, 0, 0);
+        game.OnMayorRevealed.Raise(-1);
+        game.OnDefenseTransition.Raise();
+        r.Pass(6, 0.1);
+        Assert.Equal(15, town.Households.Count);
+        Assert.All(town.Households, home => AssertStands(home.Character, ActorPositions.Town, ActorAnimation.Idle));
+    }
+
+    [AvaloniaFact]
+    public void A_second_taunt_takes_the_place_of_the_first_and_breaks_its_spell()
+    {
+        const int Sheep = 2;
+        var target = Gather(r).Households[6];
+        r.Hear(Taunt(6, Sheep)).Pass(2, 0.5);
+        Assert.Equal((false, true), (target.Character.IsBodyVisible, target.Character.NameTag.IsVisible));
+        r.Hear(Taunt(6, 0));
+        Assert.True(target.Character.IsBodyVisible);
+    }
+
+    [AvaloniaFact]
+    public void The_settings_choose_costumes_pets_and_weather()
+    {
+        var preferences = r.Open().Services.UserService.Preferences;
+        preferences.ClassicSkinsOnlyEnabled.Set(true);
+        preferences.HidePetsEnabled.Set(true);
+        var town = Build(r, background: 2);
+        Assert.Equal([0, 5, 0, 3, 3], town.Households.Take(5).Select(home => home.Player.CharacterId));
+        Assert.All(town.Households, home => Assert.Null(home.Pet));
+        Assert.True(town.GameBackgroundController!.HasWeather);
+        preferences.EnvironmentalEffectsEnabled.Set(false);
+        Assert.False(town.GameBackgroundController.HasWeather);
+    }
+
+    [AvaloniaFact]
+    public void The_town_follows_the_pointer_except_while_the_dead_are_shown()
+    {
+        var town = Gather(r);
+        var camera = town.World.Camera;
+        Drag();
+        Assert.Equal(-2, camera.Position.X, 0.01);
+
+        r.Hear(new WhoDiedAndHowMessage { Position = 0, Role = RoleIds.Mayor }).Pass(3, 0.1);
+        Drag();
+        Assert.Equal((town.Households[0].Character.Position, 4), (camera.Position, camera.Size));
+
+        r.Hear(new StartDiscussionMessage()).Pass(3, 0.1);
+        Assert.Equal((Vector2.Zero, CameraController.DefaultSize), (camera.Position, camera.Size));
+
+        void Drag()
+        {
+            r.Window.MouseDown(new(600, 300), MouseButton.Left);
+            r.Window.MouseMove(new(720, 300));
+            r.Window.MouseUp(new(720, 300), MouseButton.Left);
+            r.Window.MouseMove(new(900, 300));
+        }
+    }
+
+    [AvaloniaFact]
+    public void Nothing_of_the_town_outlives_its_scene()
+    {
+        var (town, movie) = PlayAndLeave();
+        Assert.Equal(0, movie.BytesInMemory);
+        r.Until(() =>
+        {
+            r.Window.CaptureRenderedFrame()?.Dispose();
+            GC.Collect();
+            return !town.IsAlive;
+        }, within: 1);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    (WeakReference Town, Movie Idle) PlayAndLeave()
+    {
+        var town = Gather(r, background: 2);
+        var movie = LWFLoader.GetLWFData(town.Households[0].Character.ActorData.Animations[ActorAnimation.Idle].FileName).Result;
+        Assert.NotEqual(0, movie.BytesInMemory);
+        r.Hear(Taunt(1, 2), new StartDefenseTransitionMessage { Position = 4 }).Pass(0.9, 0.1).Show(new Panel());
+        return (new(town.World), movie);
+    }
+
+    [AvaloniaFact]
+    public void Every_movie_that_the_catalogues_name_can_be_played()
+    {
+        var services = r.Open().Services;
+        var actors = Enumerable.Range(0, GameState.MostSeats).SelectMany(seat => (IEnumerable<ActorData>)
+        [
+            .. Ids(services.CharacterService.IsValidCharacter)
+                .Select(id => services.CharacterService.GetCharacterData(id, seat, (DeathAnimation)(seat % 8))!),
+            .. Ids(services.PetService.IsValidPet).Select(id => services.PetService.GetPetData(id, seat)!),
+        ]);
+        var files = actors.SelectMany(actor => actor.Animations.Values, (_, animation) => animation.FileName).Distinct().ToList();
+        Assert.InRange(files.Count, 12 * 19 + 6 * 11, int.MaxValue);
+        var taunts = services.TauntService.GetTauntData().SelectMany(taunt => new[] { taunt.Path + "/Taunt", taunt.Path + "/Dead" });
+        var loading = Task.WhenAll(files.Concat(taunts).Select(LWFLoader.GetLWFData));
+        r.Until(() => loading.IsCompleted);
+        Assert.Null(loading.Exception);
+
+        static IEnumerable<int> Ids(Func<int, bool> exists) => Enumerable.Range(0, int.MaxValue).TakeWhile(exists);
+    }
+}

@@ -1,0 +1,97 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Gallery;
+
+public static class TownStates
+{
+    public const int Accused = 8;
+
+    static readonly string[] Names =
+    [
+        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Old Bartholomew", "Tobias", "Hedda", "Fenna", "Rasmus",
+    ];
+
+    public static void WalkingOut(Rehearsal r)
+    {
+        Build(r);
+        r.Hear(new FirstDayTransitionMessage()).Pass(1.2);
+    }
+
+    public static void Day(Rehearsal r) => Gather(r);
+
+    public static void Taunts(Rehearsal r)
+    {
+        Gather(r, background: 1);
+        r.Hear(Taunt(3, 0), Taunt(12, 1), Taunt(6, 2)).Pass(0.7);
+    }
+
+    public static void Trial(Rehearsal r)
+    {
+        Gather(r, background: 2);
+        Accuse(r);
+    }
+
+    public static void Execution(Rehearsal r)
+    {
+        Gather(r);
+        Accuse(r);
+        r.Hear(new TrialGuiltyMessage()).Pass(2).Hear(new LynchUserMessage()).Pass(0.8);
+    }
+
+    public static void Night(Rehearsal r)
+    {
+        Gather(r, background: 3);
+        Sleep(r);
+    }
+
+    public static void Morning(Rehearsal r)
+    {
+        Gather(r);
+        Sleep(r);
+        r.Hear(new StartDayTransitionMessage { DeadPositions = [2, 9] }).Pass(6, 0.1);
+        r.Hear(new StartDayMessage(), new WhoDiedAndHowMessage { Position = 2, Role = RoleIds.Mayor }).Pass(2, 0.1);
+    }
+
+    /// <summary>What a server says before the costumes: fifteen names, and our own role and seat.</summary>
+    public static BaseMessage[] Opening =>
+    [
+        new PickNamesMessage { PlayerCount = Names.Length, GameMode = 1 },
+        .. Names.Select((name, seat) => new NamesAndPositionsMessage { Position = seat, PlayerName = name }),
+        new RoleAndPositionMessage { Position = 2, RoleId = RoleIds.Mayor },
+    ];
+
+    public static BaseMessage[] Costumes =>
+    [
+        new DeathAnimationsChosenMessage { DeathAnimations = BySeat(seat => seat % 8) },
+        new CharactersChosenMessage { Characters = BySeat(seat => seat * 5 % 12) },
+        new HousesChosenMessage { Houses = BySeat(seat => seat % 5) },
+        new PetsChosenMessage { Pets = BySeat(seat => seat / 2 % 6).Where(pet => pet.Key % 2 == 0).ToDictionary() },
+    ];
+
+    /// <summary>The town by itself, with everybody still indoors.</summary>
+    public static GameSceneWorldController Build(Rehearsal r, int background = 0, BaseMessage[]? told = null)
+    {
+        if (!GlobalServiceLocator.IsReady) r.Open();
+        r.Services.UserService.Selections.background = background;
+        r.Services.UserService.Preferences.EnvironmentalEffectsEnabled.Set(true);
+        r.Hear(told ?? [.. Opening, .. Costumes]).Settle();
+        var town = new GameSceneWorldController();
+        r.Show(new Panel { Children = { town, new Proscenium() } });
+        return town;
+    }
+
+    public static GameSceneWorldController Gather(Rehearsal r, int background = 0)
+    {
+        var town = Build(r, background);
+        r.Hear(new FirstDayTransitionMessage()).Pass(6, 0.1).Hear(new StartDiscussionMessage());
+        return town;
+    }
+
+    public static Rehearsal Accuse(Rehearsal r, int seat = Accused) => r.Hear(new StartDefenseTransitionMessage { Position = seat }).Pass(6, 0.1);
+
+    public static Rehearsal Sleep(Rehearsal r) => r.Hear(new StartNightTransitionMessage()).Pass(6, 0.1).Hear(new StartNightMessage());
+
+    public static TauntActivatedMessage Taunt(int seat, int id) => new() { Position = seat, TauntId = id };
+
+    static Dictionary<int, int> BySeat(Func<int, int> choose) => Enumerable.Range(0, Names.Length).ToDictionary(seat => seat, choose);
+}
