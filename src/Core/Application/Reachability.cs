@@ -10,6 +10,14 @@ public sealed class Reachability(SharedInfoProfile profile, IAssetService assets
 
     public bool isNetVerified() => network.NetworkStatus == ReachabilityStatus.NetVerified;
 
+    /// <summary>After a start that fetched the manifest the server has just answered, and is not asked a second time.</summary>
+    public void Start(bool hasJustAnswered, CancellationToken lifetime)
+    {
+        if (hasJustAnswered) Report(ReachabilityStatus.NetVerified);
+        else forceReverification(lifetime);
+        network.OnClientConnectionLost.Listen(() => forceReverification(lifetime), lifetime);
+    }
+
     /// <summary>Asks now, and again every quarter of a minute until the answer is the right one.</summary>
     public void forceReverification(CancellationToken lifetime = default)
     {

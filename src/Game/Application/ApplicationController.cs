@@ -31,6 +31,9 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     public SharedInfoProfile Profile { get; private set; } = new();
     public AudioController AudioController { get; }
 
+    /// <summary>There from the moment the services are.</summary>
+    public Reachability Reachability { get; private set; } = null!;
+
     /// <summary>Lasts over all scenes, until a reload or the end of the program.</summary>
     public CancellationToken Lifetime => life.Token;
 
@@ -105,12 +108,14 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         var around = new Surroundings(Profile, Machine.Config, Machine.Clock, Machine.Log, Machine.Settings, Machine.Random, this);
         var services = Machine.ServiceLocator(around);
         GlobalServiceLocator.Init(services);
+        Reachability = new(Profile, services.AssetService, services.NetworkService, Machine.Clock, Machine.Log.For("Reachability"));
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
         services.ApplicationService.OnServicesInitialized.Listen(() =>
         {
             Machine.Clock.OnPoll.Listen(services.NetworkService.Poll, Lifetime);
+            Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
             new NavigationController(services, this).Initialize();
         });
         return new Preload(services, around, Lifetime);

@@ -29,6 +29,14 @@ public static class PictureFile
 
     public static SKBitmap Decode(byte[] file)
     {
+        if (CompressedTextureBuilder.GetTexture2D(file, CompressedTextureBuilder.ExtensionOf(file)) is { } texture)
+        {
+            var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            using var image = SKImage.FromPixelCopy(info, texture.Rgba);
+            var bitmap = new SKBitmap(info.WithAlphaType(SKAlphaType.Premul));
+            image.ReadPixels(bitmap.Info, bitmap.GetPixels());
+            return bitmap;
+        }
         using var codec = SKCodec.Create(new MemoryStream(file));
         return (codec is null ? null : SKBitmap.Decode(codec)) ?? throw new InvalidDataException("This is no picture.");
     }
