@@ -34,7 +34,8 @@ public sealed class Checkout(string root)
         ? Directory.GetFiles(PathOf(folder), pattern, SearchOption.AllDirectories).Select(Relative).Order(StringComparer.Ordinal)
         : [];
 
-    internal IEnumerable<string> Folders(string folder) => Directory.GetDirectories(PathOf(folder)).Select(Relative).Order(StringComparer.Ordinal);
+    internal IEnumerable<string> Folders(string folder) =>
+        Directory.GetDirectories(PathOf(folder)).Select(Relative).Order(StringComparer.Ordinal);
 
     /// <summary>Each element with its line; none, and a finding, if the file is no XML.</summary>
     internal IEnumerable<(XElement Element, int Line)> Elements(string file)

@@ -8,7 +8,8 @@ static class FileCheck
     public static void Run(Checkout checkout, List<Mention> mentions)
     {
         HashSet<string> served = [.. new ContentFolder(checkout.PathOf("content")).List().Keys];
-        HashSet<string> movieFolders = [.. served.Where(file => file.EndsWith(".json")).Select(file => file[..Math.Max(0, file.LastIndexOf('/'))])];
+        HashSet<string> movieFolders =
+            [.. served.Where(file => file.EndsWith(".json")).Select(file => file[..Math.Max(0, file.LastIndexOf('/'))])];
         HashSet<string> icons = [.. checkout.Files("content/icons", "*.svg").Select(file => Path.GetFileNameWithoutExtension(file))];
         foreach (var mention in mentions)
         {
@@ -20,10 +21,12 @@ static class FileCheck
                 Named.Icon => mention.IsAmong(icons),
                 _ => true,
             };
-            if (!isThere) checkout.Report(mention.File, mention.Line, $"There is no {$"{mention.Kind}".ToLowerInvariant()} {mention.Name}.");
+            if (!isThere)
+                checkout.Report(mention.File, mention.Line, $"There is no {$"{mention.Kind}".ToLowerInvariant()} {mention.Name}.");
         }
 
-        foreach (var file in checkout.Files("content/baked").Where(file => File.Exists(checkout.PathOf("content/data" + file["content/baked".Length..]))))
+        foreach (var file in checkout.Files("content/baked")
+            .Where(file => File.Exists(checkout.PathOf("content/data" + file["content/baked".Length..]))))
             checkout.Report(file, 1, "A file of the same name in content/data hides this one.");
 
         var megabytes = checkout.Files("content/baked").Sum(file => new FileInfo(checkout.PathOf(file)).Length) / 1e6;

@@ -22,7 +22,8 @@ static partial class LicenceCheck
 
         void Require(string file, int line, string licence)
         {
-            if (!File.Exists(checkout.PathOf($"{Folder}/{licence}.txt"))) checkout.Report(file, line, $"There is no {Folder}/{licence}.txt.");
+            if (!File.Exists(checkout.PathOf($"{Folder}/{licence}.txt")))
+                checkout.Report(file, line, $"There is no {Folder}/{licence}.txt.");
         }
     }
 

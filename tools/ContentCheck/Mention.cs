@@ -9,7 +9,8 @@ enum Named { Key, File, Sound, Movie, Icon }
 sealed partial record Mention(string File, int Line, Named Kind, string Name)
 {
     static readonly string[] Walks =
-        [.. from face in (string[])["Top", "TopRight", "Right", "BottomRight", "Bottom"] from gait in (string[])["Idle", "Walking"] select face + gait];
+        [.. from face in (string[])["Top", "TopRight", "Right", "BottomRight", "Bottom"]
+            from gait in (string[])["Idle", "Walking"] select face + gait];
 
     /// <summary>The movies that the folder in an item's "File" must hold.</summary>
     static readonly Dictionary<string, string[]> MoviesOf = new()
@@ -25,7 +26,8 @@ sealed partial record Mention(string File, int Line, Named Kind, string Name)
     public static IEnumerable<Mention> AllIn(Checkout checkout) =>
         checkout.Files("src", "*.cs").Concat(checkout.Files("src", "*.axaml")).SelectMany(file => InCode(checkout, file))
             .Concat(((string[])["content/data", "content/baked", "content/shipped"]).SelectMany(folder => checkout.Files(folder, "*.xml"))
-                .SelectMany(file => checkout.Elements(file).SelectMany(one => InData(one.Element).Select(it => new Mention(file, one.Line, it.Kind, it.Name)))));
+                .SelectMany(file => checkout.Elements(file)
+                    .SelectMany(one => InData(one.Element).Select(it => new Mention(file, one.Line, it.Kind, it.Name)))));
 
     /// <summary>A name with "*" needs one match at least.</summary>
     public bool IsAmong(HashSet<string> names, string ending = "")

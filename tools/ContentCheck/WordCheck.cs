@@ -31,7 +31,8 @@ static partial class WordCheck
             foreach (var (element, line) in checkout.Elements(file).Where(one => one.Element.Name == "Entry"))
             {
                 var (key, style) = (element.AttributeText("key"), element.AttributeText("style"));
-                var placeholders = Placeholder().Matches(element.Value).Select(found => found.Value).Distinct().Order(StringComparer.Ordinal);
+                var placeholders =
+                    Placeholder().Matches(element.Value).Select(found => found.Value).Distinct().Order(StringComparer.Ordinal);
                 if (key == "") checkout.Report(file, line, "This entry has no key.");
                 else if (!table.TryAdd(key, new(file, line, string.Join(' ', placeholders), style)))
                     checkout.Report(file, line, $"{key} stands in {table[key].File}:{table[key].Line} already.");

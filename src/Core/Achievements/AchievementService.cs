@@ -25,7 +25,9 @@ public sealed class AchievementService : IAchievementService
     {
         var colour = genre.AttributeText("color");
         var roles = genre.Elements("Role").Select(role =>
-            new Achievements.Role(role.IntOf("id"), role.TextOf("name"), role.AttributeText("color") is { Length: > 0 } own ? own : colour));
-        return new(genre.AttributeText("id"), genre.TextOf("name"), colour, [.. roles.OrderBy(role => role.name, Alphabet).ThenBy(role => role.id)]);
+            new Achievements.Role(role.IntOf("id"), role.TextOf("name"),
+                role.AttributeText("color") is { Length: > 0 } own ? own : colour));
+        return new(genre.AttributeText("id"), genre.TextOf("name"), colour,
+            [.. roles.OrderBy(role => role.name, Alphabet).ThenBy(role => role.id)]);
     }
 }

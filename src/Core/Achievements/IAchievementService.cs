@@ -18,5 +18,6 @@ public abstract class IAchievementService : ILoaded<XDocument>
 
     public List<Achievements.Achievement> GetAchievements(Achievements.Role role) => GetAchievements().FindAll(one => one.role == role.id);
 
-    public List<Achievements.Achievement> GetAchievements(Achievements.Genre genre) => GetAchievements().FindAll(one => one.genre == genre.id);
+    public List<Achievements.Achievement> GetAchievements(Achievements.Genre genre) =>
+        GetAchievements().FindAll(one => one.genre == genre.id);
 }

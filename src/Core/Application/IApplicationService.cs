@@ -33,7 +33,9 @@ public abstract class IApplicationService
         OnServicesInitialized.Raise();
     }
 
-    /// <summary>Without <paramref name="runAsync"/> the scene counts as current at once, though it appears at the end of the frame.</summary>
+    /// <summary>
+    /// Without <paramref name="runAsync"/> the scene counts as current at once, though it appears at the end of the frame.
+    /// </summary>
     public abstract void ShowScene(Scene scene, bool runAsync = true);
 
     /// <summary>Shows the scene on top of the others, and makes it the current one.</summary>

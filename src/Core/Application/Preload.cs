@@ -67,8 +67,8 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         Catalogue("Shop", "XMLData/Shop.xml", services.ShopService, localize: true),
         Rules(),
         Catalogue("Achievements", "XMLData/Achievements.xml", services.AchievementService, localize: true),
-        Catalogue("Cauldron", "XMLData/Cauldron.xml", services.CauldronService, localize: true),
-        Catalogue("Home Live Tiles", "XMLData/HomeLiveTiles.xml", services.LiveTilesService, localize: true),
+        Catalogue("Cauldron", "XMLData/Cauldron.xml", services.CauldronService, localize: true, root: "CauldronTiles"),
+        Catalogue("Home Live Tiles", "XMLData/HomeLiveTiles.xml", services.LiveTilesService, localize: true, root: "LiveTiles"),
         Catalogue("Taunts", "XMLData/Taunts.xml", services.TauntService, localize: true),
         Catalogue("Statistics", "XMLData/PlayerStatistics.xml", services.PlayerStatisticsService, localize: true),
         new("Themes", Task.CompletedTask, services.ThemeService.Initialize),
@@ -110,7 +110,8 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             else throw NoWords(failure);
         }, TakesAFrame: true);
 
-        static IOException NoWords(Exception reason) => new($"Error initializing Localization Service: {reason.Message}", reason.InnerException);
+        static IOException NoWords(Exception reason) =>
+            new($"Error initializing Localization Service: {reason.Message}", reason.InnerException);
     }
 
     Step Rules()
@@ -128,9 +129,9 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         });
     }
 
-    Step Catalogue(string name, string filename, ILoaded<XDocument> service, bool localize = false)
+    Step Catalogue(string name, string filename, ILoaded<XDocument> service, bool localize = false, string? root = null)
     {
-        var fetching = services.AssetService.GetXml(filename);
+        var fetching = services.AssetService.GetXml(filename, root ?? Path.GetFileNameWithoutExtension(filename));
         return new(name, fetching, () =>
         {
             var document = fetching.GetAwaiter().GetResult();

@@ -1,7 +1,8 @@
 namespace Hollowmere.Core;
 
 /// <summary>Finds out whether the asset server itself answers, or only a hotel's login page, and tells the network service.</summary>
-public sealed class Reachability(SharedInfoProfile profile, IAssetService assets, INetworkService network, Clock clock, ServiceLogger logger)
+public sealed class Reachability(SharedInfoProfile profile, IAssetService assets, INetworkService network, Clock clock,
+    ServiceLogger logger)
 {
     const string Expected = "\"hash\"";
     const double RetrySeconds = 15;

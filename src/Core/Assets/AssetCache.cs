@@ -18,7 +18,8 @@ sealed class AssetCache(string folder)
     {
         var info = await download(Manifest.InfoFile);
         var stamp = Manifest.ReadInfo(info);
-        var known = stamp != "" && stamp == ReadOwn(Manifest.InfoFile, Manifest.ReadInfo) ? ReadOwn(Manifest.DataFile, Manifest.Read) : null;
+        var known =
+            stamp != "" && stamp == ReadOwn(Manifest.InfoFile, Manifest.ReadInfo) ? ReadOwn(Manifest.DataFile, Manifest.Read) : null;
         onDisk = new(ReadOwn(Manifest.CacheFile, Manifest.Read) ?? []);
         if (known is not null)
         {

@@ -21,7 +21,8 @@ public sealed class AssetService : IAssetService
     string VersionFolder => versionFolder ??= VersionFolderOf(profile);
 
     /// <summary>"http://host/assets/" becomes "http://host/assets.1.0.0/".</summary>
-    public static string VersionFolderOf(SharedInfoProfile profile) => $"{profile.AssetURL.TrimEnd('/')}.{VersionInfo.ReadShipped().Number}/";
+    public static string VersionFolderOf(SharedInfoProfile profile) =>
+        $"{profile.AssetURL.TrimEnd('/')}.{VersionInfo.ReadShipped().Number}/";
 
     public override void UpdateProfileRuntime(SharedInfoProfile profile)
     {
@@ -63,9 +64,11 @@ public sealed class AssetService : IAssetService
 
     public override Task<T> GetOwn<T>(string filename, Func<byte[], T> decode)
     {
-        if (string.IsNullOrEmpty(filename)) return Task.FromException<T>(new ArgumentException("Filename cannot be empty", nameof(filename)));
+        if (string.IsNullOrEmpty(filename))
+            return Task.FromException<T>(new ArgumentException("Filename cannot be empty", nameof(filename)));
         if (config.LocalAssetsOnly)
-            return clock.InBackground(() => decode(File.ReadAllBytes(Inside.Folder(Path.Combine(config.LocalAssetDirectory, "WebAssets"), filename))));
+            return clock.InBackground(() =>
+                decode(File.ReadAllBytes(Inside.Folder(Path.Combine(config.LocalAssetDirectory, "WebAssets"), filename))));
 
         var (url, disk) = (VersionFolder + string.Join('/', filename.Split('/').Select(Uri.EscapeDataString)), cache);
         var isCached = profile.AssetCacheEnabled && disk.IsCurrent(filename);
@@ -90,11 +93,13 @@ public sealed class AssetService : IAssetService
     }
 
     public override string NativeTextureName(string filename) =>
-        config.NativeTextureExtension != "" && Path.HasExtension(filename) ? Path.ChangeExtension(filename, config.NativeTextureExtension) : filename;
+        config.NativeTextureExtension != "" && Path.HasExtension(filename) ? Path.ChangeExtension(filename, config.NativeTextureExtension)
+            : filename;
 
     public override Task<byte[]> GetAudioClip(string filename) => GetBytes(filename + config.AudioType);
 
-    public override Task<string> LoadTextFile(string fileUrl) => clock.InBackground(async () => ReadText(await Downloads.GetWhatever(fileUrl)));
+    public override Task<string> LoadTextFile(string fileUrl) =>
+        clock.InBackground(async () => ReadText(await Downloads.GetWhatever(fileUrl)));
 
     public override void Discard(string filename)
     {
@@ -112,4 +117,5 @@ public sealed class AssetService : IAssetService
 }
 
 /// <summary>The server sent something under this name, but not what the name promises.</summary>
-public sealed class UnreadableAssetException(string filename, Exception reason) : IOException($"{filename} cannot be read: {reason.Message}", reason);
+public sealed class UnreadableAssetException(string filename, Exception reason)
+    : IOException($"{filename} cannot be read: {reason.Message}", reason);

@@ -30,7 +30,8 @@ static class Downloads
             using var response = await (uri.IsLoopback ? Direct : ThroughProxy.Value).GetAsync(uri);
             return (response.StatusCode, await response.Content.ReadAsByteArrayAsync());
         }
-        catch (Exception failure) when (failure is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)
+        catch (Exception failure)
+            when (failure is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)
         {
             throw new IOException($"Network Error: \"{failure.Message}\" while trying to download {url}.", failure);
         }

@@ -29,7 +29,12 @@ public abstract class IAssetService
 
     public Task<string> GetText(string filename) => GetOwn(filename, ReadText);
 
-    public Task<XDocument> GetXml(string filename) => GetOwn(filename, bytes => XDocument.Load(new MemoryStream(bytes)));
+    /// <summary>Name the root, and a page that only happens to be XML is not taken for the file.</summary>
+    public Task<XDocument> GetXml(string filename, string? root = null) => GetOwn(filename, bytes =>
+    {
+        var document = XDocument.Load(new MemoryStream(bytes));
+        return root is null ? document : document.RootNamed(root).Document!;
+    });
 
     /// <summary>The name of a picture's compressed twin, where the platform has such; else the name itself.</summary>
     public abstract string NativeTextureName(string filename);

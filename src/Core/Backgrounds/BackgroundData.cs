@@ -3,7 +3,9 @@ using System.Xml.Linq;
 
 namespace Hollowmere.Core;
 
-/// <summary>One landscape by day and night. "Lynch" is the place of execution; the "Mobile" pictures are the same one in two pieces.</summary>
+/// <summary>
+/// One landscape by day and night. "Lynch" is the place of execution; the "Mobile" pictures are the same one in two pieces.
+/// </summary>
 public sealed class BackgroundData(XElement background)
 {
     public int Id { get; } = background.IntOf("id");
@@ -26,5 +28,6 @@ public sealed class BackgroundData(XElement background)
     /// <summary>Its weather; empty for none.</summary>
     public string EnvironmentFile { get; } = background.TextOf("EnvironmentFile");
 
-    public HouseType HouseType { get; } = (HouseType)background.IntOf("HouseType") is var type && Enum.IsDefined(type) ? type : HouseType.Standard;
+    public HouseType HouseType { get; } =
+        (HouseType)background.IntOf("HouseType") is var type && Enum.IsDefined(type) ? type : HouseType.Standard;
 }

@@ -14,7 +14,8 @@ public sealed class CauldronService : ICauldronService
     }
 
     public override void Load(XDocument data) => CauldronXml = [.. data.RootNamed("CauldronTiles").Elements("CauldronTileDefinition")
-        .Select(one => new CauldronTileDefinition(one.AttributeText("id"), one.AttributeText("filter"), new(one.Required("CauldronTile"))))];
+        .Select(one =>
+            new CauldronTileDefinition(one.AttributeText("id"), one.AttributeText("filter"), new(one.Required("CauldronTile"))))];
 
     public override void CauldronComplete() => network.SendMessage(new Client.CauldronCompleteMessage());
 
@@ -29,7 +30,8 @@ public sealed class CauldronService : ICauldronService
     public override void ResetCauldron()
     {
         var cauldron = CurrentCauldron;
-        cauldron.CauldronType = cauldron.Progress = cauldron.ProgressTarget = cauldron.DailyPotionsRemaining = cauldron.TimeToNextFreePotion = -1;
+        cauldron.CauldronType = cauldron.Progress = cauldron.ProgressTarget = -1;
+        cauldron.DailyPotionsRemaining = cauldron.TimeToNextFreePotion = -1;
         (cauldron.IsComplete, cauldron.Potions, cauldron.Awards) = (false, [], []);
     }
 

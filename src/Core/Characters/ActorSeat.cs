@@ -21,7 +21,8 @@ sealed class ActorSeat(XElement position)
     readonly Spot town = new(position, "Idle"), home = new(position, "WalkForward");
     readonly Vector2 backwardScale = position.PairOf("WalkBackwardScaleX", "WalkBackwardScaleY");
 
-    public static IEnumerable<XElement> AllOf(XElement actor) => actor.Elements("PositionData").Elements("Position").Take(ForwardFaces.Length);
+    public static IEnumerable<XElement> AllOf(XElement actor) =>
+        actor.Elements("PositionData").Elements("Position").Take(ForwardFaces.Length);
 
     public void Fill(ActorData actor, string folder, bool persistent)
     {

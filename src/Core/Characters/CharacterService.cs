@@ -28,7 +28,8 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
         readonly CharacterGender gender = character.BoolOf("IsMale") ? CharacterGender.Male : CharacterGender.Female;
         readonly string? ownDeathSound = character.BoolOf("SpecialDeath") ? character.TextOf("DeathSound") : null;
         readonly float extraDeathTime = character.FloatOf("ExtraDeathAnimationTime");
-        readonly Seat[] seats = [.. ActorSeat.AllOf(character).Select(seat => new Seat(new(seat), new(seat, "Dead"), seat.PlaceOf("NameX", "NameY")))];
+        readonly Seat[] seats =
+            [.. ActorSeat.AllOf(character).Select(seat => new Seat(new(seat), new(seat, "Dead"), seat.PlaceOf("NameX", "NameY")))];
         readonly Dictionary<string, Spot> shared = SharedSpots(character.Element("SharedData"));
 
         readonly Dictionary<string, int> loops = character.Elements("Animations").Elements("Animation")
@@ -46,17 +47,24 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
                 DeathAnimationSound = ownDeathSound ?? DeathSound(death),
                 ExtraDeathAnimationTime = extraDeathTime,
                 NamePlatePosition = new(seat.NamePlate.X, seat.NamePlate.Y),
-                Positions = { [ActorPositions.Center] = centre.Place, [ActorPositions.Dead] = seat.Dead.Place, [ActorPositions.Hanging] = execution.Place },
+                Positions =
+                {
+                    [ActorPositions.Center] = centre.Place,
+                    [ActorPositions.Dead] = seat.Dead.Place,
+                    [ActorPositions.Hanging] = execution.Place,
+                },
                 Animations =
                 {
                     [ActorAnimation.Dead] = new("Dead", $"{folder}/Dead", seat.Dead.Scale),
                     [ActorAnimation.FrontIdle] = new("TopIdle", $"{folder}/TopIdle", centre.Scale) { Persistent = true },
-                    [ActorAnimation.ExecuteIdle] = new($"{death}Idle", $"{folder}/{death}", execution.Scale) { Looping = false, EndFrame = 1 },
+                    [ActorAnimation.ExecuteIdle] =
+                        new($"{death}Idle", $"{folder}/{death}", execution.Scale) { Looping = false, EndFrame = 1 },
                     [ActorAnimation.Execute] = new($"{death}", $"{folder}/{death}", execution.Scale) { Looping = false },
                 },
             };
             seat.Walk.Fill(actor, folder, persistent: true);
-            foreach (var (kind, movie) in actor.Animations.ToList()) actor.Animations[kind] = movie with { LoopTo = loops.GetValueOrDefault(movie.Name) };
+            foreach (var (kind, movie) in actor.Animations.ToList())
+                actor.Animations[kind] = movie with { LoopTo = loops.GetValueOrDefault(movie.Name) };
             return actor;
         }
 
@@ -64,6 +72,7 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
             .Where(name => data?.Element(name + "X") is not null).ToDictionary(name => name, name => new Spot(data!, name));
 
         string DeathSound(DeathAnimation death) =>
-            death is DeathAnimation.Hanging or DeathAnimation.Burning ? $"Sound/Game/{death}Sound{gender}" : $"Sound/Game/{death}DeathSound";
+            death is DeathAnimation.Hanging or DeathAnimation.Burning ? $"Sound/Game/{death}Sound{gender}"
+                : $"Sound/Game/{death}DeathSound";
     }
 }

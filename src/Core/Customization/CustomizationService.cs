@@ -26,5 +26,6 @@ public sealed class CustomizationService : ICustomizationService
             root.Required($"Customization{kind}s").Elements(kind).Select(read).ToDictionary(item => item.id);
     }
 
-    public override IReadOnlyDictionary<int, ICustomizationData> GetCommonData(UserItemType itemType) => items.GetValueOrDefault(itemType) ?? [];
+    public override IReadOnlyDictionary<int, ICustomizationData> GetCommonData(UserItemType itemType) =>
+        items.GetValueOrDefault(itemType) ?? [];
 }

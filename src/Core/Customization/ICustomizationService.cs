@@ -3,7 +3,9 @@ using static Hollowmere.Core.ICustomizationData;
 
 namespace Hollowmere.Core;
 
-/// <summary>Every cosmetic item, by kind and id. A negative id that means nothing to a kind reads as 0; an unknown one gives null.</summary>
+/// <summary>
+/// Every cosmetic item, by kind and id. A negative id that means nothing to a kind reads as 0; an unknown one gives null.
+/// </summary>
 public abstract class ICustomizationService : ILoaded<XDocument>
 {
     public abstract void Load(XDocument data);

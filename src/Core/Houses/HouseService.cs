@@ -17,7 +17,8 @@ public sealed class HouseService(ServiceLogger logger) : IHouseService
     /// <summary>By id, then seat, then style.</summary>
     Dictionary<int, HouseData[][]> houses = [];
 
-    public override void Load(XDocument data) => houses = data.RootNamed("Houses").Elements("House").ToDictionary(house => house.IntOf("id"), Seats);
+    public override void Load(XDocument data) =>
+        houses = data.RootNamed("Houses").Elements("House").ToDictionary(house => house.IntOf("id"), Seats);
 
     public override bool IsValidHouse(int id) => houses.ContainsKey(id);
 

@@ -39,7 +39,8 @@ public sealed class PetService(ServiceLogger logger) : IPetService
                 Animations =
                 {
                     [ActorAnimation.FrontIdle] = new("TopIdle", $"{folder}/TopRightIdle", centre.Scale) { Persistent = true },
-                    [ActorAnimation.Execute] = new("Hanging", $"{folder}/Hanging", hanging.Scale) { Looping = loopFrom >= 0, LoopTo = Math.Max(loopFrom, 0) },
+                    [ActorAnimation.Execute] =
+                        new("Hanging", $"{folder}/Hanging", hanging.Scale) { Looping = loopFrom >= 0, LoopTo = Math.Max(loopFrom, 0) },
                 },
             };
             walk.Fill(actor, folder, persistent: false);

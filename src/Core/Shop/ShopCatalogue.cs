@@ -12,7 +12,8 @@ public sealed class ShopCatalogue
         (CategoryType.Character, "ShopCharacters", "Character"), (CategoryType.Pet, "ShopPets", "Pet"),
         (CategoryType.Background, "ShopBackgrounds", "Background"), (CategoryType.House, "ShopHouses", "House"),
         (CategoryType.LobbyIcon, "ShopLobbyIcons", "LobbyIcon"), (CategoryType.DeathAnimation, "ShopDeathAnimations", "DeathAnimation"),
-        (CategoryType.Scroll, "ShopScrolls", "Scroll"), (CategoryType.Taunt, "ShopTaunts", "Taunt"), (CategoryType.Pack, "ShopPacks", "Pack"),
+        (CategoryType.Scroll, "ShopScrolls", "Scroll"), (CategoryType.Taunt, "ShopTaunts", "Taunt"),
+        (CategoryType.Pack, "ShopPacks", "Pack"),
         (CategoryType.TownPoints, "ShopCurrencyItems", "ShopCurrencyItem"), (CategoryType.Account, "ShopAccountItems", "AccountItem"),
         (CategoryType.Potion, "ShopPotions", "ShopPotion"),
     ];

@@ -23,7 +23,8 @@ public sealed class ShopService : IShopService
         var category = type switch
         {
             ProductItem.ItemType.Character or ProductItem.ItemType.House or ProductItem.ItemType.Background or ProductItem.ItemType.Pet
-                or ProductItem.ItemType.Pack or ProductItem.ItemType.LobbyIcon or ProductItem.ItemType.DeathAnimation => (Shop.CategoryType)type,
+                or ProductItem.ItemType.Pack or ProductItem.ItemType.LobbyIcon or ProductItem.ItemType.DeathAnimation
+                => (Shop.CategoryType)type,
             ProductItem.ItemType.Scroll => Shop.CategoryType.Scroll,
             ProductItem.ItemType.AccountItem or ProductItem.ItemType.AccountFeature => Shop.CategoryType.Account,
             ProductItem.ItemType.Currency => Shop.CategoryType.TownPoints,

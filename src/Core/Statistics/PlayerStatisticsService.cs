@@ -11,7 +11,8 @@ public sealed class PlayerStatisticsService : IPlayerStatisticsService
     {
         var root = data.RootNamed("PlayerStatistics");
         genres = [.. root.Elements("Genre").Select(one =>
-                new PlayerStatistics.Genre((int?)one.Attribute("id") ?? 0, one.TextOf("name"), one.AttributeText("color"), one.IntOf("priority")))
+                new PlayerStatistics.Genre((int?)one.Attribute("id") ?? 0, one.TextOf("name"), one.AttributeText("color"),
+                    one.IntOf("priority")))
             .OrderBy(one => one.priority)];
         statistics = [.. root.Elements("PlayerStatistic").Select(one => new PlayerStatistics.PlayerStatistic(
             one.IntOf("id"), one.TextOf("title"), one.IntOf("priority"), one.TextOf("icon"), one.IntOf("genre"), one.IntOf("role")))];

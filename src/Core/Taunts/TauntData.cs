@@ -7,7 +7,8 @@ public enum TauntPhase { Day, Night, Dead }
 
 public sealed class TauntData(XElement taunt)
 {
-    static readonly Dictionary<string, TauntPhase> Phases = new() { ["day"] = TauntPhase.Day, ["night"] = TauntPhase.Night, ["dead"] = TauntPhase.Dead };
+    static readonly Dictionary<string, TauntPhase> Phases =
+        new() { ["day"] = TauntPhase.Day, ["night"] = TauntPhase.Night, ["dead"] = TauntPhase.Dead };
 
     public int Id { get; } = Whole(taunt, "id");
 
@@ -37,7 +38,8 @@ public sealed class TauntData(XElement taunt)
 
     static PositionInfo Place(XElement place)
     {
-        return new(new(SceneUtilities.WorldVectorFromDesignCoordinates(Number("X"), Number("Y")), 1), new(Number("ScaleX"), Number("ScaleY")));
+        return new(new(SceneUtilities.WorldVectorFromDesignCoordinates(Number("X"), Number("Y")), 1),
+            new(Number("ScaleX"), Number("ScaleY")));
 
         float Number(string name) => (float)place.Required(name);
     }

@@ -1,6 +1,8 @@
 namespace Hollowmere.Core;
 
-/// <summary>Reads the first image of a PVR, DDS or KTX file. The drawing engine takes none of their blocks, so they become pixels here.</summary>
+/// <summary>
+/// Reads the first image of a PVR, DDS or KTX file. The drawing engine takes none of their blocks, so they become pixels here.
+/// </summary>
 public static class CompressedTextureBuilder
 {
     /// <summary>Null for another ending, or a format that we do not decode. A file that is cut short throws.</summary>
@@ -14,7 +16,8 @@ public static class CompressedTextureBuilder
 
     /// <summary>The ending that goes with the file's signature; empty for other files.</summary>
     public static string ExtensionOf(ReadOnlySpan<byte> file) =>
-        file.StartsWith("PVR\x03"u8) ? ".pvr" : file.StartsWith("DDS "u8) ? ".dds" : file is [0xAB, (byte)'K', (byte)'T', (byte)'X', ..] ? ".ktx" : "";
+        file.StartsWith("PVR\x03"u8) ? ".pvr" : file.StartsWith("DDS "u8) ? ".dds"
+            : file is [0xAB, (byte)'K', (byte)'T', (byte)'X', ..] ? ".ktx" : "";
 
     static Texture? ReadPvr(ByteBlock file)
     {
@@ -44,6 +47,7 @@ public static class CompressedTextureBuilder
         public uint UintAt(int offset) => System.Buffers.Binary.BinaryPrimitives.ReadUInt32LittleEndian(From(offset, sizeof(uint)));
 
         public ReadOnlySpan<byte> From(long offset, int atLeast = 0) =>
-            offset + atLeast <= bytes.Length ? bytes.AsSpan((int)offset) : throw new InvalidDataException("The texture ends within its header.");
+            offset + atLeast <= bytes.Length ? bytes.AsSpan((int)offset)
+                : throw new InvalidDataException("The texture ends within its header.");
     }
 }

@@ -25,7 +25,8 @@ static class DxtBlocks
         for (var i = 0; i < 16; i++, choices >>= 2) pixels[i] = palette[(int)choices & 3];
     }
 
-    static Texel From565(int colour) => Texel.Clamped(Texel.Widen(colour >> 11, 5), Texel.Widen((colour >> 5) & 63, 6), Texel.Widen(colour & 31, 5));
+    static Texel From565(int colour) =>
+        Texel.Clamped(Texel.Widen(colour >> 11, 5), Texel.Widen((colour >> 5) & 63, 6), Texel.Widen(colour & 31, 5));
 
     static int Alpha(int first, int second, int choice) => choice switch
     {

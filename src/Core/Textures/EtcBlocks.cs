@@ -8,7 +8,8 @@ readonly struct EtcBlocks(ulong bits)
     static readonly int[] SmallSteps = [2, 5, 9, 13, 18, 24, 33, 47], LargeSteps = [8, 17, 29, 42, 60, 80, 106, 183];
     static readonly int[] Distances = [3, 6, 11, 16, 23, 32, 41, 64];
 
-    public static void Decode(ReadOnlySpan<byte> block, Span<Texel> pixels) => new EtcBlocks(BinaryPrimitives.ReadUInt64BigEndian(block)).Paint(pixels);
+    public static void Decode(ReadOnlySpan<byte> block, Span<Texel> pixels) =>
+        new EtcBlocks(BinaryPrimitives.ReadUInt64BigEndian(block)).Paint(pixels);
 
     void Paint(Span<Texel> pixels)
     {
@@ -59,14 +60,17 @@ readonly struct EtcBlocks(ulong bits)
         var right = Corner(At(34, 5) << 1 | At(32, 1), At(25, 7), At(19, 6));
         var below = Corner(At(13, 6), At(6, 7), At(0, 6));
         for (var i = 0; i < 16; i++)
-            pixels[i] = Texel.Clamped(Slope(i, origin.R, right.R, below.R), Slope(i, origin.G, right.G, below.G), Slope(i, origin.B, right.B, below.B));
+            pixels[i] = Texel.Clamped(Slope(i, origin.R, right.R, below.R), Slope(i, origin.G, right.G, below.G),
+                Slope(i, origin.B, right.B, below.B));
 
         static Texel Corner(int r, int g, int b) => Texel.Clamped(Texel.Widen(r, 6), Texel.Widen(g, 7), Texel.Widen(b, 6));
 
-        static int Slope(int i, int origin, int right, int below) => (i % 4 * (right - origin) + i / 4 * (below - origin) + 4 * origin + 2) >> 2;
+        static int Slope(int i, int origin, int right, int below) =>
+            (i % 4 * (right - origin) + i / 4 * (below - origin) + 4 * origin + 2) >> 2;
     }
 
-    static Texel Colour(int r, int g, int b, int width) => Texel.Clamped(Texel.Widen(r, width), Texel.Widen(g, width), Texel.Widen(b, width));
+    static Texel Colour(int r, int g, int b, int width) =>
+        Texel.Clamped(Texel.Widen(r, width), Texel.Widen(g, width), Texel.Widen(b, width));
 
     int At(int lowestBit, int count) => (int)(bits >> lowestBit) & ((1 << count) - 1);
 

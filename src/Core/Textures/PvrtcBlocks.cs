@@ -2,7 +2,9 @@ using System.Buffers.Binary;
 
 namespace Hollowmere.Core;
 
-/// <summary>PVRTC: two small pictures of one pixel a block, both stretched smoothly, and for each pixel how to mix them, in eighths.</summary>
+/// <summary>
+/// PVRTC: two small pictures of one pixel a block, both stretched smoothly, and for each pixel how to mix them, in eighths.
+/// </summary>
 sealed class PvrtcBlocks
 {
     const int BlockHeight = 4, Hole = -1;

@@ -10,7 +10,8 @@ public sealed class Texture
     /// <summary>Checks the header's sizes against the data before anything is allocated.</summary>
     internal Texture(uint width, uint height, long bytesNeeded, int bytesThere)
     {
-        if (width is 0 or > LongestSide || height is 0 or > LongestSide) throw new InvalidDataException($"A texture cannot be {width} x {height}.");
+        if (width is 0 or > LongestSide || height is 0 or > LongestSide)
+            throw new InvalidDataException($"A texture cannot be {width} x {height}.");
         if (bytesThere < bytesNeeded) throw new InvalidDataException($"The texture has {bytesThere} of its {bytesNeeded} bytes.");
         (Width, Height, Pixels) = ((int)width, (int)height, new Texel[width * height]);
     }
@@ -34,7 +35,8 @@ public sealed class Texture
             {
                 decode(data[..blockSize], block);
                 for (var row = 0; row < 4 && top + row < height; row++)
-                    block.Slice(row * 4, Math.Min(4, texture.Width - left)).CopyTo(texture.Pixels.AsSpan((top + row) * texture.Width + left));
+                    block.Slice(row * 4, Math.Min(4, texture.Width - left))
+                        .CopyTo(texture.Pixels.AsSpan((top + row) * texture.Width + left));
             }
         return texture;
     }

@@ -38,7 +38,9 @@ public static class TimeUtils
         string Unit(char letter) => smallAbbreviations ? $"<size=60%>{letter}</size>" : $"{letter}";
     }
 
-    /// <summary>Days of the year count from 1. A window may reach over the new year; one that does not includes the day after its end.</summary>
+    /// <summary>
+    /// Days of the year count from 1. A window may reach over the new year; one that does not includes the day after its end.
+    /// </summary>
     public static bool IsDayInDateRange(int dayToCheck, int startDay, int endDay) =>
         endDay < startDay ? dayToCheck >= startDay || dayToCheck <= endDay : dayToCheck >= startDay && dayToCheck <= endDay + 1;
 }

@@ -29,7 +29,8 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
     {
         var text = GetLocalizedString(key);
         if (placeholders.Length == 0) return text;
-        return Placeholder().Replace(text, found => Array.FindIndex(placeholders, one => one.Name == found.Groups[1].Value) is var at and >= 0
+        return Placeholder()
+            .Replace(text, found => Array.FindIndex(placeholders, one => one.Name == found.Groups[1].Value) is var at and >= 0
             ? Convert.ToString(placeholders[at].Value, CultureInfo.InvariantCulture) ?? ""
             : found.Value);
     }

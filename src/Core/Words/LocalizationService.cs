@@ -58,7 +58,8 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
 
     public override void SetQueueLanguage(int languageId)
     {
-        queueLanguage = GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted ? wanted : languages[DEFAULT_LANGUAGE_ENGLISH];
+        queueLanguage =
+            GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted ? wanted : languages[DEFAULT_LANGUAGE_ENGLISH];
         settings.SetInt(QueueLanguageKey, queueLanguage.id);
     }
 

@@ -10,7 +10,8 @@ public static partial class StringUtils
 
     static readonly string[] LinkSigns =
     [
-        "http:/", "https:/", "pop3:/", "smtp:/", "imap:/", "mailto:/", "ftp:/", "sftp:/", "ssh:/", "ws:/", "wss:/", "file:/", "www.", ".com",
+        "http:/", "https:/", "pop3:/", "smtp:/", "imap:/", "mailto:/", "ftp:/", "sftp:/", "ssh:/", "ws:/", "wss:/", "file:/",
+        "www.", ".com",
         .. Shipped.Text("LinkHosts.txt").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .Where(line => !line.StartsWith('#')).Select(host => host + "/"),
     ];

@@ -4,7 +4,9 @@ using System.Xml.Linq;
 
 namespace Hollowmere.PracticeServer;
 
-/// <summary>The content folder as clients see it: data and baked files laid over each other, and one string table for each language.</summary>
+/// <summary>
+/// The content folder as clients see it: data and baked files laid over each other, and one string table for each language.
+/// </summary>
 public sealed class ContentFolder(string root)
 {
     static readonly string[] Served = ["data", "baked"];
@@ -17,7 +19,8 @@ public sealed class ContentFolder(string root)
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             if (Directory.Exists(Path.Combine(folder.FullName, "content", "data"))) return new(Path.Combine(folder.FullName, "content"));
         throw new DirectoryNotFoundException(
-            $"There is no \"content\" folder in or above {AppContext.BaseDirectory}: copy the one that came with Hollowmere beside the program.");
+            $"There is no \"content\" folder in or above {AppContext.BaseDirectory}: "
+            + "copy the one that came with Hollowmere beside the program.");
     }
 
     /// <summary>Every file with a stamp that changes when the file does: size and time, so that nothing has to be read.</summary>
@@ -25,7 +28,8 @@ public sealed class ContentFolder(string root)
     {
         SortedDictionary<string, string> stamps = new(StringComparer.Ordinal);
         foreach (var folder in Served.Select(name => Path.Combine(root, name)))
-            foreach (var file in FilesIn(folder, "*")) stamps.TryAdd(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), Stamp(file));
+            foreach (var file in FilesIn(folder, "*"))
+                stamps.TryAdd(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), Stamp(file));
         foreach (var (name, folder) in StringTables())
             stamps[name] = Digest(Encoding.UTF8.GetBytes(string.Concat(FilesIn(folder, "*.xml").Select(file => file.Name + Stamp(file)))));
         return stamps;
@@ -46,7 +50,8 @@ public sealed class ContentFolder(string root)
     static string Stamp(FileInfo file) => $"{file.Length:x}-{file.LastWriteTimeUtc.Ticks:x}";
 
     static IEnumerable<FileInfo> FilesIn(string folder, string pattern) => Directory.Exists(folder)
-        ? new DirectoryInfo(folder).EnumerateFiles(pattern, SearchOption.AllDirectories).OrderBy(file => file.FullName, StringComparer.Ordinal)
+        ? new DirectoryInfo(folder).EnumerateFiles(pattern, SearchOption.AllDirectories)
+            .OrderBy(file => file.FullName, StringComparer.Ordinal)
         : [];
 
     Dictionary<string, string> StringTables() => Directory.GetDirectories(Path.Combine(root, "words"))

@@ -67,14 +67,14 @@ public sealed class PreloadTests : IDisposable
     }
 
     [Theory]
-    [InlineData("*")]
-    [InlineData("*.xml")]
-    [InlineData(Manifest.DataFile)]
-    [InlineData(Manifest.CacheFile)]
-    public void Rubbish_in_the_cache_is_downloaded_afresh(string spoilt)
+    [InlineData("*", "\0{<")]
+    [InlineData("*.xml", "<html />")]
+    [InlineData(Manifest.DataFile, "{}")]
+    [InlineData(Manifest.CacheFile, "[1]")]
+    public void Rubbish_in_the_cache_is_downloaded_afresh(string spoilt, string rubbish)
     {
         rig.Start();
-        foreach (var file in Directory.GetFiles(rig.Cached(""), spoilt, SearchOption.AllDirectories)) File.WriteAllText(file, "\0{<");
+        foreach (var file in Directory.GetFiles(rig.Cached(""), spoilt, SearchOption.AllDirectories)) File.WriteAllText(file, rubbish);
         Assert.Equal("ready", rig.Start().Events[^1]);
         rig.Start();
         Assert.Equal([Manifest.InfoFile], rig.Shelf.Requests);

@@ -95,7 +95,8 @@ public sealed class AssetServiceTests : IDisposable
     public void The_probe_asks_again_until_the_server_itself_answers(Mishap mishap, ReachabilityStatus status)
     {
         var client = rig.NewClient();
-        var probe = new Reachability(client.Around.Profile, client.Services.AssetService, client.Network, client.Clock, client.Around.Log.For("Probe"));
+        var probe = new Reachability(client.Around.Profile, client.Services.AssetService, client.Network, client.Clock,
+            client.Around.Log.For("Probe"));
         rig.Shelf.Spoil(Manifest.InfoFile, mishap);
         probe.forceReverification();
         client.Clock.Pass(1);

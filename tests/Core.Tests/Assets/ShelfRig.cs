@@ -1,6 +1,8 @@
 namespace Hollowmere.Core.Tests;
 
-/// <summary>A shelf with its own copy of the catalogues and words, and one player's disk, on which clients start one after another.</summary>
+/// <summary>
+/// A shelf with its own copy of the catalogues and words, and one player's disk, on which clients start one after another.
+/// </summary>
 sealed class ShelfRig : IDisposable
 {
     readonly TemporaryFolder folder = new();

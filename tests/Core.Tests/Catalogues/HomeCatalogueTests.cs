@@ -34,7 +34,8 @@ public sealed class HomeCatalogueTests : IDisposable
     {
         var statistics = rig.Services.PlayerStatisticsService;
         statistics.Load(XDocument.Parse(
-            "<PlayerStatistics><PlayerStatistic><id>9</id></PlayerStatistic><PlayerStatistic><id>1</id></PlayerStatistic></PlayerStatistics>"));
+            "<PlayerStatistics><PlayerStatistic><id>9</id></PlayerStatistic>"
+            + "<PlayerStatistic><id>1</id></PlayerStatistic></PlayerStatistics>"));
         Assert.Equal(isTaken, statistics.UpdateStatisticsValues(sent));
         Assert.Equal(values, (int[])[statistics.GetPlayerStatistic(9)!.value, statistics.GetPlayerStatistic(1)!.value]);
     }
@@ -72,7 +73,8 @@ public sealed class HomeCatalogueTests : IDisposable
         service.RequestCauldronStatus(isCooldownRequest: true);
         rig.Hear(new Server.CauldronStatusMessage
         {
-            Progress = progress, ProgressTarget = 3, IsCompleted = isClaimed, CooldownSeconds = 500, Awards = [new(5, 1, 1), new(5, 2, 1), new(1, 3, 1)],
+            Progress = progress, ProgressTarget = 3, IsCompleted = isClaimed, CooldownSeconds = 500,
+            Awards = [new(5, 1, 1), new(5, 2, 1), new(1, 3, 1)],
         });
         Assert.Equal((wait, hasPrize, 500), (cauldron.TimeToNextFreePotion, cauldron.IsPrizeReadyToClaim(), service.CooldownTimeRemaining));
         Assert.Equal([2, 3], cauldron.Awards.Select(award => award.Id));

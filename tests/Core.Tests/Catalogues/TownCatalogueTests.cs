@@ -20,7 +20,8 @@ public sealed class TownCatalogueTests : IDisposable
             """;
         rig.Services.CharacterService.Load(XDocument.Parse($"""
             <Characters>
-              <Character><id>5</id><File>five</File>{common}<SpecialDeath>1</SpecialDeath><DeathSound>own</DeathSound><IsMale>true</IsMale></Character>
+              <Character><id>5</id><File>five</File>{common}
+                <SpecialDeath>1</SpecialDeath><DeathSound>own</DeathSound><IsMale>true</IsMale></Character>
               <Character><id>0</id><File>zero</File>{common}<Animations><Animation name="TopIdle" loopTo="12" /></Animations></Character>
             </Characters>
             """));
@@ -35,7 +36,8 @@ public sealed class TownCatalogueTests : IDisposable
     {
         var movies = Characters().GetCharacterData(0, seat, DeathAnimation.Rock)!.Animations;
         Assert.Equal(($"zero/{forward}Idle", idleLoop), (movies[ActorAnimation.Idle].FileName, movies[ActorAnimation.Idle].LoopTo));
-        Assert.Equal(new($"{backward}Walking", $"zero/{backward}Walking", new(-0.5f, 0)) { Persistent = true }, movies[ActorAnimation.WalkingBackward]);
+        Assert.Equal(new($"{backward}Walking", $"zero/{backward}Walking", new(-0.5f, 0)) { Persistent = true },
+            movies[ActorAnimation.WalkingBackward]);
         Assert.Equal(new("RockIdle", "zero/Rock", default) { Looping = false, EndFrame = 1 }, movies[ActorAnimation.ExecuteIdle]);
     }
 
@@ -44,7 +46,8 @@ public sealed class TownCatalogueTests : IDisposable
     [InlineData(99, DeathAnimation.Rock, "Sound/Game/RockDeathSound", "GUI_SHE")]
     [InlineData(5, DeathAnimation.Rock, "own", "GUI_HE")]
     public void Each_death_has_its_sound(int id, DeathAnimation death, string sound, string pronoun) => Assert.Equal(
-        (sound, pronoun), (Characters().GetCharacterData(id, 2, death)!.DeathAnimationSound, Characters().GetCharacterGenderStringTableKey(id)));
+        (sound, pronoun),
+            (Characters().GetCharacterData(id, 2, death)!.DeathAnimationSound, Characters().GetCharacterGenderStringTableKey(id)));
 
     [Fact]
     public void Places_are_in_world_units_and_what_the_file_lacks_gives_no_actor()
@@ -63,7 +66,8 @@ public sealed class TownCatalogueTests : IDisposable
     {
         var seats = $"<PositionData>{Seats("")}</PositionData>";
         rig.Services.PetService.Load(XDocument.Parse(
-            $"<Pets><Pet><id>0</id><File>cat</File>{seats}</Pet><Pet><id>1</id><File>owl</File><HangingLoopFrom>14</HangingLoopFrom>{seats}</Pet></Pets>"));
+            $"<Pets><Pet><id>0</id><File>cat</File>{seats}</Pet>"
+            + $"<Pet><id>1</id><File>owl</File><HangingLoopFrom>14</HangingLoopFrom>{seats}</Pet></Pets>"));
         var mourning = rig.Services.PetService.GetPetData(id, 7)!.Animations[ActorAnimation.Execute];
         Assert.Equal((file, loops, loopTo), (mourning.FileName, mourning.Looping, mourning.LoopTo));
     }
@@ -72,7 +76,8 @@ public sealed class TownCatalogueTests : IDisposable
     public void Unknown_houses_seats_and_backgrounds_fall_back_to_the_first()
     {
         var (houses, backgrounds) = (rig.Services.HouseService, rig.Services.BackgroundService);
-        var winter = "<DayWinterFile>day</DayWinterFile><NightWinterFile>night</NightWinterFile><WinterX>1500</WinterX><WinterY>800</WinterY>";
+        var winter =
+            "<DayWinterFile>day</DayWinterFile><NightWinterFile>night</NightWinterFile><WinterX>1500</WinterX><WinterY>800</WinterY>";
         houses.Load(XDocument.Parse($"<Houses><House><id>0</id>{Seats(winter)}</House></Houses>"));
         Assert.Equal(new(0, 0, Vector3.UnitZ, "day", "night"), houses.GetHouseData(9, 20, HouseType.Winter));
         Assert.Equal(new(0, 2), houses.GetHouseData(0, 2, (HouseType)9));

@@ -24,7 +24,8 @@ public sealed class WardrobeTests : IDisposable
     [InlineData(-3, -3, -3, 0, 0)]
     public void Each_kind_knows_its_own_special_ids(int id, int character, int pet, int scroll, int background) => Assert.Equal(
         (character, pet, scroll, background),
-        (wardrobe.GetCharacterData(id)!.id, wardrobe.GetPetData(id)!.id, wardrobe.GetScrollData(id)!.id, wardrobe.GetBackgroundData(id)!.id));
+        (wardrobe.GetCharacterData(id)!.id, wardrobe.GetPetData(id)!.id, wardrobe.GetScrollData(id)!.id,
+            wardrobe.GetBackgroundData(id)!.id));
 
     [Fact]
     public void A_death_is_previewed_on_the_last_character_that_exists()
@@ -59,7 +60,9 @@ public sealed class WardrobeTests : IDisposable
             {
                 if (Enum.TryParse<UserItemType>($"{category}", out var kind) && wardrobe.GetCount(kind) > 0)
                     Assert.Equal(category, wardrobe.GetCommonData(kind, item.id).ShopCategoryType);
-                foreach (var (price, product) in new[] { (item.FreeCurrency, item.FreeProductId), (item.PaidCurrency, item.PaidProductId), (item.USD, item.USDProductId) })
+                (float, string)[] offers =
+                    [(item.FreeCurrency, item.FreeProductId), (item.PaidCurrency, item.PaidProductId), (item.USD, item.USDProductId)];
+                foreach (var (price, product) in offers)
                     if (price > 0) Assert.Same(item, shop.Products[product]);
             }
     }
@@ -69,7 +72,8 @@ public sealed class WardrobeTests : IDisposable
     {
         var document = Served("Shop");
         var taunts = document.Descendants("Category").Single(category => category.AttributeText("type") == "11");
-        taunts.ReplaceAll(new XAttribute("type", 11), new XAttribute("columns", 0), new XAttribute("rows", 3), new XElement("FitBehavior", 4));
+        taunts.ReplaceAll(new XAttribute("type", 11), new XAttribute("columns", 0), new XAttribute("rows", 3),
+            new XElement("FitBehavior", 4));
         var shop = rig.Services.ShopService;
         shop.Load(document);
         var (category, taunt) = (shop.GetCategory(Shop.CategoryType.Taunt)!, shop.GetCommonData(Shop.CategoryType.Taunt, 0));

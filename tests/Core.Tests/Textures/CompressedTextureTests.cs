@@ -4,7 +4,9 @@ public sealed class CompressedTextureTests
 {
     static byte[] Fixture(string name) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Textures", name));
 
-    /// <summary>The .rgba files are what other decoders make of the same blocks. The ETC2 one holds random blocks of all five modes.</summary>
+    /// <summary>
+    /// The .rgba files are what other decoders make of the same blocks. The ETC2 one holds random blocks of all five modes.
+    /// </summary>
     [Theory]
     [InlineData("etc2.ktx", 15, 18, 0)]
     [InlineData("dxt1.dds", 14, 8, 1)]

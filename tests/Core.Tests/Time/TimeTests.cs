@@ -12,7 +12,8 @@ public sealed class TimeTests
         [words, paddedWords, digits, twoUnits, twoNumbers],
         [
             TimeUtils.ConvertToHMS(seconds), TimeUtils.ConvertToHMS(seconds, true, true), TimeUtils.ConvertToHMSWithZeros(seconds),
-            TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, true, false), TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, false, false),
+            TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, true, false),
+                TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, false, false),
         ]);
 
     [Theory]
