@@ -9,16 +9,16 @@ sealed partial class Bot
     {
         var lateness = 1 - (court.VotingEndsAt - village.Clock.Time) / village.Seconds(Timings.Voting);
         var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(pardoned).MaxBy(Appeal));
-        if (best is null || best == current || Appeal(best) < 1.2 - 2.2 * lateness) return;
+        if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
-        if (court.VotesAgainst(best) == 0 && Random.Chance(0.6)) chatter.Add(Seat.Has(Mark.Silenced) ? null : this, () => new("vote", best));
+        if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced)) chatter.Answer(this, new(Grudge(best) > 1 ? "vote" : "vote.hunch", best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
         act(new Client.VoteTargetMessage(best.Position));
     }
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var doubt = Grudge(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.5, 0.5) + village.Day * 0.12;
+        var doubt = Grudge(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.15;
         // A friend who is lost anyway is not worth being seen to defend.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : Seat.Side.IsEvil() ? doubt > -0.8 : doubt > 0.2;

@@ -18,7 +18,8 @@ sealed partial class Bot
         suspicions.Weigh(speaker, remark);
         if (remark.Claim is { } claim && suspicions.IsStolen(claim) && IsHonest && !hasAnsweredToday)
             Answer(Claiming(new("impostor", speaker, Gist.Proof)));
-        else if (remark.About == Seat && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark.Gist) is { } answer)
+        else if (remark.About == Seat && (speaker.Human is not null || !hasAnsweredToday)
+            && AnswerTo(speaker, remark.Gist) is { } answer)
             Answer(answer);
     }
 
@@ -36,9 +37,11 @@ sealed partial class Bot
     {
         if (Seat.Is(RoleIds.Jester) && Random.Chance(0.7)) return new("fool", Gist: Gist.Oddity);
         if (Strangers.MaxBy(Grudge) is not { } suspect) return null;
-        return Grudge(suspect) > 2 ? new("sure", suspect, Gist.Suspicion)
-            : !suspicions.Claims.ContainsKey(suspect) && Random.Chance(0.6) ? new("ask", suspect, Gist.Question)
-            : Grudge(suspect) > 0.5 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
+        if (Grudge(suspect) > 2) return new("sure", suspect, Gist.Suspicion);
+        var unknown = Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
+        // Humans are asked first, to draw them into the talk.
+        if (Random.Chance(0.6) && unknown.MaxBy(other => Grudge(other) + (other.Human is null ? 0 : 1)) is { } quiet) return Asking(quiet);
+        return Grudge(suspect) > 0.2 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
     }
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
@@ -53,7 +56,7 @@ sealed partial class Bot
     Remark? AnswerTo(Seat speaker, Gist gist) => gist switch
     {
         Gist.Proof or Gist.Suspicion when Seat.Is(RoleIds.Jester) => new("fool", Gist: Gist.Oddity),
-        Gist.Proof => Claiming(new("deny.proof", speaker, Gist.Suspicion)),
+        Gist.Proof => Claiming(new("deny.proof", speaker)),
         Gist.Suspicion => speaker.Human is not null || Random.Chance(0.5) ? new("deny", speaker) : null,
         Gist.Question when Seat.Role.Id is RoleIds.Jailor or RoleIds.Mayor or RoleIds.Veteran && !hasClaimed && village.Day < 4 =>
             new("claim.refused", speaker),
@@ -79,9 +82,16 @@ sealed partial class Bot
         else if (!speaker.IsAlive && Seat.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
         {
             suspicions.Weigh(speaker, remark);
-            if (IsHonest) Diary.Write(new("saw.spirit", named, remark.Gist) { What = speaker.Name });
+            if (IsHonest) Diary.Write(new("saw.spirit", named, remark.Gist) { What = Chatter.CallName(speaker) });
         }
         else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim) TakeProposal(victim);
+    }
+
+    Remark Asking(Seat other)
+    {
+        var question = new Remark("ask", other, Gist.Question);
+        suspicions.Weigh(Seat, question);
+        return question;
     }
 
     Remark Claiming(Remark remark)

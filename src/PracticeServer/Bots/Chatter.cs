@@ -40,13 +40,16 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
         }
     }
 
+    /// <summary>Bots call each other by their first names.</summary>
+    public static string CallName(Seat seat) => seat.Human is null ? seat.Name.Split(' ')[0] : seat.Name;
+
     /// <summary>No wording comes again before all others of its topic have been used.</summary>
     public string Word(Remark remark)
     {
         var lines = village.Setup.BotLines;
         if (!unsaid.TryGetValue(remark.Topic, out var wordings) || wordings.Count == 0)
             unsaid[remark.Topic] = wordings = new(village.Random.Shuffled(lines[remark.Topic]));
-        var line = wordings.Dequeue().Replace("{name}", remark.About?.Name).Replace("{what}", remark.What);
+        var line = wordings.Dequeue().Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
         if (remark.Claim is not { } claim) return line;
         return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(claim));
     }

@@ -60,13 +60,14 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
             Notice.TargetTooStrong => new("saw.too-strong", target, Gist.Proof),
             Notice.NobodyCame => new("saw.nobody", target),
             Notice.StayedHome => new("saw.at-home", target),
+            Notice.TargetInJail => new("saw.jailed", target),
             Notice.Blocked => new("was.blocked"),
             _ => Look.Clues.ElementAtOrDefault(notice - Notice.FirstClue) is { } clue ? Clue(target, clue) : null,
         };
     }
 
     static Remark Call(Seat caller, Seat host) =>
-        (DiedTonight(host) ? new Remark("saw.at-the-body", caller, Gist.Proof) : new("saw.call", caller)) with { What = host.Name };
+        (DiedTonight(host) ? new Remark("saw.at-the-body", caller, Gist.Proof) : new("saw.call", caller)) with { What = Chatter.CallName(host) };
 
     Remark Clue(Seat target, IReadOnlyList<int> clue)
     {
@@ -84,6 +85,6 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
         var finding = isEvil
             ? new Remark("saw.evil-vision", seen.MaxBy(seat => suspicions[seat]), Gist.Suspicion)
             : new("saw.good-vision", seen.MinBy(seat => suspicions[seat]), Gist.Vouch);
-        return finding with { What = string.Join(", ", seen.Select(seat => seat.Name)) };
+        return finding with { What = string.Join(", ", seen.Select(Chatter.CallName)) };
     }
 }

@@ -5,9 +5,11 @@ sealed class Suspicions(Village village, Seat self)
 {
     public const double Proven = 3;
 
-    readonly double[] levels = [.. village.Seats.Select(_ => village.Random.Between(-0.3, 0.3))];
+    // Humans start with a little credit, so that none is hanged on a mere whim.
+    readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
     readonly double credulity = village.Random.Between(0.6, 1.3);
     readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
+    readonly List<int> graves = [];
     readonly Dictionary<Seat, Verdict> verdicts = [];
 
     public Dictionary<Seat, int> Claims { get; } = [];
@@ -35,12 +37,15 @@ sealed class Suspicions(Village village, Seat self)
         else this[about] += weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
     }
 
+    public bool WasAsked(Seat seat) => heard.Any(said => said.About == seat && said.Gist == Gist.Question);
+
     public void NoteVerdict(Seat juror, Verdict verdict) => verdicts[juror] = verdict;
 
     /// <summary>A revealed role shows who was right about the dead one, and who was not.</summary>
     public void LearnFromDeath(Seat dead, Role shown, bool wasLynched)
     {
         if (shown.Type is null) return;
+        graves.Add(shown.Id);
         var wasEvil = Sides.Of(shown).IsEvil();
         foreach (var (speaker, _, gist) in heard.Where(said => said.About == dead))
             this[speaker] += gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 };
@@ -53,15 +58,17 @@ sealed class Suspicions(Village village, Seat self)
     /// <summary>Somebody else claims a role of which there is only one, and it is this bot's.</summary>
     public bool IsStolen(int claim) => self.Is(claim) && Dealer.IsUnique(village.Rules, claim);
 
+    /// <summary>A role that nobody else has is believed; each rival for it, living or buried, makes it less likely.</summary>
     void WeighClaim(Seat speaker, int claim)
     {
         var hasClaimed = Claims.TryGetValue(speaker, out var before);
         if (hasClaimed && before == claim) return;
-        var isTaken = Dealer.IsUnique(village.Rules, claim) && Claims.Any(other => other.Value == claim && other.Key != speaker);
+        var rivals = Claims.Count(other => other.Value == claim && other.Key != speaker && other.Key.IsAlive)
+            + graves.Count(role => role == claim) + (self.Is(claim) && self.IsAlive ? 1 : 0);
         this[speaker] += IsStolen(claim) ? 2 * Proven
-            : Sides.Of(village.Rules.Roles[claim]).IsEvil() ? Proven
+            : Sides.Of(village.Rules.Roles[claim]).IsEvil() || !village.PossibleRoles.Contains(claim) ? Proven
             : hasClaimed ? 1.5
-            : isTaken ? 0.8 : -0.5;
+            : rivals == 0 ? -1 : rivals * (Dealer.IsUnique(village.Rules, claim) ? 1.5 : 0.6);
         Claims[speaker] = claim;
     }
 }

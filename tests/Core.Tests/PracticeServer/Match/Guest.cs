@@ -4,12 +4,17 @@ namespace Hollowmere.Core.Tests;
 public sealed class Guest(string accountName = "eve", bool hasClient = true) : IParticipant
 {
     MatchRig rig = null!;
+    int accused;
 
     public string AccountName => accountName;
     public Outfit Outfit { get; } = new(Character: 3, House: 1, Pet: 0, DeathAnimation: 0);
     public string UsualName { get; init; } = "";
     public IReadOnlyList<int> Scrolls { get; init; } = [];
     public int? WishedRole { get; init; }
+
+    /// <summary>Votes as the last voter did, and always for guilty. Otherwise a guest does only what the test does for them.</summary>
+    public bool GoesAlong { get; init; }
+
     public int Taunts { get; set; }
     public List<int> SpentScrolls { get; } = [];
     public List<EndGameResult> Results { get; } = [];
@@ -44,6 +49,7 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
         Heard.Add(Server.BaseMessage.Parse(frame)!);
         Times.Add(rig.Clock.Time);
         Rig?.Network.Hear(frame);
+        if (GoesAlong) rig.Clock.AtEndOfFrame(() => GoAlongWith(message));
     }
 
     public void SpendScroll(int roleId) => SpentScrolls.Add(roleId);
@@ -54,5 +60,12 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     {
         Results.Add(result);
         return new(RatingChange: 0, MeritPoints: 10);
+    }
+
+    void GoAlongWith(Server.BaseMessage message)
+    {
+        if (message is Server.StartVotingMessage) accused = -1;
+        if (message is Server.StartJudgementMessage) Do(new Client.VoteGuiltyMessage());
+        if (message is Server.UserVotedMessage vote && vote.TargetPosition != accused) Do(new Client.VoteTargetMessage(accused = vote.TargetPosition));
     }
 }
