@@ -18,7 +18,7 @@ sealed partial class Bot
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var doubt = Grudge(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.15;
+        var doubt = Grudge(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.15 + village.QuietDays;
         // A friend who is lost anyway is not worth being seen to defend.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : Seat.Side.IsEvil() ? doubt > -0.8 : doubt > 0.2;
@@ -32,7 +32,7 @@ sealed partial class Bot
         if (Seat.Is(RoleIds.Mayor)) act(new Client.DayTargetMessage(Seat.Position));
     }
 
-    double Appeal(Seat other) => Grudge(other) + herding * court.VotesAgainst(other) / court.VotesNeeded;
+    double Appeal(Seat other) => Grudge(other) + village.QuietDays + (herding + 2 * village.QuietDays) * court.VotesAgainst(other) / court.VotesNeeded;
 
     /// <summary>A human's vote is an accusation that bots take seriously.</summary>
     void NoteVote(int source, int target)

@@ -21,8 +21,6 @@ sealed class Victory(Village village)
     int? traitorWinsAfter;
     Side winningSide;
 
-    int QuietDays => village.Day - village.LastDayWithDeath;
-
     bool IsEvening => village.Phase != Phase.DayTransition;
 
     Seat? LoneTraitor => village.Living.FirstOrDefault(seat => seat.TraitorTo is not null && village.LeagueOf(seat).Count() == 1);
@@ -33,20 +31,24 @@ sealed class Victory(Village village)
         var sides = village.Living.Select(seat => seat.Side).Where(side => side != Side.None).Distinct().ToList();
         if (sides.Count == 0) return GroupOfTheSideless();
         if (sides.Count == 1) return GroupOf(sides[0]);
-        if (village.Living.Count() == 2 && QuietDays > 0) return GroupOf(sides.MaxBy(ByMenace.IndexOf));
+        if (IsDecidedBetweenTwo()) return GroupOf(sides.MaxBy(ByMenace.IndexOf));
         if (IsEvening && village.Day >= traitorWinsAfter && LoneTraitor is { } traitor) return GroupOf(traitor.Side);
-        return IsEvening && QuietDays >= QuietDaysToStalemate ? WinningGroupIds.Draw : null;
+        return IsEvening && village.QuietDays >= QuietDaysToStalemate ? WinningGroupIds.Draw : null;
     }
 
     public void WarnOfTheEnd()
     {
-        if (QuietDays == QuietDaysToStalemate - 1) village.Seats.Tell(new Server.OneDayBeforeStalemateMessage());
+        if (village.QuietDays == QuietDaysToStalemate - 1) village.Seats.Tell(new Server.OneDayBeforeStalemateMessage());
         if (LoneTraitor is null) return;
         traitorWinsAfter ??= village.Day + DaysToFindTraitor - 1;
         village.Seats.Tell(new Server.DaysLeftToFindTraitorMessage { DaysLeft = traitorWinsAfter.Value - village.Day + 1 });
     }
 
     public List<Seat> WinnersWith(int group) => [.. village.Seats.Where(seat => HasWon(seat, isDraw: group == WinningGroupIds.Draw))];
+
+    /// <summary>Two cannot hang anybody. If the lesser one can kill, they get one night to try.</summary>
+    bool IsDecidedBetweenTwo() => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _]
+        && (lesser.Role.InitialAttackType == AttackType.None || village.QuietDays > 0);
 
     int GroupOf(Side side)
     {

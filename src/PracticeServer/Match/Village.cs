@@ -21,6 +21,7 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public int Day { get; set; } = 1;
 
     public int LastDayWithDeath { get; set; } = 1;
+    public int QuietDays => Day - LastDayWithDeath;
     public int LastNightWithBite { get; set; } = -1;
     public List<Poisoning> Poisonings { get; } = [];
     public Seat? YoungestVampire { get; set; }

@@ -25,6 +25,8 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     /// <summary>The moment at which each of <see cref="Heard"/> came.</summary>
     public List<double> Times { get; } = [];
 
+    public IGameService Game => Rig!.Services.GameService;
+    public GameState State => Game.ActiveGameState;
     public int Position => All<Server.RoleAndPositionMessage>().Single().Position;
     public IEnumerable<Notice> Notices => All<Server.StringTableMessage>().Select(notice => (Notice)notice.StringTableId);
     public IEnumerable<string> Lines => All<Server.ChatBoxMessage>().Select(line => line.Text);
@@ -36,6 +38,7 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
         rig = match;
         if (!hasClient) return;
         Rig = new(clock: match.Clock);
+        Rig.Services.GameService.SetGameRules(MatchRig.Rules);
         Rig.Network.OnMessageSent.Listen(Do);
     }
 

@@ -1,0 +1,67 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+public class AttendanceTests
+{
+    [Fact]
+    public void Whoever_rejoins_knows_what_they_knew_and_plays_on()
+    {
+        using var rig = MatchRig.Cast([Godfather, Framer, Sheriff, Doctor, Lookout, Escort]);
+        rig.Hang(rig[2]);
+        rig.Match.LoseLine(rig[0]);
+        rig.Until<Server.StartVotingMessage>();
+        rig[3].Game.VoteForPlayer(rig[4].Position);
+
+        var back = new Guest(rig[0].AccountName);
+        back.Enter(rig);
+        rig.Guests.Add(back);
+        Assert.False(rig.Match.Rejoin(new Guest("stranger")));
+        Assert.True(rig.Match.Rejoin(back));
+        back.Game.VoteForPlayer(rig[4].Position);
+        rig.Pass(1);
+
+        Assert.Equal((Godfather, GameState.Phase.Voting, 3), (back.State.Me!.CurrentRole!.Id, back.State.CurrentPhase, back.State.DayNumber));
+        Assert.Equal(Seen(rig[1]), Seen(back));
+        Assert.Equal(2, back.State.Players[rig[4].Position].VoteCount);
+
+        static IEnumerable<string> Seen(Guest guest) =>
+            guest.State.Players.Select(player => $"{player.Name} {player.CurrentRole} {player.IsAlive} {player.IsConnected} {player.VoteCount}");
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_stays_away_is_found_dead_and_loses(bool isOnPurpose)
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Godfather, Escort]);
+
+        if (isOnPurpose) rig.Match.Leave(rig[0]);
+        else rig.Match.LoseLine(rig[0]);
+        var death = rig.Until<Server.WhoDiedAndHowMessage>();
+
+        Assert.Equal([KillerIds.LeftTown], death.How);
+        Assert.False(rig[1].State.Players[rig[0].Position].IsConnected);
+        Assert.False(rig.Match.Rejoin(new Guest(rig[0].AccountName)));
+        rig.Hang(rig[3]);
+        rig.Until<Server.AfterGameScreenDataMessage>();
+        Assert.Equal([EndGameResult.Loss, EndGameResult.Win], [.. rig[0].Results, .. rig[1].Results]);
+    }
+
+    [Fact]
+    public void Two_humans_play_among_bots_and_the_match_closes_behind_the_last()
+    {
+        Guest eve = new("eve") { GoesAlong = true }, bob = new("bob") { GoesAlong = true };
+        using var rig = new MatchRig(GameModeIds.Ranked, seed: 2, eve, bob);
+        var isClosed = false;
+        rig.Match.OnClosed.Listen(() => isClosed = true);
+        rig.Until<Server.AfterGameScreenDataMessage>();
+
+        eve.Say("Well played.");
+        rig.Match.Leave(eve);
+        Assert.False(isClosed);
+        rig.Match.Leave(bob);
+
+        Assert.True(isClosed);
+        Assert.Contains(bob.All<Server.AfterGameScreenChatMessage>(), line => (line.Position, line.Message) == (eve.Position, "Well played."));
+        Assert.Equal(EndGamePartyMemberStatus.Left, bob.Game.ActiveEndGameData.PartyMemberList[eve.Position].UserStatus);
+    }
+}

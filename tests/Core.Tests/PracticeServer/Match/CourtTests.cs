@@ -1,0 +1,106 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+public class CourtTests
+{
+    [Fact]
+    public void A_majority_brings_a_trial_and_a_tie_pardons()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
+        var accused = rig[4].Position;
+        rig.Until<Server.StartVotingMessage>();
+
+        rig[0].Game.VoteForPlayer(rig[1].Position);
+        foreach (var voter in rig.Guests[..2]) voter.Game.VoteForPlayer(accused);
+        rig[1].Game.CancelVoteForPlayer();
+        Assert.Equal((1, 0), (rig[3].State.Players[accused].VoteCount, rig[3].State.Players[rig[1].Position].VoteCount));
+        foreach (var voter in rig.Guests[1..3]) voter.Game.VoteForPlayer(accused);
+        rig.Until<Server.StartJudgementMessage>();
+        rig[0].Game.JudgeGuilty();
+        rig[1].Game.JudgeInnocent();
+        rig[2].Game.JudgeGuilty();
+        rig[2].Game.JudgeGuilty();
+        rig[4].Game.JudgeInnocent();
+
+        var pardon = rig.Until<Server.TrialNotGuiltyMessage>();
+        Assert.Equal((1, 1), (pardon.GuiltyVoteCount, pardon.InnocentVoteCount));
+        rig.Until<Server.StartVotingMessage>();
+    }
+
+    [Fact]
+    public void A_mayor_who_steps_forward_turns_his_vote_into_three()
+    {
+        using var rig = MatchRig.Cast([Mayor, Doctor, Lookout, Escort, Godfather]);
+        rig.Until<Server.StartVotingMessage>();
+
+        rig[0].Game.VoteForPlayer(rig[4].Position);
+        rig[0].Game.TargetPosition(1, rig[0].Position, preventServerTargetNotification: false);
+
+        Assert.Equal(3, rig[1].State.Players[rig[4].Position].VoteCount);
+        Assert.Equal(rig[4].Position, rig.Until<Server.StartDefenseTransitionMessage>().Position);
+    }
+
+    [Fact]
+    public void A_hanged_jester_haunts_a_juror_and_wins_beside_the_town()
+    {
+        using var rig = MatchRig.Cast([Jester, Godfather, Doctor, Sheriff]);
+
+        rig.Hang(rig[0]);
+        rig.Until<Server.StartNightMessage>();
+        rig[0].Game.TargetPosition(1, rig[1].Position, preventServerTargetNotification: false);
+        var end = rig.Until<Server.SomeoneHasWonMessage>();
+
+        Assert.Equal(WinningGroupIds.Town, end.WinningFaction);
+        Assert.Equal(new[] { rig[0].Position, rig[2].Position, rig[3].Position }.Order(), end.WinningPositions);
+    }
+
+    [Fact]
+    public void Hangings_fulfil_an_executioner_and_promote_in_the_mafia()
+    {
+        using var rig = MatchRig.Cast([Executioner, Sheriff, Godfather, Framer, Mayor, Jailor]);
+
+        rig.Hang(rig[1]);
+        rig.Hang(rig[2]);
+        rig.Until<Server.StartNightMessage>();
+
+        Assert.Single(rig[0].All<Server.ExecutionerCompletedGoalMessage>());
+        Assert.Equal((Executioner, Mafioso), (rig[0].State.Me!.CurrentRole!.Id, rig[3].State.Me!.CurrentRole!.Id));
+    }
+
+    [Fact]
+    public void A_lobby_s_options_hide_voters_roles_and_wills()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { IsVotingSilent = true, HidesWillsAndRoles = true });
+        rig[0].Game.SetLastWill("A secret.");
+
+        rig.Hang(rig[0]);
+
+        Assert.All(rig[1].All<Server.UserVotedMessage>(), vote => Assert.Equal(100, vote.SourcePosition));
+        Assert.Equal((Hidden, ""), (rig[1].State.Players[rig[0].Position].DeadRole!.Id, rig[1].State.Players[rig[0].Position].LastWill));
+    }
+
+    [Fact]
+    public void What_is_not_a_client_s_to_do_is_ignored()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
+        var (dead, living, witness) = (rig[0], rig[1], rig[2]);
+        rig.Hang(dead);
+        rig.Until<Server.StartDiscussionMessage>();
+        Unheard(living, new Client.VoteTargetMessage(witness.Position), new Client.VoteGuiltyMessage(), new Client.RequestNameMessage("Other"),
+            new Client.DayTargetMessage(living.Position), new Client.ChatMessage(new('x', 5000)), new Client.PrivateMessage(99, "psst"));
+        Unheard(rig[4], new Client.NightTargetMessage(witness.Position));
+        rig.Until<Server.StartVotingMessage>();
+
+        Unheard(dead, new Client.VoteTargetMessage(living.Position), new Client.ChatMessage("boo"), new Client.PrivateMessage(witness.Position, "boo"));
+        Unheard(living, [.. new[] { -1, 29, dead.Position, living.Position }.Select(seat => new Client.VoteTargetMessage(seat))]);
+        Assert.Empty(rig.Until<Server.StartDayTransitionMessage>().DeadPositions);
+
+        void Unheard(Guest sender, params Client.BaseMessage[] messages)
+        {
+            var before = witness.Heard.Count;
+            Array.ForEach(messages, sender.Do);
+            Assert.Empty(witness.Heard[before..]);
+        }
+    }
+}
