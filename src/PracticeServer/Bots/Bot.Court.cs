@@ -11,7 +11,8 @@ sealed partial class Bot
         var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(pardoned).MaxBy(Appeal));
         if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
-        if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced)) chatter.Answer(this, new(Grudge(best) > 1 ? "vote" : "vote.hunch", best));
+        if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced))
+            chatter.Answer(this, new(Grudge(best) > 1 || suspicions.Claims.ContainsKey(best) ? "vote" : "vote.hunch", best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
         act(new Client.VoteTargetMessage(best.Position));
     }
@@ -32,7 +33,9 @@ sealed partial class Bot
         if (Seat.Is(RoleIds.Mayor)) act(new Client.DayTargetMessage(Seat.Position));
     }
 
-    double Appeal(Seat other) => Grudge(other) + village.QuietDays + (herding + 2 * village.QuietDays) * court.VotesAgainst(other) / court.VotesNeeded;
+    /// <summary>Days without a death make everybody readier to agree.</summary>
+    double Appeal(Seat other) =>
+        Grudge(other) + village.QuietDays + (herding + 2 * village.QuietDays) * court.VotesAgainst(other) / court.VotesNeeded;
 
     /// <summary>A human's vote is an accusation that bots take seriously.</summary>
     void NoteVote(int source, int target)

@@ -13,7 +13,8 @@ sealed partial class Bot
     public void MakeAppointment()
     {
         hasAnsweredInJail = false;
-        var guest = Strangers.Where(other => NightOrders.MayCallOn(Seat, other)).MaxBy(other => Seat.Is(RoleIds.Medium) ? Trust(other) : Curiosity(other));
+        var guest = Strangers.Where(other => NightOrders.MayCallOn(Seat, other))
+            .MaxBy(other => Seat.Is(RoleIds.Medium) ? Trust(other) : Curiosity(other));
         if (guest is not null) act(new Client.DayTargetMessage(guest.Position));
     }
 
@@ -21,14 +22,24 @@ sealed partial class Bot
     {
         act(new Client.PirateDuelSelectionMessage(Random.Next(1, 4)));
         if (Seat.Tonight.Target is not null || ChooseTarget() is not { } target) return;
-        if (Seat.Is(RoleIds.PotionMaster)) act(new Client.PotionChosenMessage(IsReady(PotionMasterPotionType.Attack) ? PotionMasterPotionType.Attack : PotionMasterPotionType.Investigate));
-        if (Seat.Is(RoleIds.Hypnotist)) act(new Client.HypnotistChoiceMessage((int)Notices.Illusions[Random.Next(Notices.Illusions.Count)]));
-        if (Seat.Is(RoleIds.Forger)) act(new Client.SendForgedWillMessage(Covers[Random.Next(4)], chatter.Word(new("will.forged", Random.OneOf(Strangers)))));
-        if (Seat.Side != Side.Town) act(new Client.SendDeathNoteMessage(Random.Chance(0.2) ? chatter.Word(new("note")) : ""));
+        Prepare();
         act(new Client.NightTargetMessage(target.Position));
-        if (Seat.Ability.Second is { } aim && Random.OneOf(Strangers.Without(target).Where(other => aim(village, Seat, other))) is { } second)
+        if (Seat.Ability.Second is { } aim
+            && Random.OneOf(Strangers.Without(target).Where(other => aim(village, Seat, other))) is { } second)
             act(new Client.NightTargetSecondMessage(second.Position));
-        if (IsLeagueKiller && village.LeagueOf(Seat).Count() > 1) chatter.Add(this, () => new("league.plan", Seat.Tonight.Target ?? target));
+        if (IsLeagueKiller && village.LeagueOf(Seat).Count() > 1)
+            chatter.Add(this, () => new("league.plan", Seat.Tonight.Target ?? target));
+    }
+
+    /// <summary>What a human would pick in their role's menu, and a note for the body.</summary>
+    void Prepare()
+    {
+        var potion = IsReady(PotionMasterPotionType.Attack) ? PotionMasterPotionType.Attack : PotionMasterPotionType.Investigate;
+        if (Seat.Is(RoleIds.PotionMaster)) act(new Client.PotionChosenMessage(potion));
+        if (Seat.Is(RoleIds.Hypnotist)) act(new Client.HypnotistChoiceMessage((int)Random.Shuffled(Notices.Illusions)[0]));
+        if (Seat.Is(RoleIds.Forger))
+            act(new Client.SendForgedWillMessage(Story, chatter.Word(new("will.forged", Random.OneOf(Strangers)))));
+        if (Seat.Side != Side.Town) act(new Client.SendDeathNoteMessage(Random.Chance(0.2) ? chatter.Word(new("note")) : ""));
     }
 
     Seat? ChooseTarget()
@@ -38,15 +49,15 @@ sealed partial class Bot
         if (choices.Count == 0 || Seat.Ability.Abroad is not { } deed) return null;
         if (Seat.Is(RoleIds.Disguiser)) return Random.OneOf(choices);
         choices.RemoveAll(other => other.IsAlive && Seat.IsInLeagueWith(other));
-        var isTownKiller = Seat.Role.Id is RoleIds.Vigilante or RoleIds.Jailor;
+        var isDeadly = deed.Effect == Effect.Kill || IsLeagueKiller || Seat.Is(RoleIds.PotionMaster);
         return Seat.Role.Id switch
         {
-            _ when isTownKiller => choices.Where(other => Grudge(other) > 1.8).MaxBy(Grudge),
+            RoleIds.Vigilante or RoleIds.Jailor => choices.Where(other => Grudge(other) > 1.8).MaxBy(Grudge),
             RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
             RoleIds.Janitor or RoleIds.Forger => null,
             RoleIds.GuardianAngel => suspicions[choices[0]] > 1 || Random.Chance(0.3) ? choices[0] : null,
             _ when Seat.Side == Side.Town && deed.Effect == Effect.Protect || Seat.Is(RoleIds.Lookout) => choices.MaxBy(Trust),
-            _ when Seat.Side.IsEvil() && (deed.Effect == Effect.Kill || IsLeagueKiller || Seat.Is(RoleIds.PotionMaster)) => choices.MaxBy(Threat),
+            _ when Seat.Side.IsEvil() && isDeadly => choices.MaxBy(Threat),
             _ => choices.Without(proposal).MaxBy(Curiosity),
         };
     }

@@ -18,8 +18,9 @@ sealed partial class Bot
         suspicions.Weigh(speaker, remark);
         if (remark.Claim is { } claim && suspicions.IsStolen(claim) && IsHonest && !hasAnsweredToday)
             Answer(Claiming(new("impostor", speaker, Gist.Proof)));
-        else if (remark.About == Seat && (speaker.Human is not null || !hasAnsweredToday)
-            && AnswerTo(speaker, remark.Gist) is { } answer)
+        else if (remark.WhisperedTo == Seat && speaker.Human is not null)
+            Answer(AnswerInPrivate(speaker, remark) with { WhisperedTo = speaker });
+        else if (remark.About == Seat && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark.Gist) is { } answer)
             Answer(answer);
     }
 
@@ -27,8 +28,7 @@ sealed partial class Bot
     public Remark? ShareFinding()
     {
         Diary.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
-        if (Diary.Untold.OrderBy(finding => finding.Gist != Gist.Proof).ThenBy(finding => finding.Gist == Gist.Nothing).FirstOrDefault() is not { } best)
-            return null;
+        if (Diary.Untold.MinBy(finding => (finding.Gist != Gist.Proof, finding.Gist == Gist.Nothing)) is not { } best) return null;
         Diary.Untold.Remove(best);
         return hasClaimed || best.About is null ? best : Claiming(best);
     }
@@ -38,7 +38,8 @@ sealed partial class Bot
         if (Seat.Is(RoleIds.Jester) && Random.Chance(0.7)) return new("fool", Gist: Gist.Oddity);
         if (Strangers.MaxBy(Grudge) is not { } suspect) return null;
         if (Grudge(suspect) > 2) return new("sure", suspect, Gist.Suspicion);
-        var unknown = Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
+        var unknown =
+            Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
         // Humans are asked first, to draw them into the talk.
         if (Random.Chance(0.6) && unknown.MaxBy(other => Grudge(other) + (other.Human is null ? 0 : 1)) is { } quiet) return Asking(quiet);
         return Grudge(suspect) > 0.2 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
@@ -47,11 +48,13 @@ sealed partial class Bot
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
     public Remark Comment(Seat accused) => Grudge(accused) > 0.9 ? new("agree", accused, Gist.Suspicion) : new("doubt", accused);
 
-    public Remark Defend() => Seat.Is(RoleIds.Jester) && Random.Chance(0.6) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
+    public Remark Defend() =>
+        Seat.Is(RoleIds.Jester) && Random.Chance(0.6) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
 
     public Remark? Testify() => Diary.Entries.Count > 0 ? Diary.Entries[^1].Finding : new("plea");
 
-    public Remark LastWords() => new(Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good");
+    public Remark LastWords() =>
+        new(Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good");
 
     Remark? AnswerTo(Seat speaker, Gist gist) => gist switch
     {
@@ -65,6 +68,14 @@ sealed partial class Bot
         Gist.Greeting => new("greet.back", speaker),
         Gist.Mention => new("yes", speaker),
         _ => null,
+    };
+
+    Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
+    {
+        { About: { } other } when other != Seat => Comment(other),
+        { Gist: Gist.Question } => new("claim", speaker) { Claim = Story },
+        { Claim: not null } => new("claim.noted", speaker),
+        _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
     };
 
     void HearInTheDark(Seat speaker, Remark remark)
@@ -84,7 +95,8 @@ sealed partial class Bot
             suspicions.Weigh(speaker, remark);
             if (IsHonest) Diary.Write(new("saw.spirit", named, remark.Gist) { What = Chatter.CallName(speaker) });
         }
-        else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim) TakeProposal(victim);
+        else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim)
+            TakeProposal(victim);
     }
 
     Remark Asking(Seat other)

@@ -81,7 +81,8 @@ sealed partial class Bot
 
     public void WriteWill()
     {
-        var nights = Diary.Entries.TakeLast(5).Select(entry => $"{chatter.Word(new("will.night") { What = $"{entry.Night}" })} {chatter.Word(entry.Finding)}");
+        var nights = Diary.Entries.TakeLast(5)
+            .Select(entry => $"{chatter.Word(new("will.night") { What = $"{entry.Night}" })} {chatter.Word(entry.Finding)}");
         var heading = chatter.Word(new("will.heading", Seat) { Claim = Story });
         act(new Client.SendLastWillMessage(string.Join('\n', nights.DefaultIfEmpty(chatter.Word(new("will.empty"))).Prepend(heading))));
     }
@@ -95,9 +96,11 @@ sealed partial class Bot
     {
         var victim = Seat.Is(RoleIds.Executioner) && Seat.Goal is { IsAlive: true } mark ? mark : Random.OneOf(Strangers);
         if (victim is null || Diary.Entries.Exists(entry => entry.Finding.About == victim)) return;
-        var isBold = Random.Chance(victim == Seat.Goal ? 0.45 : 0.25);
+        // No human is lied to the gallows before they have had a day to play.
+        var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.2);
         if (Story == RoleIds.Sheriff && isBold) Diary.Write(new("saw.suspicious", victim, Gist.Proof));
-        else if (Story == RoleIds.Sheriff && victim != Seat.Goal) Diary.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));
+        else if (Story == RoleIds.Sheriff && victim != Seat.Goal)
+            Diary.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));
         else if (Story == RoleIds.Lookout) Diary.Write(new("saw.nobody", victim));
         else if (Story is not (RoleIds.Sheriff or RoleIds.Medium or RoleIds.Vigilante)) Diary.Write(new("did.visit", victim));
     }

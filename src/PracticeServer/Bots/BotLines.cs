@@ -10,7 +10,8 @@ public sealed class BotLines
     {
         roleNames = StringTable.Read(Embedded($"{language}/roles.xml")).Texts;
         List<string> topic = [];
-        foreach (var line in System.Text.Encoding.UTF8.GetString(Embedded($"bots/{language}.txt")).Split('\n', StringSplitOptions.TrimEntries))
+        var text = System.Text.Encoding.UTF8.GetString(Embedded($"bots/{language}.txt"));
+        foreach (var line in text.Split('\n', StringSplitOptions.TrimEntries))
         {
             if (line is ['[', .. var name, ']']) topics.Add(name, topic = []);
             else if (line is not ("" or ['#', ..])) topic.AddRange(line.Split('|', StringSplitOptions.TrimEntries));
@@ -28,7 +29,8 @@ public sealed class BotLines
 
     static byte[] Embedded(string name)
     {
-        using var reader = new BinaryReader(typeof(BotLines).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException(name));
+        using var reader =
+            new BinaryReader(typeof(BotLines).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException(name));
         return reader.ReadBytes((int)reader.BaseStream.Length);
     }
 }

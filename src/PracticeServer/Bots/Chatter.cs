@@ -62,7 +62,7 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
             answersWaiting = Math.Max(0, answersWaiting - 1);
             if ((Current = think()) is null) continue;
             var line = Word(Current);
-            act(bot.Seat, new Client.ChatMessage(line));
+            act(bot.Seat, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));
             return line;
         }
         return null;

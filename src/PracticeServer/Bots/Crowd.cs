@@ -15,7 +15,8 @@ sealed class Crowd
     {
         (this.village, this.act, this.lifetime) = (village, act, lifetime);
         chatter = new(village, act);
-        bots = [.. village.Seats.Where(seat => seat.Human is null).Select(seat => new Bot(seat, village, court, chatter, message => act(seat, message)))];
+        bots = [.. village.Seats.Where(seat => seat.Human is null)
+            .Select(seat => new Bot(seat, village, court, chatter, message => act(seat, message)))];
         foreach (var bot in bots) bot.Seat.OnTold.Listen(bot.Hear, lifetime);
         bots.FirstOrDefault()?.Seat.OnTold.Listen(PassWillAround, lifetime);
         talk.OnSpoken.Listen(Relay, lifetime);
@@ -47,7 +48,8 @@ sealed class Crowd
             case Phase.Voting: cues.Add(village.Clock.Run(Vote(), lifetime)); break;
             case Phase.Defense: Defend(); break;
             case Phase.Judgement:
-                Spread(Living.FindAll(bot => bot != Accused), Timings.Judgement, 0.15, 0.8, bot => bot.Judge(village.OnTrial!, hasAccusedSpoken));
+                var jury = Living.FindAll(bot => bot != Accused);
+                Spread(jury, Timings.Judgement, 0.15, 0.8, bot => bot.Judge(village.OnTrial!, hasAccusedSpoken));
                 break;
             case Phase.LastWords: chatter.Add(Accused, () => Accused?.LastWords()); break;
             case Phase.EndGame when village.IsAfterGame:
@@ -57,8 +59,14 @@ sealed class Crowd
     }
 
     /// <summary>Has each bot act once, spread over a stretch of the phase.</summary>
-    void Spread(List<Bot> actors, string timing, double from, double to, Action<Bot> action) => cues.AddRange(actors.Select((bot, turn) =>
-        village.Clock.After(village.Seconds(timing) * (from + (to - from) * (turn + Random.NextDouble()) / actors.Count), () => action(bot), lifetime)));
+    void Spread(List<Bot> actors, string timing, double from, double to, Action<Bot> action)
+    {
+        foreach (var (turn, bot) in actors.Index())
+        {
+            var share = from + (to - from) * (turn + Random.NextDouble()) / actors.Count;
+            cues.Add(village.Clock.After(village.Seconds(timing) * share, () => action(bot), lifetime));
+        }
+    }
 
     void PickName(Bot bot) => act(bot.Seat, new Client.RequestNameMessage(Opening.FreeName(village, bot.Seat)));
 
@@ -71,7 +79,8 @@ sealed class Crowd
     {
         var (talkers, fallen) = (Talkers, Random.OneOf(village.Seats.Where(seat => seat.Tonight.Fate is not null)));
         talkers.ForEach(bot => bot.WriteWill());
-        var mourning = fallen is null ? "morning.quiet" : fallen.Death is { ShownRole: null } && fallen.Side.IsEvil() ? "morning.relief" : "morning.grief";
+        var mourning = fallen is null ? "morning.quiet"
+            : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
         chatter.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.HasProof)) chatter.Add(bot, bot.ShareFinding);
         foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.Diary.Untold.Count > 0 && Random.Chance(village.Day * 0.2)).Take(3))
@@ -106,7 +115,8 @@ sealed class Crowd
     void Sneak()
     {
         foreach (var bot in Living) bot.WriteWill();
-        foreach (var jailor in bots.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat))) chatter.Add(jailor, () => new("jail.ask"));
+        foreach (var jailor in bots.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat)))
+            chatter.Add(jailor, () => new("jail.ask"));
         foreach (var ghost in Random.Shuffled(bots.Where(bot => !bot.Seat.IsAlive)).OrderBy(bot => !bot.HasProof).Take(2))
             chatter.Add(ghost, () => ghost.HasProof ? ghost.ShareFinding() : new("ghost"));
         Spread(bots.FindAll(bot => bot.IsLeagueKiller), Timings.Night, 0.15, 0.3, bot => bot.ChooseForTheNight());
@@ -119,10 +129,14 @@ sealed class Crowd
         if (speaker.Roles.Count == 0) return;
         var remark = speaker.Human is null ? chatter.Current! : Understanding.Of(line, speaker, village);
         // What is whispered to somebody is about them, unless it names another.
-        if (audience is [var only] && remark.About is null) remark = remark with { About = only, Gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist };
+        if (audience is [var only])
+        {
+            var gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist;
+            remark = remark with { WhisperedTo = only, About = remark.About ?? only, Gist = gist };
+        }
         foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
-        if (speaker is { Human: not null, IsAlive: true } && audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting)
-            Respond(speaker, remark);
+        var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
+        if (isOpenTalk && speaker is { Human: not null, IsAlive: true }) Respond(speaker, remark);
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>
@@ -146,7 +160,8 @@ sealed class Crowd
         var author = village.Seats[will.Position];
         if (village.Rules.Roles[author.Death?.ShownRole ?? author.Role.Id].Faction != Factions.Town) return;
         var findings = author.Death!.ForgedWill is null && bots.Find(bot => bot.Seat == author) is { } writer
-            ? writer.Diary.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched).Select(entry => entry.Finding).ToList()
+            ? writer.Diary.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched)
+                .Select(entry => entry.Finding).ToList()
             : [.. will.WillText!.Split('\n').Select(line => Understanding.Of(line, author, village))];
         bots.ForEach(bot => bot.ReadWill(author, findings));
     }

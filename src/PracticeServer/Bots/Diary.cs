@@ -21,10 +21,12 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
         var findings = news.Select(message => Read(message, target)).OfType<Remark>().ToList();
         news.Clear();
         if (target is not null) Visited.Add(target);
-        if (findings.Count == 0 && target is not null && target != self && !self.Tonight.IsBlocked) findings.Add(new("did.visit", target));
+        if (findings.Count == 0 && target is not null && target != self && !self.Tonight.IsBlocked)
+            findings.Add(new(self.Is(RoleIds.Jailor) ? "did.jail" : "did.visit", target));
         foreach (var finding in findings.OrderByDescending(finding => finding.Gist == Gist.Proof))
         {
-            if (finding.About is { } about) suspicions[about] += finding.Gist switch { Gist.Proof => 4, Gist.Suspicion => 1, Gist.Vouch => -1.5, _ => 0 };
+            if (finding.About is { } about)
+                suspicions[about] += finding.Gist switch { Gist.Proof => 4, Gist.Suspicion => 1, Gist.Vouch => -1.5, _ => 0 };
             if (self.Side == Side.Town && Entries.Count(entry => entry.Night == village.Day - 1) < 2) Write(finding);
         }
     }
@@ -32,7 +34,7 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
     public void Write(Remark finding)
     {
         Entries.Add((Math.Max(1, village.Phase == Phase.Night ? village.Day : village.Day - 1), finding));
-        if (finding.Topic != "did.visit") Untold.Add(finding);
+        if (finding.Topic is not ("did.visit" or "did.jail")) Untold.Add(finding);
     }
 
     static bool DiedTonight(Seat seat) => seat.Tonight.Fate is not null;
@@ -67,7 +69,8 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
     }
 
     static Remark Call(Seat caller, Seat host) =>
-        (DiedTonight(host) ? new Remark("saw.at-the-body", caller, Gist.Proof) : new("saw.call", caller)) with { What = Chatter.CallName(host) };
+        (DiedTonight(host) ? new Remark("saw.at-the-body", caller, Gist.Proof) : new("saw.call", caller))
+            with { What = Chatter.CallName(host) };
 
     Remark Clue(Seat target, IReadOnlyList<int> clue)
     {

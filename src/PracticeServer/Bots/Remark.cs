@@ -10,6 +10,9 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }
 
+    /// <summary>The one listener, if it is a whisper.</summary>
+    public Seat? WhisperedTo { get; init; }
+
     /// <summary>What stands for {what} in the line.</summary>
     public string What { get; init; } = "";
 }

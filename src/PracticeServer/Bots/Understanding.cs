@@ -27,8 +27,9 @@ static class Understanding
     }
 
     /// <summary>People are called by any longer word of their name, or by their seat's number.</summary>
-    static int PlaceOf(Seat seat, string words) => seat.Name.Split(' ').Where(part => part.Length > 2).Append(seat.Name).Append($"{seat.Position + 1}")
-        .Select(name => words.IndexOf(Words(name), StringComparison.Ordinal)).Where(at => at >= 0).DefaultIfEmpty(-1).Min();
+    static int PlaceOf(Seat seat, string words) =>
+        seat.Name.Split(' ').Where(part => part.Length > 2).Append(seat.Name).Append($"{seat.Position + 1}")
+            .Select(name => words.IndexOf(Words(name), StringComparison.Ordinal)).Where(at => at >= 0).DefaultIfEmpty(-1).Min();
 
     /// <summary>Lower case, with one blank before, between and after the words.</summary>
     static string Words(string text)

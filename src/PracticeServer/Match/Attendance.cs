@@ -35,7 +35,8 @@ sealed class Attendance
         if (SeatOf(who) is not { } seat) return;
         seat.Presence = Presence.LineLost;
         var patience = village.IsAfterGame ? 0 : SecondsToReturn;
-        vigils[seat] = village.Clock.After(patience, () => Dismiss(seat, new Server.UserDisconnectedMessage { Position = seat.Position }), lifetime);
+        vigils[seat] =
+            village.Clock.After(patience, () => Dismiss(seat, new Server.UserDisconnectedMessage { Position = seat.Position }), lifetime);
     }
 
     /// <summary>The new client hears the match again from its beginning, and so ends up knowing just what the old one knew.</summary>
@@ -58,8 +59,9 @@ sealed class Attendance
 
     /// <summary>Talk has passed, and what is used up must not be used up twice.</summary>
     static bool IsWorthRepeating(Server.BaseMessage message) => message is not (
-        Server.ChatBoxMessage or Server.PrivateMessage or Server.NotifyPrivateMessage or Server.DoNotSpamMessage or Server.InvalidNameMessage
-        or Server.TauntResultMessage or Server.TauntActivatedMessage or Server.TauntConsumedMessage or Server.ScrollConsumedMessage);
+        Server.ChatBoxMessage or Server.PrivateMessage or Server.NotifyPrivateMessage or Server.DoNotSpamMessage
+        or Server.InvalidNameMessage or Server.TauntResultMessage or Server.TauntActivatedMessage
+        or Server.TauntConsumedMessage or Server.ScrollConsumedMessage);
 
     void Dismiss(Seat seat, Server.BaseMessage news)
     {

@@ -49,7 +49,10 @@ sealed class Court(Village village)
         if (before == target)
         {
             accusations.Remove(voter);
-            village.Seats.Tell(new Server.UserCanceledVoteMessage { SourcePosition = source, TargetPosition = target.Position, VoteCount = weight });
+            village.Seats.Tell(new Server.UserCanceledVoteMessage
+            {
+                SourcePosition = source, TargetPosition = target.Position, VoteCount = weight,
+            });
             return;
         }
         if (!CanBeAccused(target)) return;
@@ -108,7 +111,10 @@ sealed class Court(Village village)
         yield return village.Pause(Timings.Judgement);
 
         var jury = village.Living.Without(accused).ToList();
-        jury.ForEach(juror => village.Seats.Tell(new Server.TellJudgementVotesMessage { Position = Shown(juror), Vote = (int)VerdictOf(juror) }));
+        jury.ForEach(juror => village.Seats.Tell(new Server.TellJudgementVotesMessage
+        {
+            Position = Shown(juror), Vote = (int)VerdictOf(juror),
+        }));
         var (guilty, innocent) = (Count(Verdict.Guilty), Count(Verdict.Innocent));
         if (guilty <= innocent)
         {

@@ -38,19 +38,25 @@ sealed class Dealer(Village village)
         }
         var waiting = village.Seats.Where(seat => seat.Roles.Count == 0).ToList();
         for (var slot = 0; slot < waiting.Count; slot++)
-            roles.Add(Random.OneOf((slots.ElementAtOrDefault(slot) ?? []).Where(role => HasRoomFor(role, roles))) ?? Rules.Roles[RoleIds.Sheriff]);
+            roles.Add(Random.OneOf((slots.ElementAtOrDefault(slot) ?? []).Where(role => HasRoomFor(role, roles)))
+                ?? Rules.Roles[RoleIds.Sheriff]);
         foreach (var role in Random.Shuffled(roles.Skip(wishes.Count))) HandOut(role, waiting);
         ChooseTraitor();
         foreach (var seat in village.Seats) SetGoal(seat);
     }
 
     /// <summary>An executioner needs an ordinary townsperson to hate, an angel somebody who wants to live.</summary>
-    public static Seat? GoalFor(Village village, Seat seat, int roleId) => village.Random.OneOf(village.Living.Without(seat).Where(other => roleId switch
+    public static Seat? GoalFor(Village village, Seat seat, int roleId)
     {
-        RoleIds.Executioner => other.Side == Side.Town && !other.Is(RoleIds.Mayor) && !other.Is(RoleIds.Jailor),
-        RoleIds.GuardianAngel => other.Role.Id is not (RoleIds.Jester or RoleIds.Executioner or RoleIds.GuardianAngel),
-        _ => false,
-    }));
+        return village.Random.OneOf(village.Living.Without(seat).Where(IsFit));
+
+        bool IsFit(Seat other) => roleId switch
+        {
+            RoleIds.Executioner => other.Side == Side.Town && !other.Is(RoleIds.Mayor) && !other.Is(RoleIds.Jailor),
+            RoleIds.GuardianAngel => other.Role.Id is not (RoleIds.Jester or RoleIds.Executioner or RoleIds.GuardianAngel),
+            _ => false,
+        };
+    }
 
     /// <summary>The role itself, or what it comes to if there is nobody to be its goal.</summary>
     public static int WithoutGoal(int roleId) => roleId switch
@@ -84,8 +90,12 @@ sealed class Dealer(Village village)
 
     void ChooseTraitor()
     {
-        var side = village.Setup.Mode.Id switch { GameModeIds.MafiaTraitor => Side.Mafia, GameModeIds.VethraTraitor => Side.Vethra, _ => Side.None };
-        if (side != Side.None && Random.OneOf(village.LivingOf(Side.Town).Where(seat => !seat.Is(RoleIds.Jailor))) is { } traitor) traitor.TraitorTo = side;
+        var side = village.Setup.Mode.Id switch
+        {
+            GameModeIds.MafiaTraitor => Side.Mafia, GameModeIds.VethraTraitor => Side.Vethra, _ => Side.None,
+        };
+        if (side != Side.None && Random.OneOf(village.LivingOf(Side.Town).Where(seat => !seat.Is(RoleIds.Jailor))) is { } traitor)
+            traitor.TraitorTo = side;
     }
 
     void SetGoal(Seat seat)

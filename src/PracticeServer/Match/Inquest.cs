@@ -18,10 +18,8 @@ static class Inquest
         seat.Tell(new Server.UserDiedMessage());
     }
 
-    public static IEnumerable<Wait> FindBody(Village village, Seat seat)
-    {
-        yield return Wait.Seconds(village.Seconds(Timings.NoticeWhoDied) + Announce(village, seat));
-    }
+    public static Wait FindBody(Village village, Seat seat) =>
+        Wait.Seconds(village.Seconds(Timings.NoticeWhoDied) + Announce(village, seat));
 
     public static IEnumerable<Wait> Execute(Village village, Seat seat)
     {
@@ -47,7 +45,8 @@ static class Inquest
         });
         var note = NoteOn(seat, death.Killer, hasWill: will != "");
         if (note is not null) village.Seats.Tell(note);
-        return Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill)) + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote))
+        return Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill))
+            + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote))
             + village.Seconds(Timings.NoticeRoleReveal) + Breather;
     }
 

@@ -1,6 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>One match, from picking names to the chat after it. It runs as a routine; the same seed and the same input repeat it to the letter.</summary>
+/// <summary>
+/// One match, from picking names to the chat after it. It runs as a routine; the same seed and the same input repeat it to the letter.
+/// </summary>
 public sealed class Match
 {
     readonly Village village;
@@ -59,7 +61,10 @@ public sealed class Match
             if ((Winner = victory.Decide()) is not null) break;
         }
         var winners = victory.WinnersWith(Winner.Value);
-        village.Enter(Phase.EndGame, new Server.SomeoneHasWonMessage { WinningFaction = Winner.Value, WinningPositions = winners.Positions() });
+        village.Enter(Phase.EndGame, new Server.SomeoneHasWonMessage
+        {
+            WinningFaction = Winner.Value, WinningPositions = winners.Positions(),
+        });
         var results = Results.Settle(village, Winner.Value, winners);
         yield return village.Pause(Timings.GameOver);
         results.Show();
@@ -87,6 +92,7 @@ public sealed class Match
     void Close()
     {
         running.Cancel();
+        running.Dispose();
         OnClosed.Raise();
     }
 }

@@ -20,7 +20,7 @@ sealed class Nightfall(Village village)
         village.Enter(Phase.Day, new Server.StartDayMessage());
         village.Enter(Phase.DayTransition, new Server.StartDayTransitionMessage { DeadPositions = dead.Positions() });
         yield return village.Pause(Timings.StartDayTransition);
-        foreach (var seat in dead) yield return Wait.For(Inquest.FindBody(village, seat));
+        foreach (var seat in dead) yield return Inquest.FindBody(village, seat);
         night.MorningNews.ForEach(village.Seats.Tell);
         Succession.FillVacancies(village);
     }

@@ -14,7 +14,8 @@ sealed class Opening(Village village)
         SetTheTable();
         yield return village.Pause(Timings.PickNames);
         foreach (var seat in village.Seats.Where(seat => seat.Name == "")) Name(seat, FreeName(village, seat));
-        foreach (var seat in village.Seats) village.Seats.Tell(new Server.NamesAndPositionsMessage { Position = seat.Position, PlayerName = seat.Name });
+        foreach (var seat in village.Seats)
+            village.Seats.Tell(new Server.NamesAndPositionsMessage { Position = seat.Position, PlayerName = seat.Name });
         dealer.Deal(wishes);
         foreach (var seat in village.Seats) TellRole(seat);
         foreach (var seat in village.Seats) Succession.IntroduceLeague(village, seat);
@@ -71,20 +72,27 @@ sealed class Opening(Village village)
         village.Seats.Where(seat => item(seat.Outfit) >= 0).ToDictionary(seat => seat.Position, seat => item(seat.Outfit)!.Value);
 
     static int? Objection(Village village, Seat seat, string name) =>
-        name.Length is < 2 or > LongestName || !char.IsLetter(name[0]) || !name.All(letter => char.IsLetter(letter) || letter is ' ' or '-' or '\'')
+        name.Length is < 2 or > LongestName || !char.IsLetter(name[0])
+            || !name.All(letter => char.IsLetter(letter) || letter is ' ' or '-' or '\'')
             ? NameIsOdd
             : village.Seats.Without(seat).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ? NameIsTaken : null;
 
     void Name(Seat seat, string name)
     {
         seat.Name = name;
-        village.Seats.Tell(new Server.UserChosenNameMessage { StringTableId = (int)Notice.Joined, Position = seat.Position, PlayerName = name });
+        village.Seats.Tell(new Server.UserChosenNameMessage
+        {
+            StringTableId = (int)Notice.Joined, Position = seat.Position, PlayerName = name,
+        });
     }
 
     void TellRole(Seat seat)
     {
         if (seat.Uses != Seat.Uncounted) seat.SetUses(seat.Uses);
-        seat.Tell(new Server.RoleAndPositionMessage { RoleId = seat.Role.Id, Position = seat.Position, TargetPosition = seat.Goal?.Position });
+        seat.Tell(new Server.RoleAndPositionMessage
+        {
+            RoleId = seat.Role.Id, Position = seat.Position, TargetPosition = seat.Goal?.Position,
+        });
         seat.Tell(new Server.RoleListMessage { Roles = [.. village.Setup.RoleList] });
     }
 }

@@ -1,6 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>What each human takes away from the match. It is booked when the winner is known, so that leaving early loses nothing.</summary>
+/// <summary>
+/// What each human takes away from the match. It is booked when the winner is known, so that leaving early loses nothing.
+/// </summary>
 sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> screens)
 {
     const int SecondsToLinger = 600;
@@ -42,5 +44,5 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
     }
 
     static EndGamePartyMemberInfo Row(Seat seat) =>
-        new() { OriginalName = seat.Name, AccountName = seat.AccountName, Position = seat.Position, Roles = [.. seat.Roles.Select(role => role.Id)] };
+        new(seat.Name, seat.AccountName, seat.Position, default) { Roles = [.. seat.Roles.Select(role => role.Id)] };
 }

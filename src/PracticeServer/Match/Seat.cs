@@ -12,7 +12,10 @@ sealed class Seat(int position, string accountName, Outfit outfit)
 
     public IParticipant? Human { get; set; }
     public Presence Presence { get; set; }
+
+    /// <summary>Has walked out alive, before the end.</summary>
     public bool HasDeserted { get; set; }
+
     public Breath Breath { get; } = new();
 
     /// <summary>All that this seat is told: a human's client hears it, and so does a bot.</summary>

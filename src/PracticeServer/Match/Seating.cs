@@ -13,7 +13,8 @@ static class Seating
         var worn = setup.Humans.Select(human => human.Outfit.Character).ToList();
         var costumes = random.Shuffled(Enumerable.Range(0, Characters)).OrderBy(worn.Contains).ToList();
         var bots = 0;
-        return [.. humans.Select((human, position) => human is null ? Bot(position) : new(position, human.AccountName, human.Outfit) { Human = human })];
+        return [.. humans.Select((human, position) =>
+            human is null ? Bot(position) : new(position, human.AccountName, human.Outfit) { Human = human })];
 
         Seat Bot(int position)
         {

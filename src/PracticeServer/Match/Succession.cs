@@ -17,7 +17,8 @@ static class Succession
         village.YoungestVampire ??= league[^1];
         seat.Tell(new Server.OtherVampiresMessage
         {
-            Vampires = [.. league.Select(member => new Server.VampireInfo { Position = member.Position, IsYoungest = member == village.YoungestVampire })],
+            Vampires = [.. league.Select(member =>
+                new Server.VampireInfo { Position = member.Position, IsYoungest = member == village.YoungestVampire })],
         });
     }
 

@@ -25,7 +25,10 @@ sealed class Talk(Village village)
         var audience = AudienceOf(speaker).DistinctBy(ear => ear.Listener).ToList();
         if (audience.Count == 0) speaker.Tell(WhyUnheard(speaker));
         foreach (var (listener, alias) in audience)
-            listener.Tell(new Server.ChatBoxMessage { Position = alias is null ? speaker.Position : -1, Source = alias ?? speaker.Position, Text = line });
+            listener.Tell(new Server.ChatBoxMessage
+            {
+                Position = alias is null ? speaker.Position : -1, Source = alias ?? speaker.Position, Text = line,
+            });
         OnSpoken.Raise(speaker, line, [.. audience.Select(ear => ear.Listener)]);
     }
 
@@ -51,11 +54,19 @@ sealed class Talk(Village village)
 
     public void Taunt(Seat taunter, Client.TauntTargetMessage taunt)
     {
-        if (village.At(taunt.Position) is null || taunter.Human is not { } human || IsSpamming(taunter)) return;
-        var result = village.Phase is not (Phase.Discussion or Phase.Night) ? TauntNotNow : human.SpendTaunt(taunt.TauntId) ? TauntDone : TauntNotOwned;
-        taunter.Tell(new Server.TauntResultMessage { Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId, Result = result });
+        if (village.Phase == Phase.PickNames || village.At(taunt.Position) is null) return;
+        if (taunter.Human is not { } human || IsSpamming(taunter)) return;
+        var result = village.Phase is not (Phase.Discussion or Phase.Night) ? TauntNotNow
+            : human.SpendTaunt(taunt.TauntId) ? TauntDone : TauntNotOwned;
+        taunter.Tell(new Server.TauntResultMessage
+        {
+            Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId, Result = result,
+        });
         if (result != TauntDone) return;
-        village.Seats.Tell(new Server.TauntActivatedMessage { Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId });
+        village.Seats.Tell(new Server.TauntActivatedMessage
+        {
+            Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId,
+        });
         taunter.Tell(new Server.TauntConsumedMessage { TauntId = taunt.TauntId });
     }
 
@@ -82,14 +93,16 @@ sealed class Talk(Village village)
     IEnumerable<Ear> AmongTheDead(Seat speaker)
     {
         if (village.Phase != Phase.Night) return Hear(Dead);
-        return speaker.Tonight.SeanceHost is { } host ? Hear([speaker, host], AsMedium) : Hear(Dead.Concat(Free(village.LivingAs(RoleIds.Medium))));
+        return speaker.Tonight.SeanceHost is { } host
+            ? Hear([speaker, host], AsMedium) : Hear(Dead.Concat(Free(village.LivingAs(RoleIds.Medium))));
     }
 
     IEnumerable<Ear> InTheDark(Seat speaker)
     {
         var spirits = Hear(village.Seats.Where(seat => seat.Tonight.SeanceHost == speaker).SelectMany(spirit => new[] { spirit, speaker }));
         if (speaker.Tonight.Jailor is { } jailor) return Hear([speaker, jailor]).Concat(spirits);
-        if (village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == speaker) is { } prisoner) return Hear([speaker, prisoner], AsJailor);
+        if (village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == speaker) is { } prisoner)
+            return Hear([speaker, prisoner], AsJailor);
         var league = Hear(Free(village.LeagueOf(speaker))).Concat(spirits);
         return speaker.Role.Id switch
         {

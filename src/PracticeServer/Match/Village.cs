@@ -12,7 +12,8 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public Random Random => random;
 
     /// <summary>Every role that the role list can come to.</summary>
-    public HashSet<int> PossibleRoles { get; } = [.. setup.RoleList.SelectMany(slot => Dealer.Candidates(setup.Rules, slot)).Select(role => role.Id)];
+    public HashSet<int> PossibleRoles { get; } =
+        [.. setup.RoleList.SelectMany(slot => Dealer.Candidates(setup.Rules, slot)).Select(role => role.Id)];
 
     public Phase Phase { get; private set; } = Phase.PickNames;
     public Signal OnPhase { get; } = new();

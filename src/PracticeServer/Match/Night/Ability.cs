@@ -13,7 +13,8 @@ sealed record Deed(Effect Effect, Action<Night, Visit> Do, bool IsUnseen = false
 /// <param name="Always">What it does every night without being asked.</param>
 /// <param name="Uses">How often it can do its deed at home or, having none there, its deed abroad.</param>
 /// <param name="Second">Whom it must choose as well.</param>
-sealed record Ability(Aim Aim, Deed? Abroad = null, Deed? AtHome = null, Deed? Always = null, int Uses = Seat.Uncounted, Aim? Second = null);
+sealed record Ability(Aim Aim, Deed? Abroad = null, Deed? AtHome = null, Deed? Always = null, int Uses = Seat.Uncounted,
+    Aim? Second = null);
 
 /// <summary>Somebody on their way to do a deed. Others can still turn them aside or send them home.</summary>
 sealed class Visit(Seat actor, Deed deed, Seat target)
@@ -26,7 +27,7 @@ sealed class Visit(Seat actor, Deed deed, Seat target)
     /// <summary>Who learns what the visit finds: the actor, or whoever raised them from the grave.</summary>
     public Seat Mind { get; init; } = actor;
 
-    public bool IsAtHome { get; } = actor == target && deed != actor.Ability.Abroad;
+    public bool IsAtHome { get; } = actor == target;
     public bool CostsAUse { get; init; }
     public bool IsOff { get; set; }
     public bool IsSeen => !IsOff && !IsAtHome && !Deed.IsUnseen && !Actor.Tonight.IsBlocked;

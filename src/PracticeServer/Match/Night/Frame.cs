@@ -13,9 +13,10 @@ static class Frame
         visit.Target.Tell(Notice.Silenced);
     });
 
-    public static readonly Deed Hypnotise = new(Effect.Frame, (_, visit) => visit.Target.Tell(visit.Mind.Tonight.Illusion ?? Notice.Blocked));
+    public static readonly Deed Hypnotise =
+        new(Effect.Frame, (_, visit) => visit.Target.Tell(visit.Mind.Tonight.Illusion ?? Notice.Blocked));
 
-    public static readonly Deed Douse = new(Effect.Frame, (night, visit) =>
+    public static readonly Deed Douse = new(Effect.Frame, (_, visit) =>
     {
         visit.Target.Set(Mark.Doused);
         visit.Mind.Tell(new Server.GasDousedMessage { DouseType = 0, Position = visit.Target.Position });

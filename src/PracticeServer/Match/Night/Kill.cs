@@ -34,7 +34,8 @@ static class Kill
 
     public static readonly Deed Execute = new(Effect.Kill, IsUnseen: true, Do: (night, visit) =>
     {
-        if (!night.Strike(visit.Actor, visit.Target, AttackType.Unstoppabled, KillerIds.Jailor, Notice.Executed) || !AreBothTown(visit)) return;
+        if (!night.Strike(visit.Actor, visit.Target, AttackType.Unstoppabled, KillerIds.Jailor, Notice.Executed) || !AreBothTown(visit))
+            return;
         visit.Actor.Kept.HasExecutedTown = true;
         visit.Actor.SetUses(0);
     });
@@ -67,19 +68,21 @@ static class Kill
         if (night.Village.IsFullMoon) Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
     });
 
-    public static readonly Deed Blight = new(Effect.Kill, (night, visit) => Rampage(night, visit, AttackType.Powerful, KillerIds.Pestilence));
+    public static readonly Deed Blight =
+        new(Effect.Kill, (night, visit) => Rampage(night, visit, AttackType.Powerful, KillerIds.Pestilence));
 
     /// <summary>Grows with each kill: out every night after one, falling on callers too after two, unstoppable after three.</summary>
     public static readonly Deed Crush = new(Effect.Kill, (night, visit) =>
     {
         var (brute, power) = (visit.Actor, visit.Actor.Kills >= 3 ? AttackType.Unstoppabled : AttackType.Powerful);
-        var hasKilled = brute.Kills >= 2 ? Rampage(night, visit, power, KillerIds.Juggernaut) : night.Assault(visit, power, KillerIds.Juggernaut);
+        var hasKilled = brute.Kills >= 2
+            ? Rampage(night, visit, power, KillerIds.Juggernaut) : night.Assault(visit, power, KillerIds.Juggernaut);
         if (hasKilled) brute.Tell(new Server.JuggernautKillsMessage { Kills = ++brute.Kills });
     });
 
     public static readonly Deed Petrify = new(Effect.Kill, (night, visit) =>
     {
-        if (night.Assault(visit, AttackType.Powerful, KillerIds.Medusa, Notice.Stoned)) visit.Target.Tonight.Fate!.ShownRole = RoleIds.Stoned;
+        if (night.Assault(visit, AttackType.Powerful, KillerIds.Medusa, Notice.Stoned)) LeaveAStatue(visit.Target);
     });
 
     public static readonly Deed Gaze = new(Effect.Kill, (night, visit) =>
@@ -87,7 +90,7 @@ static class Kill
         foreach (var caller in night.CallersAt(visit.Actor).Where(caller => !caller.IsInLeagueWith(visit.Actor)))
         {
             visit.Actor.Tell(Notice.StruckAVisitor);
-            if (night.Strike(visit.Actor, caller, AttackType.Powerful, KillerIds.Medusa, Notice.Stoned)) caller.Tonight.Fate!.ShownRole = RoleIds.Stoned;
+            if (night.Strike(visit.Actor, caller, AttackType.Powerful, KillerIds.Medusa, Notice.Stoned)) LeaveAStatue(caller);
         }
     });
 
@@ -142,6 +145,8 @@ static class Kill
     }
 
     static Deed Plain(int cause) => new(Effect.Kill, (night, visit) => night.Assault(visit, AttackType.Basic, cause));
+
+    static void LeaveAStatue(Seat victim) => victim.Tonight.Fate!.ShownRole = RoleIds.Stoned;
 
     static bool AreBothTown(Visit visit) => visit.Actor.Side == Side.Town && visit.Target.Side == Side.Town;
 

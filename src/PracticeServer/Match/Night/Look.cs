@@ -27,7 +27,10 @@ static class Look
     });
 
     public static readonly Deed Question = new(Effect.Look, (night, visit) =>
-        visit.Mind.Tell(SeemsSuspicious(night.Village, visit.Target) ? Notice.Suspicious : Notice.Innocent));
+    {
+        var isSuspicious = visit.Target.Tonight.IsFramed || SeemsSuspicious(night.Village, Seeming(visit.Target));
+        visit.Mind.Tell(isSuspicious ? Notice.Suspicious : Notice.Innocent);
+    });
 
     public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(Notices.TrueRole(visit.Target.Role.Id)));
 
@@ -40,7 +43,8 @@ static class Look
 
     public static readonly Deed Follow = new(Effect.Look, (night, visit) =>
     {
-        var houses = night.Visits.Where(errand => errand.IsSeen && errand.Actor == visit.Target).Select(errand => errand.Target).Positions();
+        var houses = night.Visits.Where(errand => errand.IsSeen && errand.Actor == visit.Target).Select(errand => errand.Target)
+            .Positions();
         if (houses.Count == 0) visit.Mind.Tell(Notice.StayedHome);
         foreach (var position in houses) visit.Mind.Tell(new Server.TrackerNightAbilityMessage { Position = position });
     });
@@ -55,7 +59,10 @@ static class Look
     {
         var calls = night.Visits.Where(call => call.IsSeen && Sides.Of(call.Actor.Role) is Side.Mafia or Side.Vethra);
         foreach (var call in calls.OrderBy(call => call.Target.Position))
-            visit.Mind.Tell(new Server.SpyNightAbilityMessage { Type = call.Actor.Side == Side.Mafia ? 1 : 2, Position = call.Target.Position });
+            visit.Mind.Tell(new Server.SpyNightAbilityMessage
+            {
+                Type = call.Actor.Side == Side.Mafia ? 1 : 2, Position = call.Target.Position,
+            });
     });
 
     /// <summary>In odd nights three names with an evil one among them, in even nights two with a good one.</summary>
@@ -75,7 +82,7 @@ static class Look
 
     static Seat Seeming(Seat seat) => seat.Tonight.Disguise ?? seat;
 
-    static bool SeemsSuspicious(Village village, Seat seat) => seat.Tonight.IsFramed || Seeming(seat) is var seen && Sides.Of(seen.Role) switch
+    static bool SeemsSuspicious(Village village, Seat seen) => Sides.Of(seen.Role) switch
     {
         Side.Mafia => !seen.Is(Godfather),
         Side.Vethra => !seen.Has(Mark.Book),

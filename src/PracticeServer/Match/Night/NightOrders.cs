@@ -6,7 +6,11 @@ sealed class NightOrders(Village village)
     const int MostExecutionReasons = 20;
 
     /// <summary>How the client numbers what it is told of a teammate's choice.</summary>
-    enum News { Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7, Sends = 9, SendsInstead = 10, RaisesGhoul = 11 }
+    enum News
+    {
+        Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7,
+        Sends = 9, SendsInstead = 10, RaisesGhoul = 11,
+    }
 
     bool IsNight => village.Phase == Phase.Night && !village.IsNightOver;
 
@@ -16,7 +20,8 @@ sealed class NightOrders(Village village)
         {
             case Client.SendLastWillMessage will when seat.IsAlive: seat.Will = Tidy(will.LastWill); break;
             case Client.SendDeathNoteMessage note when seat.IsAlive: seat.DeathNote = Tidy(note.DeathNode); break;
-            case Client.SendJailorDeathNoteMessage note when int.TryParse(note.DeathNote, out var reason) && reason is >= 0 and < MostExecutionReasons:
+            case Client.SendJailorDeathNoteMessage note
+                when int.TryParse(note.DeathNote, out var reason) && reason is >= 0 and < MostExecutionReasons:
                 seat.ExecutionReason = reason;
                 break;
             case Client.DayTargetMessage day when village.IsDaylight || village.Phase == Phase.NightTransition:
@@ -60,7 +65,8 @@ sealed class NightOrders(Village village)
         var before = seat.Tonight.Target;
         var target = seat.Tonight.Target = wanted is not null && village.DeedFor(seat, wanted) is not null ? wanted : null;
         if (target is null && before is null) return;
-        if (seat.Is(RoleIds.Jailor) && target != before) (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
+        if (seat.Is(RoleIds.Jailor) && target != before)
+            (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
         // Vampires bite once a night between them: the latest choice stands.
         if (seat.Is(RoleIds.Vampire) && target is not null)
             foreach (var other in village.LeagueOf(seat).Without(seat)) other.Tonight.Target = null;
@@ -73,7 +79,8 @@ sealed class NightOrders(Village village)
     void ChooseSecond(Seat seat, Seat? wanted)
     {
         var isFirstChoice = seat.Tonight.Second is null;
-        seat.Tonight.Second = wanted is not null && seat.IsAlive && seat.Ability.Second?.Invoke(village, seat, wanted) == true ? wanted : null;
+        seat.Tonight.Second = wanted is not null && seat.IsAlive && seat.Ability.Second?.Invoke(village, seat, wanted) == true
+            ? wanted : null;
         if (seat.Tonight.Second is not { } second) return;
         ShowLeague(seat, second, seat.Is(RoleIds.Necromancer)
             ? isFirstChoice ? News.Sends : News.SendsInstead
@@ -83,9 +90,13 @@ sealed class NightOrders(Village village)
     void ShowLeague(Seat seat, Seat target, News news)
     {
         var isSending = news is News.Sends or News.SendsInstead;
-        var info = new FactionTargetInfo { Position = seat.Position, Role = seat.Role.Id, Target = target.Position, TargetBehavior = (int)news };
+        var info = new FactionTargetInfo
+        {
+            Position = seat.Position, Role = seat.Role.Id, Target = target.Position, TargetBehavior = (int)news,
+        };
         if (seat.Is(RoleIds.PotionMaster)) info.Info = (int)seat.Tonight.Potion;
         if (isSending && seat.Tonight.Target == seat) info.Info = 1;
-        village.LeagueOf(seat).Without(seat).Where(other => other.Tonight.Jailor is null).Tell(new Server.MafiaTargetingMessage { TargetInfo = info });
+        village.LeagueOf(seat).Without(seat).Where(other => other.Tonight.Jailor is null)
+            .Tell(new Server.MafiaTargetingMessage { TargetInfo = info });
     }
 }

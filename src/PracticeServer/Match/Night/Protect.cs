@@ -3,7 +3,8 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Deeds that stand between somebody and their killer.</summary>
 static class Protect
 {
-    public static readonly Deed Vest = new(Effect.Protect, (_, visit) => visit.Actor.Tonight.Shields.Add(new(DefenseType.Basic, Notice.VestHeld)));
+    public static readonly Deed Vest =
+        new(Effect.Protect, (_, visit) => visit.Actor.Tonight.Shields.Add(new(DefenseType.Basic, Notice.VestHeld)));
 
     public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
     {
@@ -58,7 +59,9 @@ static class Protect
         visit.Actor.Tell(Notice.TrapTakenDown);
     });
 
-    /// <summary>A trap takes a night to build. From the night after it is set, the first callers spring it: it names them and stops an attacker.</summary>
+    /// <summary>
+    /// A trap takes a night to build. From the night after it is set, the first callers spring it: it names them and stops an attacker.
+    /// </summary>
     public static readonly Deed TendTrap = new(Effect.Protect, (night, visit) =>
     {
         var trapper = visit.Actor;

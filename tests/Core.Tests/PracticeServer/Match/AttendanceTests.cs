@@ -5,7 +5,7 @@ namespace Hollowmere.Core.Tests;
 public class AttendanceTests
 {
     [Fact]
-    public void Whoever_rejoins_knows_what_they_knew_and_plays_on()
+    public void WhoeverRejoinsKnowsWhatTheyKnewAndPlaysOn()
     {
         using var rig = MatchRig.Cast([Godfather, Framer, Sheriff, Doctor, Lookout, Escort]);
         rig.Hang(rig[2]);
@@ -21,16 +21,18 @@ public class AttendanceTests
         back.Game.VoteForPlayer(rig[4].Position);
         rig.Pass(1);
 
-        Assert.Equal((Godfather, GameState.Phase.Voting, 3), (back.State.Me!.CurrentRole!.Id, back.State.CurrentPhase, back.State.DayNumber));
+        Assert.Equal((Godfather, GameState.Phase.Voting, 3),
+            (back.State.Me!.CurrentRole!.Id, back.State.CurrentPhase, back.State.DayNumber));
         Assert.Equal(Seen(rig[1]), Seen(back));
         Assert.Equal(2, back.State.Players[rig[4].Position].VoteCount);
 
         static IEnumerable<string> Seen(Guest guest) =>
-            guest.State.Players.Select(player => $"{player.Name} {player.CurrentRole} {player.IsAlive} {player.IsConnected} {player.VoteCount}");
+            guest.State.Players.Select(player =>
+                $"{player.Name} {player.CurrentRole} {player.IsAlive} {player.IsConnected} {player.VoteCount}");
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Whoever_stays_away_is_found_dead_and_loses(bool isOnPurpose)
+    public void WhoeverStaysAwayIsFoundDeadAndLoses(bool isOnPurpose)
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Godfather, Escort]);
 
@@ -47,7 +49,24 @@ public class AttendanceTests
     }
 
     [Fact]
-    public void Two_humans_play_among_bots_and_the_match_closes_behind_the_last()
+    public void ATownThatStopsInMidMatchTakesTheMatchWithItAndTheClientNotices()
+    {
+        using var rig = new TownRig();
+        var eve = rig.LogIn("Eve");
+        eve.Services.LobbyService.JoinGame(GameModeIds.Classic);
+        rig.Clock.PassUntil(() => eve.Services.GameService.ActiveGameState.CurrentPhase == GameState.Phase.Night, 120, frameSeconds: 0.25);
+        var match = rig.Town.Matches.Of(rig.AccountOf("Eve"))!;
+
+        rig.Town.Backstage.Stop();
+        rig.Clock.PassUntil(() => !eve.Network.IsConnected);
+        rig.Clock.Pass(3600, frameSeconds: 1);
+
+        Assert.Null(match.Winner);
+        Assert.Equal(0, rig.AccountOf("Eve").Matches.Played);
+    }
+
+    [Fact]
+    public void TwoHumansPlayAmongBotsAndTheMatchClosesBehindTheLast()
     {
         Guest eve = new("eve") { GoesAlong = true }, bob = new("bob") { GoesAlong = true };
         using var rig = new MatchRig(GameModeIds.Ranked, seed: 2, eve, bob);
@@ -61,7 +80,8 @@ public class AttendanceTests
         rig.Match.Leave(bob);
 
         Assert.True(isClosed);
-        Assert.Contains(bob.All<Server.AfterGameScreenChatMessage>(), line => (line.Position, line.Message) == (eve.Position, "Well played."));
+        Assert.Contains(bob.All<Server.AfterGameScreenChatMessage>(), line =>
+            (line.Position, line.Message) == (eve.Position, "Well played."));
         Assert.Equal(EndGamePartyMemberStatus.Left, bob.Game.ActiveEndGameData.PartyMemberList[eve.Position].UserStatus);
     }
 }

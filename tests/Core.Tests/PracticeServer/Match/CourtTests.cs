@@ -5,7 +5,7 @@ namespace Hollowmere.Core.Tests;
 public class CourtTests
 {
     [Fact]
-    public void A_majority_brings_a_trial_and_a_tie_pardons()
+    public void AMajorityBringsATrialAndATiePardons()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
         var accused = rig[4].Position;
@@ -29,7 +29,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void A_mayor_who_steps_forward_turns_his_vote_into_three()
+    public void AMayorWhoStepsForwardTurnsHisVoteIntoThree()
     {
         using var rig = MatchRig.Cast([Mayor, Doctor, Lookout, Escort, Godfather]);
         rig.Until<Server.StartVotingMessage>();
@@ -42,7 +42,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void A_hanged_jester_haunts_a_juror_and_wins_beside_the_town()
+    public void AHangedJesterHauntsAJurorAndWinsBesideTheTown()
     {
         using var rig = MatchRig.Cast([Jester, Godfather, Doctor, Sheriff]);
 
@@ -56,7 +56,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void Hangings_fulfil_an_executioner_and_promote_in_the_mafia()
+    public void HangingsFulfilAnExecutionerAndPromoteInTheMafia()
     {
         using var rig = MatchRig.Cast([Executioner, Sheriff, Godfather, Framer, Mayor, Jailor]);
 
@@ -69,9 +69,10 @@ public class CourtTests
     }
 
     [Fact]
-    public void A_lobby_s_options_hide_voters_roles_and_wills()
+    public void ALobbysOptionsHideVotersRolesAndWills()
     {
-        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { IsVotingSilent = true, HidesWillsAndRoles = true });
+        using var rig =
+            MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { IsVotingSilent = true, HidesWillsAndRoles = true });
         rig[0].Game.SetLastWill("A secret.");
 
         rig.Hang(rig[0]);
@@ -81,18 +82,20 @@ public class CourtTests
     }
 
     [Fact]
-    public void What_is_not_a_client_s_to_do_is_ignored()
+    public void WhatIsNotAClientsToDoIsIgnored()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
         var (dead, living, witness) = (rig[0], rig[1], rig[2]);
         rig.Hang(dead);
         rig.Until<Server.StartDiscussionMessage>();
-        Unheard(living, new Client.VoteTargetMessage(witness.Position), new Client.VoteGuiltyMessage(), new Client.RequestNameMessage("Other"),
+        Unheard(living, new Client.VoteTargetMessage(witness.Position), new Client.VoteGuiltyMessage(),
+            new Client.RequestNameMessage("Other"),
             new Client.DayTargetMessage(living.Position), new Client.ChatMessage(new('x', 5000)), new Client.PrivateMessage(99, "psst"));
         Unheard(rig[4], new Client.NightTargetMessage(witness.Position));
         rig.Until<Server.StartVotingMessage>();
 
-        Unheard(dead, new Client.VoteTargetMessage(living.Position), new Client.ChatMessage("boo"), new Client.PrivateMessage(witness.Position, "boo"));
+        Unheard(dead, new Client.VoteTargetMessage(living.Position), new Client.ChatMessage("boo"),
+            new Client.PrivateMessage(witness.Position, "boo"));
         Unheard(living, [.. new[] { -1, 29, dead.Position, living.Position }.Select(seat => new Client.VoteTargetMessage(seat))]);
         Assert.Empty(rig.Until<Server.StartDayTransitionMessage>().DeadPositions);
 

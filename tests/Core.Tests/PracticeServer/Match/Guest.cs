@@ -39,6 +39,8 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
         if (!hasClient) return;
         Rig = new(clock: match.Clock);
         Rig.Services.GameService.SetGameRules(MatchRig.Rules);
+        Rig.Services.UserService.SetGameRules(MatchRig.Rules);
+        Rig.Hear(new Server.UserInformationMessage { Username = accountName });
         Rig.Network.OnMessageSent.Listen(Do);
     }
 
@@ -69,6 +71,7 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     {
         if (message is Server.StartVotingMessage) accused = -1;
         if (message is Server.StartJudgementMessage) Do(new Client.VoteGuiltyMessage());
-        if (message is Server.UserVotedMessage vote && vote.TargetPosition != accused) Do(new Client.VoteTargetMessage(accused = vote.TargetPosition));
+        if (message is Server.UserVotedMessage vote && vote.TargetPosition != accused)
+            Do(new Client.VoteTargetMessage(accused = vote.TargetPosition));
     }
 }

@@ -1,6 +1,8 @@
 namespace Hollowmere.Core.Tests;
 
-/// <summary>A match without a town, on a hand-stepped clock. Every message passes through its bytes; a warning in any log fails the test.</summary>
+/// <summary>
+/// A match without a town, on a hand-stepped clock. Every message passes through its bytes; a warning in any log fails the test.
+/// </summary>
 public sealed class MatchRig : IDisposable
 {
     const double Step = 0.25, LongestMatch = 3 * 3600;

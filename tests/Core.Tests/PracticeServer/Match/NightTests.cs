@@ -74,7 +74,7 @@ public class NightTests
     };
 
     [Theory, MemberData(nameof(Nights))]
-    public void A_role_s_night_brings_its_messages(int[] cast, string nights, string expected)
+    public void ARolesNightBringsItsMessages(int[] cast, string nights, string expected)
     {
         using var rig = MatchRig.Cast([.. cast, Mayor, Framer]);
         rig.Guests.ForEach(guest => guest.Game.SetLastWill("Mine."));
@@ -99,7 +99,7 @@ public class NightTests
     }
 
     [Fact]
-    public void The_table_leaves_out_no_role_but_the_two_that_work_by_day()
+    public void TheTableLeavesOutNoRoleButTheTwoThatWorkByDay()
     {
         var playable = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id);
 
@@ -129,7 +129,8 @@ public class NightTests
     static string[] Tell(MatchRig rig, Server.BaseMessage message) => message switch
     {
         Server.StringTableMessage notice => [$"{(Notice)notice.StringTableId}"],
-        Server.WhoDiedAndHowMessage death => [$"dead:{rig.Guests.FindIndex(guest => guest.Position == death.Position)}", $"shown:{death.Role}"],
+        Server.WhoDiedAndHowMessage death =>
+            [$"dead:{rig.Guests.FindIndex(guest => guest.Position == death.Position)}", $"shown:{death.Role}"],
         Server.TellLastWillMessage { CoveredInBlood: true } => ["bloody"],
         _ => [$"{message.MessageType}"],
     };

@@ -12,7 +12,7 @@ public class TalkTests
     [InlineData(5, "4 5")] // The dead, to the medium.
     [InlineData(6, "6 7:75")] // A vampire, overheard by the hunter.
     [InlineData(7, "")]
-    public void At_night_a_line_reaches_only_its_circle(int speaker, string listeners)
+    public void AtNightALineReachesOnlyItsCircle(int speaker, string listeners)
     {
         using var rig = MatchRig.Cast([Godfather, Framer, Jailor, Consort, Medium, Sheriff, Vampire, VampireHunter]);
         rig.Hang(rig[5]);
@@ -26,7 +26,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void A_whisper_is_seen_by_all_and_heard_by_two_and_the_blackmailer()
+    public void AWhisperIsSeenByAllAndHeardByTwoAndTheBlackmailer()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Blackmailer, Godfather]);
 
@@ -38,7 +38,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void A_taunt_is_shown_only_if_it_is_owned_and_the_hour_is_right()
+    public void ATauntIsShownOnlyIfItIsOwnedAndTheHourIsRight()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
         rig[0].Taunts = 1;
@@ -59,7 +59,7 @@ public class TalkTests
     [InlineData("en", "I am the Constable and {0} is suspicious", "deny.proof fool")]
     [InlineData("en", "{0} is not evil", "thanks")]
     [InlineData("de", "{0} lügt", "deny fool")]
-    public void A_bot_answers_the_human_who_names_it(string language, string line, string topics)
+    public void ABotAnswersTheHumanWhoNamesIt(string language, string line, string topics)
     {
         var (eve, lines) = (new Guest { UsualName = "Eve" }, BotLines.Load(language));
         using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Classic, eve) with { BotLines = lines });
@@ -75,7 +75,21 @@ public class TalkTests
     }
 
     [Fact]
-    public void Bots_mostly_follow_a_human_who_brings_proof()
+    public void ABotWhispersBack()
+    {
+        var eve = new Guest();
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        rig.Until<Server.StartFirstDayMessage>();
+        var bot = (eve.Position + 1) % 15;
+
+        eve.Do(new Client.PrivateMessage(bot, "what is your role?"));
+        var answer = rig.Until<Server.PrivateMessage>();
+
+        Assert.Equal((2, bot), (answer.SourceType, answer.Position));
+    }
+
+    [Fact]
+    public void BotsMostlyFollowAHumanWhoBringsProof()
     {
         var trials = Enumerable.Range(0, 20).Count(seed =>
         {
@@ -95,16 +109,31 @@ public class TalkTests
     }
 
     [Fact]
-    public void Bots_have_the_same_topics_in_every_language() =>
+    public void TheMafiasBotsKillWhomTheirHumanNames()
+    {
+        var eve = new Guest { WishedRole = Framer };
+        int[] roles = [Framer, Godfather, .. Enumerable.Repeat(Sheriff, 8)];
+        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles });
+        rig.Until<Server.StartNightMessage>();
+        var victim = eve.State.Players.Last(player => player.CurrentRole is null);
+
+        eve.Say($"let us take {victim.Name}");
+
+        Assert.Equal([victim.Position], rig.Until<Server.StartDayTransitionMessage>().DeadPositions);
+    }
+
+    [Fact]
+    public void BotsHaveTheSameTopicsInEveryLanguage() =>
         Assert.Equal(BotLines.Load("en").Topics.Order(), BotLines.Load("de").Topics.Order());
 
     [Theory, InlineData("en"), InlineData("de")]
-    public void Every_notice_has_its_text(string language)
+    public void EveryNoticeHasItsText(string language)
     {
         var texts = StringTable.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Find().Root, "words", language, "notices.xml"))).Texts;
         var trueRoles = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => Notices.TrueRole(role.Id));
 
-        Assert.All(Enum.GetValues<Notice>().Concat(trueRoles).Except([Notice.QuietNight]), notice => Assert.Contains($"GAME_{(int)notice}", texts));
+        Assert.All(Enum.GetValues<Notice>().Concat(trueRoles).Except([Notice.QuietNight]), notice =>
+            Assert.Contains($"GAME_{(int)notice}", texts));
         Assert.All(Notices.Overheard, notice => Assert.Contains($"GAME_SPY_RESULT_{(int)notice}", texts));
     }
 }

@@ -7,7 +7,7 @@ public class WholeMatchTests
     public static TheoryData<int> Modes => [.. MatchRig.Rules.GameModes.Keys];
 
     [Fact]
-    public void A_real_client_follows_a_whole_match_and_its_seed_repeats_it_to_the_letter()
+    public void ARealClientFollowsAWholeMatchAndItsSeedRepeatsItToTheLetter()
     {
         var match = Play(seed: 7);
 
@@ -30,7 +30,7 @@ public class WholeMatchTests
     }
 
     [Theory, MemberData(nameof(Modes))]
-    public void Every_mode_is_dealt_by_its_list_and_comes_to_an_end_that_either_side_can_win(int mode)
+    public void EveryModeIsDealtByItsListAndComesToAnEndThatEitherSideCanWin(int mode)
     {
         var winners = new List<int>();
         var days = new List<int>();
@@ -39,7 +39,8 @@ public class WholeMatchTests
             using var rig = new MatchRig(mode, seed, new Guest(hasClient: seed < 5) { GoesAlong = true });
             var results = rig.Until<Server.AfterGameScreenDataMessage>();
             var dealt = results.PlayerList.Select(row => row.Roles[0]).ToList();
-            Assert.All((int[])[Jailor, Mayor, Godfather, Mafioso, VethraLeader], unique => Assert.InRange(dealt.Count(role => role == unique), 0, 1));
+            Assert.All((int[])[Jailor, Mayor, Godfather, Mafioso, VethraLeader], unique =>
+                Assert.InRange(dealt.Count(role => role == unique), 0, 1));
             Assert.All(rig[0].All<Server.RoleListMessage>().Single().Roles.Where(slot => MatchRig.Rules.Roles[slot].Type is not null),
                 role => Assert.Contains(role, dealt));
             winners.Add(results.WinningGroup);
@@ -52,7 +53,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void Each_death_gets_the_time_that_the_client_needs_to_show_it()
+    public void EachDeathGetsTheTimeThatTheClientNeedsToShowIt()
     {
         var eve = new Guest(hasClient: false) { GoesAlong = true };
         using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve);
@@ -74,7 +75,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void A_role_can_be_asked_for_in_the_chat_and_names_are_checked()
+    public void ARoleCanBeAskedForInTheChatAndNamesAreChecked()
     {
         Guest eve = new("eve"), bob = new("bob");
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve, bob);
@@ -92,7 +93,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void A_scroll_makes_its_role_likelier_and_is_used_up_only_when_it_works()
+    public void AScrollMakesItsRoleLikelierAndIsUsedUpOnlyWhenItWorks()
     {
         var doctors = Enumerable.Range(0, 30).Count(seed =>
         {
@@ -108,7 +109,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void A_town_where_nobody_dies_is_warned_and_then_ends_in_a_draw()
+    public void ATownWhereNobodyDiesIsWarnedAndThenEndsInADraw()
     {
         using var rig = MatchRig.Cast([Doctor, Sheriff, Godfather, Survivor]);
 
@@ -120,7 +121,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void Whatever_clients_send_and_whenever_the_match_goes_on_to_its_end()
+    public void WhateverClientsSendAndWheneverTheMatchGoesOnToItsEnd()
     {
         for (var seed = 0; seed < 20; seed++)
         {
@@ -135,11 +136,13 @@ public class WholeMatchTests
 
     static Client.BaseMessage Anything(Random random)
     {
-        var (number, text) = (random.Next(-1, 18), new[] { "", "3 is evil", "I am the Mayor", "a\0<b>\n", new('x', 5000), "role x" }[random.Next(6)]);
+        var (number, text) =
+            (random.Next(-1, 18), new[] { "", "3 is evil", "I am the Mayor", "a\0<b>\n", new('x', 5000), "role x" }[random.Next(6)]);
         Client.BaseMessage[] messages =
         [
             new Client.NightTargetMessage(number), new Client.NightTargetSecondMessage(number), new Client.DayTargetMessage(number),
-            new Client.VoteTargetMessage(number), new Client.VoteGuiltyMessage(), new Client.VoteInnocentMessage(), new Client.ChatMessage(text),
+            new Client.VoteTargetMessage(number), new Client.VoteGuiltyMessage(), new Client.VoteInnocentMessage(),
+            new Client.ChatMessage(text),
             new Client.PrivateMessage(number, text), new Client.RequestNameMessage(text), new Client.SendLastWillMessage(text),
             new Client.SendDeathNoteMessage(text), new Client.SendJailorDeathNoteMessage($"{number * 20}"),
             new Client.SendForgedWillMessage(number * 9, text), new Client.TauntTargetMessage(number, number, number * 15),
