@@ -1,0 +1,76 @@
+namespace Hollowmere.Game;
+
+/// <summary>The server's question to tell people from programs. It cannot be closed before it is answered.</summary>
+public sealed partial class CaptchaPopupController : UIController
+{
+    public enum BlurbType { Standard, TryAgain, LastTry, Success }
+
+    const string ErrorSound = "Sound/Common/Error";
+
+    public CaptchaPopupController()
+    {
+        InitializeComponent();
+        AnswerField.TextChanging += (_, _) => SubmitButton.IsEnabled = Answer != "";
+        SubmitButton.Click += (_, _) => Submit();
+        CloseButton.Click += (_, _) => Close();
+    }
+
+    public bool IsAsking { get; private set; }
+
+    string Answer => AnswerField.Text?.Trim() ?? "";
+
+    /// <summary>A question that replaces an unanswered one counts as another try.</summary>
+    public void Ask(string question)
+    {
+        QuestionLabel.Text = question;
+        SetBlurb(IsAsking ? BlurbType.TryAgain : BlurbType.Standard);
+    }
+
+    protected override void Start() => Listen(Services.UserService.OnCaptchaResult, HandleOnCaptchaResult);
+
+    protected override bool HandleEnter()
+    {
+        if (IsAsking) Submit();
+        else Close();
+        return true;
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (!IsAsking) Close();
+        return true;
+    }
+
+    void Submit()
+    {
+        if (Answer == "") PlaySound(ErrorSound);
+        if (!SubmitButton.IsEnabled) return;
+        SubmitButton.IsEnabled = false;
+        Services.UserService.AnswerCaptcha(Answer);
+    }
+
+    void HandleOnCaptchaResult(bool status, int failureCount)
+    {
+        Logger.Log($"Captcha status: {status}");
+        var isLastTry = failureCount + 1 == Services.UserService.CaptchaMaxTries;
+        SetBlurb(status ? BlurbType.Success : isLastTry ? BlurbType.LastTry : BlurbType.TryAgain);
+    }
+
+    void SetBlurb(BlurbType type)
+    {
+        var (key, glyph, colour, sound) = type switch
+        {
+            BlurbType.Standard => ("GUI_CAPTCHA_SUMMARY", "dialog-question", "River", ""),
+            BlurbType.TryAgain => ("GUI_CAPTCHA_FAILED_1", "dialog-error", "Brick", ErrorSound),
+            BlurbType.LastTry => ("GUI_CAPTCHA_FAILED_2", "dialog-warning", "Brick", ErrorSound),
+            _ => ("GUI_CAPTCHA_SUCCESS", "dialog-tick", "Moss", "Sound/Cauldron/CauldronFanfare"),
+        };
+        IsAsking = type != BlurbType.Success;
+        (BlurbLabel.Text, Kind.Glyph, Kind.Background) = (l10n(key), glyph, Palette.Brush(colour));
+        BlurbLabel.Foreground = Palette.Brush(sound == ErrorSound ? "Brick" : "Ink");
+        (Riddle.IsVisible, CloseButton.IsVisible) = (IsAsking, !IsAsking);
+        (AnswerField.Text, SubmitButton.IsEnabled) = ("", false);
+        PlaySound(sound);
+        FocusSoon(IsAsking ? AnswerField : CloseButton);
+    }
+}

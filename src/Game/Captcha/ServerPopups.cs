@@ -1,0 +1,72 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// Put <c>&lt;ServerPopups /&gt;</c> anywhere in a scene, and the server's captcha questions and general notifications are shown over it.
+/// </summary>
+public sealed class ServerPopups : UIController
+{
+    const int ErrorPopup = 2, WarningPopup = 3;
+
+    CaptchaPopupController? captcha;
+    DialogController? notification;
+    bool isStarted;
+
+    public ServerPopups() => IsVisible = false;
+
+    /// <summary>False while another scene stands in front and answers. A question that is still open is shown when it turns true.</summary>
+    public bool IsListening
+    {
+        get;
+        set
+        {
+            field = value;
+            if (isStarted) CheckForActiveCaptcha();
+        }
+    } = true;
+
+    /// <summary>What a general notification says; null if it says nothing.</summary>
+    public static DialogDetails? NotificationDialog(int popupType, int messageCode, string directText)
+    {
+        var key = $"GUI_GENERAL_NOTIFICATION_{messageCode}";
+        var isOurs = messageCode != Server.GeneralNotificationMessage.InOwnWords && Services.LocalizationService.StringExists(key);
+        var text = isOurs ? l10n(key) : directText;
+        var icon = popupType switch { ErrorPopup => IconType.ERROR, WarningPopup => IconType.WARNING, _ => IconType.INFORMATION };
+        return string.IsNullOrEmpty(text) ? null : Presets[Preset.OK] with { message = text, iconType = icon };
+    }
+
+    protected override void Start()
+    {
+        isStarted = true;
+        Listen(Services.UserService.OnCaptchaQuestion, HandleOnCaptchaQuestion);
+        Listen(Services.UserService.OnGeneralNotification, HandleOnGeneralNotification);
+        CheckForActiveCaptcha();
+    }
+
+    // A frame later, because a scene that is still being put on stage can take no popup.
+    void CheckForActiveCaptcha() => After(Wait.Frame, () =>
+    {
+        if (captcha is not { IsAsking: true } && Services.UserService.CaptchaActiveQuestion is { Length: > 0 } question)
+            HandleOnCaptchaQuestion(question);
+    });
+
+    void HandleOnCaptchaQuestion(string question)
+    {
+        if (!IsListening) return;
+        if (captcha is null)
+        {
+            captcha = ShowPopup(new CaptchaPopupController());
+            captcha.OnClosed.Listen(() => captcha = null);
+        }
+        captcha.Ask(question);
+    }
+
+    void HandleOnGeneralNotification(int popupType, int messageCode, string directText)
+    {
+        if (!IsListening || NotificationDialog(popupType, messageCode, directText) is not { } details) return;
+        Logger.Log($"HandleOnGeneralNotification - {messageCode}: {details.message}");
+        notification?.Close();
+        notification = ShowDialog(details).AutoClose();
+    }
+}

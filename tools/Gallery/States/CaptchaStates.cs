@@ -1,0 +1,10 @@
+namespace Hollowmere.Gallery;
+
+public static class CaptchaStates
+{
+    public static void LastTry(Rehearsal r)
+    {
+        r.Show(new Panel { Children = { new ServerPopups() } });
+        r.Hear(new Server.CaptchaQuestion { Question = "4 + 7 = ?" }, new Server.CaptchaResult(), new Server.CaptchaResult());
+    }
+}
