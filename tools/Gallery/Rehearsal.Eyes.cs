@@ -39,6 +39,7 @@ public sealed partial class Rehearsal
     static string? TextOf(Control control) => control switch
     {
         RichText rich => rich.PlainText,
+        RichLines lines => string.Join('\n', lines.TextsInSight),
         TextBlock plain => plain.Inlines?.Count > 0 ? plain.Inlines.Text : plain.Text,
         _ => null,
     };

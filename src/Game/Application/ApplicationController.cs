@@ -110,6 +110,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         GlobalServiceLocator.Init(services);
         Reachability = new(Profile, services.AssetService, services.NetworkService, Machine.Clock, Machine.Log.For("Reachability"));
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
+        services.GameService.OnGamePhaseChanged.Listen(theatre.Tooltip.Hide, Lifetime);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
         services.ApplicationService.OnServicesInitialized.Listen(() =>

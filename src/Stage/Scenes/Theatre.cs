@@ -16,7 +16,7 @@ public sealed class Theatre : Viewbox
 
     public Theatre()
     {
-        Child = new Panel { Width = StageSize.Width, Height = StageSize.Height, ClipToBounds = true, Children = { Scenes, dark } };
+        Child = new Panel { Width = StageSize.Width, Height = StageSize.Height, ClipToBounds = true, Children = { Scenes, Tooltip, dark } };
         Scenes.OnSceneChanged.Listen(() =>
         {
             lightsUp?.Stop();
@@ -25,6 +25,7 @@ public sealed class Theatre : Viewbox
     }
 
     public SceneHost Scenes { get; } = new();
+    public TooltipView Tooltip { get; } = new();
 
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {

@@ -44,6 +44,25 @@ public sealed class RichLayout : IDisposable
         foreach (var (layout, at, _) in paragraphs) layout.Draw(context, origin + at);
     }
 
+    /// <summary>Draws letter by letter, each moved by a matrix of its own, chosen by the middle of its foot. Pictures are left out.</summary>
+    public void DrawLetters(DrawingContext context, Func<Point, Matrix> move)
+    {
+        foreach (var (layout, at, _) in paragraphs)
+        {
+            var top = at.Y;
+            foreach (var line in layout.TextLines)
+            {
+                var pen = new Point(at.X + line.Start, top + line.Baseline);
+                foreach (var run in line.TextRuns.OfType<DrawableTextRun>())
+                {
+                    if (run is ShapedTextRun letters) DrawLetters(context, letters, pen, move);
+                    pen += new Point(run.Size.Width, 0);
+                }
+                top += line.Height;
+            }
+        }
+    }
+
     public string? LinkAt(Point point)
     {
         foreach (var (layout, at, pieces) in paragraphs)
@@ -59,6 +78,17 @@ public sealed class RichLayout : IDisposable
     }
 
     public void Dispose() => paragraphs.ForEach(paragraph => paragraph.Layout.Dispose());
+
+    static void DrawLetters(DrawingContext context, ShapedTextRun run, Point pen, Func<Point, Matrix> move)
+    {
+        foreach (var glyph in run.GlyphRun.GlyphInfos)
+        {
+            using var letter = new GlyphRun(run.GlyphRun.GlyphTypeface, run.GlyphRun.FontRenderingEmSize, default, new[] { glyph }, pen);
+            using (context.PushTransform(move(pen + new Point(glyph.GlyphAdvance / 2, 0))))
+                context.DrawGlyphRun(run.Properties.ForegroundBrush, letter);
+            pen += new Point(glyph.GlyphAdvance, 0);
+        }
+    }
 
     static IEnumerable<List<Piece>> Paragraphs(IReadOnlyList<Piece> pieces)
     {

@@ -50,6 +50,11 @@ public class RichText : Control
 
     public string PlainText => string.Concat(pieces.Select(piece => piece.Text));
 
+    public IEnumerable<string> Links => pieces.Select(piece => piece.Look.Link).OfType<string>().Distinct();
+
+    /// <summary>An inline picture counts as one.</summary>
+    public int LetterCount => pieces.Sum(piece => piece.Length);
+
     /// <summary>The size that the text takes, which is more than the label's where it does not fit.</summary>
     public Size TextSize => layout?.Size ?? default;
 
@@ -68,8 +73,10 @@ public class RichText : Control
         if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1 + reach / 2)]);
         if (Outline is not null)
             DrawSilhouette(context, Outline, Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
-        layout.Draw(context, default);
+        Draw(context, layout, default);
     }
+
+    protected virtual void Draw(DrawingContext context, RichLayout text, Point offset) => text.Draw(context, offset);
 
     protected override Size MeasureOverride(Size availableSize)
     {
@@ -127,6 +134,6 @@ public class RichText : Control
     void DrawSilhouette(DrawingContext context, IBrush brush, IEnumerable<Point> offsets)
     {
         using var silhouette = new RichLayout(pieces, dress with { Foreground = brush, IsSilhouette = true }, layoutWidth, VisibleLetters);
-        foreach (var offset in offsets) silhouette.Draw(context, offset);
+        foreach (var offset in offsets) Draw(context, silhouette, offset);
     }
 }

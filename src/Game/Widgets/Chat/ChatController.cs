@@ -1,0 +1,186 @@
+using Avalonia.Controls.Documents;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// Every chat box and chat log: styled lines over a field to type in. It brings no paper, and sends nothing by itself.
+/// It follows the newest line, unless the reader has scrolled up.
+/// </summary>
+public sealed partial class ChatController : UIController
+{
+    public static readonly StyledProperty<string?> PlaceholderProperty = AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
+
+    static readonly double[] FontSizes = [17, 21, 26];
+    static readonly IBrush Marked = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFFF7D48F);
+
+    readonly List<ChatMessage> messages = [];
+    List<ChatMessage> shown = [];
+    int seenCount;
+    string? pointedLink;
+
+    public ChatController()
+    {
+        InitializeComponent();
+        _ = new ChatInputValidator(chatInput);
+        Lines.LineAt = LineAt;
+        Lines.OnArranged.Listen(ShowPlace);
+        Bar.Scroll += (_, _) => Lines.ScrollTo(Bar.Value);
+        More.Click += (_, _) => ReturnToNewest();
+        Lines.PointerMoved += (_, move) => PointAt(move.GetPosition(Lines));
+        Lines.PointerExited += (_, _) => PointAt(new(-1, -1));
+        Lines.PointerPressed += (_, press) => HandlePress(press.GetPosition(Lines), press.Properties.IsRightButtonPressed);
+        AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
+    }
+
+    /// <summary>A line that the player has typed and sent with Enter; trimmed, and never empty.</summary>
+    public Signal<string> OnChatInput { get; } = new();
+
+    public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
+
+    /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>
+    public bool HasInput { get => chatInput.IsVisible; set => (chatInput.IsVisible, Lines.Focusable) = (value, !value); }
+
+    /// <summary>Whether the command that clears chats, and the notice of a longer absence, reach this one. A log says no.</summary>
+    public bool FollowsChatCommands { get; set; } = true;
+
+    public IReadOnlyList<ChatMessage> Messages => messages;
+
+    /// <summary>Which lines are shown; without one, all. Setting it goes to the newest line.</summary>
+    public Predicate<ChatMessage>? Filter { get; set { field = value; ShowAnew(); } }
+
+    /// <summary>Which lines are marked.</summary>
+    public Predicate<ChatMessage>? Highlight { get; set { field = value; Lines.Refresh(); } }
+
+    /// <summary>A line of the game's own, in markup.</summary>
+    public void AddMessage(string text, string style = "") => AddMessage(new ChatMessage(text, style));
+
+    /// <summary>A line that a player typed: neither name nor text can bring markup.</summary>
+    public void AddUserMessage(string user, string text, string style = "") => AddMessage(ChatMessage.Typed(user, text, style));
+
+    /// <summary>The same from a seat of the match, with its coin, its tags and the colour of its role, where that is known.</summary>
+    public void AddUserMessage(int position, string user, string text, string style = "") =>
+        AddMessage(ChatMessage.Typed(user, text, style, position));
+
+    public void AddMessage(ChatMessage message)
+    {
+        if (!ChatStyle.ChatStyles.ContainsKey(message.Style)) Logger.LogError($"Invalid Style {message.Style}");
+        var game = Services.GameService;
+        if (game.ActiveGameState.PlayerAt(message.Position) is { IsAlive: true } player)
+        {
+            var role = game.ActiveGameState.GetPlayerColorRole(player.Position, game.ActiveGameRules);
+            message = message with { RoleColor = role?.Color.ToHex(), Tags = TagIcons.Of(player) };
+        }
+        messages.Add(message);
+        if (Filter?.Invoke(message) == false) return;
+        shown.Add(message);
+        Lines.Count = shown.Count;
+    }
+
+    public void Clear()
+    {
+        messages.Clear();
+        ShowAnew();
+    }
+
+    public void ScrollToBottom() => Lines.ScrollTo(double.PositiveInfinity);
+
+    /// <summary>Begins a line for the player, who types on from its end.</summary>
+    public void SetInput(string inputText)
+    {
+        chatInput.Focus();
+        (chatInput.Text, chatInput.CaretIndex) = (inputText, inputText.Length);
+        chatInput.ClearSelection();
+    }
+
+    protected override void Start()
+    {
+        Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
+        Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
+        FollowSettings();
+        if (!FollowsChatCommands) return;
+        Listen(Services.ChatService.OnClearChat, Clear);
+        Listen(Services.ChatService.OnExtendAFK, () => AddMessage(l10n("GUI_CHATBOX_AFK_EXTENDED"), "moderator"));
+    }
+
+    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
+    {
+        base.OnPropertyChanged(change);
+        if (change.Property == PlaceholderProperty) chatInput.PlaceholderText = Placeholder;
+    }
+
+    void FollowSettings()
+    {
+        var size = Services.UserService.Settings.FontSize;
+        if (size >= 0 && size < FontSizes.Length) TextElement.SetFontSize(Lines, FontSizes[size]);
+        Lines.Refresh();
+    }
+
+    RichLine LineAt(int index)
+    {
+        var message = shown[index];
+        var line = message.ToLine(Services.UserService.Settings);
+        return message.IsMention || Highlight?.Invoke(message) == true ? line with { Ground = Marked, Foreground = Palette.Brush("Ink") } : line;
+    }
+
+    void ShowAnew()
+    {
+        shown = messages.FindAll(Filter ?? (_ => true));
+        Lines.Count = seenCount = shown.Count;
+        Lines.Refresh();
+        ScrollToBottom();
+    }
+
+    void ShowPlace()
+    {
+        (Bar.Minimum, Bar.Maximum) = (Lines.TopPosition, Lines.Count);
+        (Bar.Value, Bar.ViewportSize, Bar.LargeChange) = (Lines.Position, Lines.TopPosition, Lines.TopPosition);
+        Bar.IsVisible = Lines.TopPosition < Lines.Count;
+        seenCount = Math.Max(seenCount, (int)Lines.Position);
+        More.IsVisible = seenCount < Lines.Count;
+        if (More.IsVisible) MoreLabel.Text = l10n("GUI_CHATBOX_NEW_LINES", ("count", Lines.Count - seenCount));
+    }
+
+    void ReturnToNewest()
+    {
+        ScrollToBottom();
+        (HasInput ? chatInput : (Control)Lines).Focus();
+    }
+
+    void PointAt(Point point)
+    {
+        var link = Lines.LinkAt(point);
+        if (link != pointedLink) HotLink.Explain(Lines, pointedLink = link, point);
+    }
+
+    void HandlePress(Point point, bool isRightButton)
+    {
+        if (!isRightButton) HotLink.Follow(Lines, Lines.LinkAt(point), point);
+        else if (Lines.IndexAt(point) is { } index) VyxClipboard.Copy(shown[index].PlainText, Lines, point);
+    }
+
+    bool HandleKey(Key key)
+    {
+        var page = Lines.Bounds.Height * 0.85;
+        switch (key)
+        {
+            case Key.Enter when chatInput is { IsFocused: true, Text.Length: > 0 }: Submit(); break;
+            case Key.PageUp: Lines.ScrollBy(-page); break;
+            case Key.PageDown: Lines.ScrollBy(page); break;
+            case Key.Up when Lines.IsFocused: Lines.ScrollBy(-page / 6); break;
+            case Key.Down when Lines.IsFocused: Lines.ScrollBy(page / 6); break;
+            case Key.Home when Lines.IsFocused: Lines.ScrollTo(0); break;
+            case Key.End when Lines.IsFocused: ScrollToBottom(); break;
+            // An Enter too many must not press the scene's main button.
+            default: return key == Key.Enter && chatInput.IsFocused;
+        }
+        return true;
+    }
+
+    void Submit()
+    {
+        var text = chatInput.Text!.RemoveNewLines().Trim();
+        chatInput.Text = "";
+        ScrollToBottom();
+        if (text.Length > 0) OnChatInput.Raise(text);
+    }
+}

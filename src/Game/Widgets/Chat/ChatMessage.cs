@@ -1,0 +1,34 @@
+using System.Text.RegularExpressions;
+
+namespace Hollowmere.Game;
+
+/// <summary>One line of a chat. Its text and sender are markup: what players typed comes in through <see cref="Typed"/>.</summary>
+/// <param name="Style">A name in <see cref="ChatStyle.ChatStyles"/>.</param>
+/// <param name="Position">The sender's seat, from 0.</param>
+public sealed partial record ChatMessage(string Text, string Style = "", string Sender = "", int Position = -1)
+{
+    /// <summary>The line speaks to this player, and is marked for them.</summary>
+    public bool IsMention { get; init; }
+
+    /// <summary>The colour of the sender's role and the icons of their tags, as they were known when the line was spoken.</summary>
+    internal string? RoleColor { get; init; }
+    internal string Tags { get; init; } = "";
+
+    public static ChatMessage Typed(string user, string text, string style = "", int position = -1) =>
+        new(Markup.Defuse(text).RemoveNewLines(), style, Markup.Defuse(user), position);
+
+    public string PlainText => Markup.ToPlainText(Sender.Length > 0 ? $"{Sender}: {Text}" : Text);
+
+    internal RichLine ToLine(UserSettings settings)
+    {
+        var style = ChatStyle.ChatStyles.GetValueOrDefault(Style) ?? ChatStyle.ChatStyles[""];
+        var text = StringUtils.RemoveBadCharacters(settings.ExtendedPlayerNumbersEnabled ? Text : SpriteTags().Replace(Text, ""));
+        if (Sender.Length == 0) return style.Dress("", text);
+        var coin = Position >= 0 && settings.PlayerNumbersEnabled ? StringUtils.GetPlayerSpriteTag(Position) + " " : "";
+        var color = RoleColor ?? style.SenderColor ?? $"#{((ISolidColorBrush)Palette.SeatInk(Position)).Color.ToUInt32() & 0xFFFFFF:X6}";
+        return style.Dress($"{coin}<color={color}><b>{Sender}{(settings.TagIconsNextToNameEnabled ? Tags : "")}:</b></color> ", text);
+    }
+
+    [GeneratedRegex("<sprite[^>]*>?", RegexOptions.IgnoreCase)]
+    private static partial Regex SpriteTags();
+}

@@ -1,0 +1,47 @@
+using Avalonia.Media.Immutable;
+
+namespace Hollowmere.Game;
+
+/// <summary>How a kind of chat line looks. Colours are "#RRGGBB" for cream paper, and pale by themselves on night blue.</summary>
+/// <param name="ForegroundColor">Without one, the paper's own ink.</param>
+/// <param name="SenderColor">Without one, the colour of the sender's seat.</param>
+public sealed record ChatStyle(string Name, string? ForegroundColor = null, string? SenderColor = null, string? BackgroundColor = null)
+{
+    /// <summary>The headings of days and nights.</summary>
+    public const string Vital = "vital";
+
+    public static IReadOnlyDictionary<string, ChatStyle> ChatStyles { get; } = new ChatStyle[]
+    {
+        new(""),
+        new("user", SenderColor: "#3D6B8C"),
+        new("info", "#3D6B8C", "#3D6B8C"),
+        new("feedback", "#41704F", "#41704F") { Bold = true },
+        new("notice", "#8A5A1C", "#8A5A1C") { Bold = true },
+        new("error", "#B23A48", "#B23A48") { Bold = true },
+        new("system", "#8C3F3C", "#8C3F3C") { Italics = true },
+        new("server", "#3A2430", "#3A2430", "#F3D59C") { Bold = true },
+        new("moderator", "#FFFAF0", "#FFFAF0", "#75478F") { Bold = true },
+        new("jailor", "#FFFAF0", "#F5C26B", "#4A4E69"),
+        new("vampire", "#8A2F4A", "#8A2F4A", "#ECC9C4"),
+        new("medium", "#6C4187", "#6C4187", "#E2D2E4") { Italics = true },
+        new("dead_chat", "#525D66", "#525D66", "#DFDCCD") { Italics = true },
+        new(Vital, "#8C3F3C", "#8C3F3C", "#E3D5BA"),
+    }.ToDictionary(style => style.Name);
+
+    public bool Bold { get; init; }
+    public bool Italics { get; init; }
+
+    /// <summary>A line on a ground of its own keeps its ink on any paper.</summary>
+    internal RichLine Dress(string sender, string text)
+    {
+        if (Bold) text = $"<b>{text}</b>";
+        if (Italics) text = $"<i>{text}</i>";
+        if (Name == Vital) return new($"<align=center><size=120%>{text}", BrushOf(ForegroundColor), BrushOf(BackgroundColor), HeadingFont);
+        if (BackgroundColor is not null) return new(sender + text, BrushOf(ForegroundColor), BrushOf(BackgroundColor));
+        return new(ForegroundColor is null ? sender + text : $"{sender}<color={ForegroundColor}>{text}");
+    }
+
+    static FontFamily HeadingFont => (FontFamily)Application.Current!.FindResource("HeadingFont")!;
+
+    static ImmutableSolidColorBrush BrushOf(string? color) => new(Color.Parse(color!));
+}

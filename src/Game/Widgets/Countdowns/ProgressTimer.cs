@@ -1,0 +1,15 @@
+namespace Hollowmere.Game;
+
+/// <summary>A bar that drains as the time runs out.</summary>
+public sealed class ProgressTimer : TimedBehavior
+{
+    public ProgressTimer() => Content = Bar;
+
+    public ProgressBar Bar { get; } = new() { Maximum = 1 };
+
+    public Signal OnCountdownComplete { get; } = new();
+
+    protected override void OnTimerUpdated(double timeRemaining) => Bar.Value = timeRemaining / TotalTime;
+
+    protected override void OnTimerFinished() => OnCountdownComplete.Raise();
+}

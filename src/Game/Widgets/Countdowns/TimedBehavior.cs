@@ -1,0 +1,67 @@
+using Avalonia.LogicalTree;
+
+namespace Hollowmere.Game;
+
+/// <summary>A countdown to a moment of the calendar, so that slow frames cannot make it late. It counts while hidden, too.</summary>
+public abstract class TimedBehavior : UIController
+{
+    const double RecentSeconds = 1;
+
+    DateTime endTimeUtc;
+    Routine? counting;
+
+    /// <summary>It has been scheduled, and not stopped; it may have finished.</summary>
+    public bool IsRunning { get; private set; }
+
+    public double TimeRemaining { get; private set; }
+    public double TotalTime { get; private set; }
+
+    public double Seconds { get => TimeRemaining; set => ScheduleFor(value); }
+
+    /// <summary>A countdown of no seconds neither ticks nor finishes.</summary>
+    public void ScheduleFor(double seconds)
+    {
+        (endTimeUtc, TimeRemaining, TotalTime, IsRunning) = (Clock.UtcNow.AddSeconds(seconds), seconds, seconds, true);
+        counting?.Stop();
+        if (seconds <= 0) return;
+        counting = Run(Count());
+        OnTimerUpdated(seconds);
+    }
+
+    /// <summary>A local time is converted; any other is taken as UTC.</summary>
+    public void ScheduleAt(DateTime time) =>
+        ScheduleFor(((time.Kind == DateTimeKind.Local ? time.ToUniversalTime() : time) - Clock.UtcNow).TotalSeconds);
+
+    public void Stop()
+    {
+        IsRunning = false;
+        counting?.Stop();
+    }
+
+    protected virtual void OnTimerUpdated(double timeRemaining) { }
+
+    /// <summary>Comes before <see cref="OnTimerFinished"/>, unless the end passed a while ago, off stage.</summary>
+    protected virtual void OnTimerRecentlyFinished() { }
+
+    protected virtual void OnTimerFinished() { }
+
+    protected override void OnAttachedToLogicalTree(LogicalTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToLogicalTree(e);
+        if (IsRunning && TimeRemaining > 0 && counting?.IsRunning != true)
+            counting = Run(Count(isLongOver: Clock.UtcNow > endTimeUtc.AddSeconds(RecentSeconds)));
+    }
+
+    IEnumerable<Wait> Count(bool isLongOver = false)
+    {
+        do
+        {
+            yield return Wait.Frame;
+            TimeRemaining = Math.Max(0, (endTimeUtc - Clock.UtcNow).TotalSeconds);
+            OnTimerUpdated(TimeRemaining);
+        }
+        while (TimeRemaining > 0);
+        if (!isLongOver) OnTimerRecentlyFinished();
+        OnTimerFinished();
+    }
+}

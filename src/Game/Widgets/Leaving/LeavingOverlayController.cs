@@ -1,0 +1,32 @@
+namespace Hollowmere.Game;
+
+/// <summary>A popup that covers a scene until the server lets the player go. If that takes too long, it offers a way out.</summary>
+public sealed partial class LeavingOverlayController : UIController
+{
+    public const int SECONDS_UNTIL_SHOW_LOGOUT = 10;
+
+    public LeavingOverlayController()
+    {
+        InitializeComponent();
+        LogoutButton.Click += (_, _) => HandleOnClickForceLogout();
+    }
+
+    protected override void Start()
+    {
+        Late.IsVisible = false;
+        After(SECONDS_UNTIL_SHOW_LOGOUT, () =>
+        {
+            Logger.Log("Showing Force Logout button.");
+            Late.FadeIn();
+            FocusSoon(LogoutButton);
+        });
+    }
+
+    void HandleOnClickForceLogout()
+    {
+        Logger.Log("User is forcing logout from Leaving Overlay.");
+        var application = Services.ApplicationService;
+        application.LoginMessageDescription = application.LoginMessagel10nKey = "";
+        application.ShowScene(Scene.Login, runAsync: false);
+    }
+}

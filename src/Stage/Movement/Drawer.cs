@@ -1,0 +1,53 @@
+namespace Hollowmere.Stage;
+
+/// <summary>Slides in from beyond an edge of its parent. Lay it out where it stands when open; it starts closed.</summary>
+public sealed class Drawer : Decorator
+{
+    public enum Side { Left, Right }
+
+    readonly TranslateTransform shift = new();
+    Routine? slide;
+    double openness;
+
+    public Drawer() => (RenderTransform, IsVisible) = (shift, false);
+
+    public Side DrawerSide { get; set; }
+    public double SlideTime { get; set; } = 0.35;
+
+    /// <summary>Open, or on its way there.</summary>
+    public bool IsShown { get; private set; }
+
+    public void Show() => Slide(open: true, SlideTime);
+
+    public void Hide() => Slide(open: false, SlideTime);
+
+    public void Toggle() => Slide(!IsShown, SlideTime);
+
+    public void ShowInstantly() => Slide(open: true, 0);
+
+    public void HideInstantly() => Slide(open: false, 0);
+
+    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
+    {
+        base.OnPropertyChanged(change);
+        if (change.Property == BoundsProperty) Place();
+    }
+
+    void Slide(bool open, double seconds)
+    {
+        var (from, to) = (openness, open ? 1 : 0);
+        IsShown = open;
+        slide?.Stop();
+        slide = Frames.Clock.Run(Frames.Clock.Over(seconds * Math.Abs(to - from), t =>
+        {
+            (openness, IsVisible) = (double.Lerp(from, to, t), open || t < 1);
+            Place();
+        }));
+    }
+
+    void Place()
+    {
+        var way = DrawerSide == Side.Left ? -Bounds.Right : ((Parent as Visual)?.Bounds.Width ?? Bounds.Right) - Bounds.Left;
+        shift.X = way * (1 - Ease.Out(openness));
+    }
+}

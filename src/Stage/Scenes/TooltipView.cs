@@ -1,0 +1,99 @@
+using Avalonia.VisualTree;
+
+namespace Hollowmere.Stage;
+
+/// <summary>
+/// The stage's one tooltip. It shows the <c>ToolTip.Tip</c> of what the pointer or the Tab key has come to, in place of the toolkit's
+/// popup, which neither grows with the stage nor reads markup nor runs on the clock.
+/// </summary>
+public sealed class TooltipView : Panel
+{
+    const double FadeSeconds = 0.25, HoverSeconds = 0.25, ShortestStay = 4, SecondsALetter = 0.06, Gap = 8;
+
+    readonly RichText label = new();
+    readonly Border bubble;
+    Control? pointedAt;
+    Routine? showing;
+    Rect beside;
+
+    public TooltipView()
+    {
+        IsHitTestVisible = false;
+        Children.Add(bubble = new() { Child = label, IsVisible = false });
+    }
+
+    public static TooltipView? Of(Visual visual) => visual.FindAncestorOfType<Theatre>()?.Tooltip;
+
+    /// <summary>Shows markup by a control, or by a point in it, until it has been read or the control has gone.</summary>
+    public void Show(string text, Control target, Point? at = null) => Show(() => text, target, at, delay: 0);
+
+    public void Hide()
+    {
+        showing?.Stop();
+        bubble.FadeOut(0);
+    }
+
+    protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToVisualTree(e);
+        var window = TopLevel.GetTopLevel(this)!;
+        ToolTip.SetServiceEnabled(window, false);
+        // Disabled controls get no events, and are the ones that most need explaining.
+        window.AddHandler(PointerMovedEvent,
+            (_, move) => PointAt(window.InputHitTest(move.GetPosition(window), enabledElementsOnly: false) as Visual), RoutingStrategies.Tunnel);
+        window.PointerExited += (_, _) => PointAt(null);
+        window.AddHandler(PointerPressedEvent, (_, _) => Hide(), RoutingStrategies.Tunnel);
+        window.AddHandler(KeyDownEvent, (_, _) => Hide(), RoutingStrategies.Tunnel);
+        window.GotFocus += (_, focus) =>
+        {
+            if (focus.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Directional) PointAt(focus.Source as Visual);
+        };
+    }
+
+    protected override Size ArrangeOverride(Size finalSize)
+    {
+        var (width, height) = bubble.DesiredSize;
+        var y = beside.Center.Y < finalSize.Height / 2 ? beside.Bottom + Gap : beside.Top - Gap - height;
+        bubble.Arrange(new(Within(beside.Center.X - width / 2, finalSize.Width - width), Within(y, finalSize.Height - height), width, height));
+        return finalSize;
+
+        static double Within(double value, double most) => Math.Max(Gap, Math.Min(value, most - Gap));
+    }
+
+    void PointAt(Visual? visual)
+    {
+        var target = visual?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(control => TipOf(control) is not null);
+        if (target == pointedAt) return;
+        pointedAt = target;
+        if (target is null) Hide();
+        else Show(() => TipOf(target), target, null, bubble.IsVisible ? 0 : HoverSeconds);
+    }
+
+    void Show(Func<string?> text, Control target, Point? at, double delay)
+    {
+        var fade = bubble.IsVisible ? 0 : FadeSeconds;
+        Hide();
+        showing = Frames.Clock.Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            if (delay > 0) yield return Wait.Seconds(delay);
+            var start = Frames.Clock.Time;
+            bubble.FadeIn(fade);
+            while (Follow(text(), target, at) && Frames.Clock.Time - start < Math.Max(ShortestStay, label.LetterCount * SecondsALetter))
+                yield return Wait.Frame;
+            Hide();
+        }
+    }
+
+    bool Follow(string? text, Control target, Point? at)
+    {
+        if (text is null || !target.IsEffectivelyVisible || target.TransformToVisual(this) is not { } toStage) return false;
+        var place = (at is { } point ? new Rect(point, point).Inflate(12) : new Rect(target.Bounds.Size)).TransformToAABB(toStage);
+        if (place != beside) InvalidateArrange();
+        (label.Text, beside) = (text.Trim(), place);
+        return true;
+    }
+
+    static string? TipOf(Control control) => ToolTip.GetTip(control) is string { Length: > 0 } tip ? tip : null;
+}
