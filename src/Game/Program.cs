@@ -8,7 +8,9 @@ public static class Program
     /// <summary>Names another folder for settings, log, cache and the practice town's accounts.</summary>
     const string FolderVariable = "HOLLOWMERE_DATA";
 
-    public static AppBuilder BuildAvaloniaApp() => AppBuilder.Configure<App>().UsePlatformDetect()
+    public static AppBuilder BuildAvaloniaApp() => OnThisMachine(AppBuilder.Configure<App>());
+
+    public static AppBuilder OnThisMachine(AppBuilder toolkit) => toolkit.UsePlatformDetect()
         .With(new X11PlatformOptions
         {
             RenderingMode = [X11RenderingMode.Glx, X11RenderingMode.Software],

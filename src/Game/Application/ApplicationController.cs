@@ -48,6 +48,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         Frames.Clock = machine.Clock;
         var root = ApplicationContext = new(machine, theatre);
         var loading = new LoadingSceneController();
+        theatre.OnLightsUp.Listen(scene => root.logger.Log($"{scene.Tag ?? Scene.Loading} is on stage."), root.Lifetime);
         theatre.Scenes.Load(() => loading, () => machine.Clock.Run(root.InitializeServices(loading), root.Lifetime));
     }
 

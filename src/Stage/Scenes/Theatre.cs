@@ -27,6 +27,9 @@ public sealed class Theatre : Viewbox
     public SceneHost Scenes { get; } = new();
     public TooltipView Tooltip { get; } = new();
 
+    /// <summary>A new scene has been laid out and has its pictures: from now on the player sees it.</summary>
+    public Signal<Control> OnLightsUp { get; } = new();
+
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
@@ -52,6 +55,7 @@ public sealed class Theatre : Viewbox
         (dark.IsVisible, dark.Opacity) = (true, 1);
         for (var quietFrames = 0; quietFrames < 2 && clock.Time < latest; quietFrames = clock.IsWorkingInBackground ? 0 : quietFrames + 1)
             yield return Wait.Frame;
+        if (Scenes.Scenes.FirstOrDefault() is { } scene) OnLightsUp.Raise(scene);
         yield return Wait.For(clock.Over(LightsUpSeconds, t => dark.Opacity = 1 - t));
         dark.IsVisible = false;
     }

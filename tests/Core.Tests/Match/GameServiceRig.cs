@@ -16,7 +16,7 @@ public sealed class GameServiceRig : IDisposable
         Client.Services.GameRulesService.Load(XDocument.Parse(Shipped.Text(GameRulesService.FileName)));
         Game.SetGameRules(Client.Services.GameRulesService.GetGameRules());
         foreach (var property in typeof(IGameService).GetProperties().Where(property => property.Name.StartsWith("On")))
-            Record(property.Name[2..], property.GetValue(Game)!);
+            if (property.Name != nameof(Game.OnChangedLocally)) Record(property.Name[2..], property.GetValue(Game)!);
     }
 
     public ServiceRig Client { get; }
