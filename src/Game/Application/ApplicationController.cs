@@ -42,6 +42,9 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
 
     public DateTime LeftLobbyDateTime { get; set; }
 
+    /// <summary>A local test logs in by itself, but only once.</summary>
+    public int TestLoginCount { get; set; }
+
     public static void Initialize(Machine machine, Theatre theatre)
     {
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
@@ -53,7 +56,10 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     }
 
     /// <summary>A line may have died while the window was minimised.</summary>
-    public static void HandleResume() => GlobalServiceLocator.Instance?.NetworkService.VerifySocketConnection();
+    public static void HandleResume()
+    {
+        if (GlobalServiceLocator.Instance?.NetworkService is { IsConnected: true } network) network.VerifySocketConnection();
+    }
 
     public void Reload() => Machine.Clock.AtEndOfFrame(() =>
     {

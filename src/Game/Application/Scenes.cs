@@ -7,7 +7,7 @@ static class Scenes
     {
         Control screen = scene switch
         {
-            Scene.Login => new Panel(),
+            Scene.Login => new LoginSceneController(),
 
             Scene.Home => new Panel(),
 

@@ -1,0 +1,124 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+// Every way in which a login or a line can end, put into a sentence.
+public sealed partial class LoginSceneController
+{
+    const int LastProgressStatus = 4, Suspended = 7, Frozen = 10, NewPasswordDemanded = 13, OwnText = 99;
+
+    UpdatePasswordPopupController? updatePasswordPopup;
+
+    void ListenForAnswers()
+    {
+        Listen(User.OnConnectionStatusReceived, HandleOnConnectionStatusReceived);
+        Listen(User.OnLoginStatusReceived, HandleOnLoginStatusReceived);
+        Listen(User.OnSendMessageToServerFailed, HandleServerOnSendMessageToServerFailed);
+        Listen(User.OnGeneralNotification, HandleOnGeneralNotification);
+        Listen(Services.ApplicationService.OnDisconnected, HandleServerOnDisconnected);
+        Listen(Services.ApplicationService.OnClientConnectionLost, HandleServerOnDisconnected);
+    }
+
+    /// <summary>Navigation hears of it after this scene does, and only then writes the notice.</summary>
+    void HandleServerOnDisconnected()
+    {
+        Logger.Log("Entered HandleServerOnDisconnected. Notifying user of disconnection.");
+        After(Wait.EndOfFrame, () =>
+        {
+            if (dialogs.IsWaiting) dialogs.Close();
+            ShowLoginMessage();
+        });
+    }
+
+    /// <summary>Shows what the last connection left behind, once. A server that hangs up after a refusal has said why already.</summary>
+    void ShowLoginMessage()
+    {
+        var application = Services.ApplicationService;
+        var (key, description) = (application.LoginMessagel10nKey, application.LoginMessageDescription);
+        application.LoginMessagel10nKey = application.LoginMessageDescription = "";
+        if (string.IsNullOrEmpty(key) || Services.NetworkService.IsDisconnectNotificationMuted || dialogs.IsShowingRefusal) return;
+        var message = FirstText(key, "GUI_DISCONNECTED");
+        Logger.Log($"Showing error message during login: {message} | {description}");
+        if (string.IsNullOrEmpty(description)) dialogs.Refuse("", message, IconType.INFORMATION);
+        else dialogs.Refuse(message.TrimEnd('.'), WithDetail("GUI_DISCONNECTED_ADVICE", description));
+    }
+
+    void HandleOnConnectionStatusReceived(int status, int suspensionTime, int reason, string directMessage)
+    {
+        Logger.Log($"HandleOnConnectionStatusReceived - {status}");
+        var message = FirstText($"GUI_CONNECTION_STATUS_{status}_REASON_{reason}", $"GUI_CONNECTION_STATUS_{status}");
+        var preset = status is (>= 5 and <= 10) or 12 or OwnText ? Preset.OK : Preset.NO_BUTTONS;
+        switch (status)
+        {
+            case >= 0 and <= LastProgressStatus:
+                dialogs.Wait(message);
+                break;
+            case 5 or 6 or 8 or 11 or 12:
+                dialogs.Refuse(l10n("GUI_FLUMMERY"), message, status == 8 ? IconType.WARNING : IconType.ERROR, preset);
+                break;
+            case Suspended:
+                var time = TimeUtils.ConvertToDHMSwLargestTwoElements(suspensionTime, showAbbreviations: true, smallAbbreviations: false);
+                if (suspensionTime < TimeUtils.SECONDS_IN_MINUTE) time += "s";
+                dialogs.Refuse(l10n("GUI_LOGIN_ACCOUNT_SUSPENDED"), message.Replace("%suspensiontime%", time), IconType.WARNING);
+                break;
+            case Frozen:
+                dialogs.Refuse("", message.Replace("%email%", l10n("GUI_FROZEN_ACCOUNT_EMAIL")), IconType.WARNING);
+                break;
+            case NewPasswordDemanded:
+                OpenUpdatePasswordPopup();
+                break;
+            case OwnText:
+                dialogs.Refuse("", directMessage, IconType.INFORMATION);
+                break;
+            case var _ when message != "":
+                dialogs.Refuse("", message, IconType.INFORMATION, preset);
+                break;
+            default:
+                Logger.LogWarning($"Unrecognized connection status: {status}");
+                dialogs.Close();
+                break;
+        }
+    }
+
+    void HandleOnLoginStatusReceived(LoginStatus status)
+    {
+        if (status == LoginStatus.MobileFBTokenRequired) Services.FacebookService.AttemptToRefreshToken(RelogWithToken);
+        else dialogs.Refuse(l10n("GUI_TARNATION"), status switch
+        {
+            LoginStatus.InvalidUsernamePassword when PracticeHint.IsVisible =>
+                $"{l10n("GUI_INVALID_USERNAME_OR_PASSWORD")}\n\n<size=80%>{l10n("GUI_LOGIN_PRACTICE_RULES")}</size>",
+            LoginStatus.InvalidUsernamePassword => l10n("GUI_INVALID_USERNAME_OR_PASSWORD"),
+            >= LoginStatus.InvalidSteamId and <= LoginStatus.FacebookInvalid => l10n($"GUI_LOGIN_STATUS_{(int)status}"),
+            _ => $"{l10n("GUI_LOGIN_ERROR_AUTH_INVALID")}\n\nStatus: {status}",
+        });
+    }
+
+    void HandleServerOnSendMessageToServerFailed(string reason)
+    {
+        Logger.LogWarning($"Entered HandleServerOnSendMessageToServerFailed: reason: {reason}");
+        if (dialogs.IsWaiting) dialogs.Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), WithDetail("GUI_LOGIN_UNREACHABLE", reason));
+    }
+
+    void HandleOnGeneralNotification(int popupType, int messageCode, string directText)
+    {
+        var text = messageCode != 1 && FirstText($"GUI_GENERAL_NOTIFICATION_{messageCode}") is { Length: > 0 } known ? known : directText;
+        if (text == "") return;
+        Logger.Log($"LOGIN - HandleOnGeneralNotification - {messageCode}: {text}");
+        dialogs.Tell("", text, popupType switch { 2 => IconType.ERROR, 3 => IconType.WARNING, _ => IconType.INFORMATION });
+    }
+
+    void OpenUpdatePasswordPopup()
+    {
+        dialogs.Close();
+        updatePasswordPopup?.Close();
+        updatePasswordPopup = ShowPopup(new UpdatePasswordPopupController(username, dialogs));
+        updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => PasswordField.Text = newPassword);
+        updatePasswordPopup.OnClosed.Listen(FocusEntry);
+    }
+
+    /// <summary>The text of the first of these keys that has one, or nothing.</summary>
+    static string FirstText(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) is { } key ? l10n(key) : "";
+
+    /// <summary>A sentence for the player, and under it the system's own words for whoever helps them.</summary>
+    static string WithDetail(string key, string detail) => $"{l10n(key)}\n\n<size=72%><i>{Markup.Defuse(detail)}</i></size>";
+}

@@ -1,0 +1,118 @@
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The town gate, where every run begins and every lost line ends. It starts logins and reports what goes wrong;
+/// a login that succeeds is the business of <see cref="NavigationController"/>.
+/// </summary>
+public sealed partial class LoginSceneController : UIController
+{
+    public const string TestingUsernameKey = "testingUsername", TestingPasswordKey = "testingPassword";
+
+    const string Music = "Sound/Login/LoginMusic", LoginKeyKey = "L_KEY";
+
+    readonly RememberedCredentials remembered;
+    readonly LoginDialogs dialogs;
+
+    // As they were at the last click, trimmed.
+    string username = "", password = "";
+
+    public LoginSceneController()
+    {
+        InitializeComponent();
+        remembered = new(Settings, Logger);
+        dialogs = new(this, Services.NetworkService);
+        LoginButton.Click += (_, _) => HandleClickLogin();
+        RegisterButton.Click += (_, _) => HandleClickRegister();
+        FacebookButton.Click += (_, _) => HandleClickFacebookLogin();
+        Form.ChainByEnter(HandleClickLogin, UsernameField, PasswordField);
+    }
+
+    static StoredSettings Settings => Root.Machine.Settings;
+    static IUserService User => Services.UserService;
+    static int Build => Services.ApplicationService.VersionInfo.build;
+
+    internal static bool ReportsHostDisconnects =>
+        ClientXMLFlags.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
+
+    protected override void Start()
+    {
+        SetNetworkLogLevel();
+        ForgetLastVisit();
+        Listen(dialogs.OnWaitingChanged, isWaiting => SetButtonsEnabled(!isWaiting));
+        Listen(dialogs.OnDismissed, FocusEntry);
+        ListenForAnswers();
+        ListenForFacebook();
+        PracticeHint.IsVisible = ServerSelection.IsLocal(Settings);
+        (UsernameField.Text, PasswordField.Text) = remembered.Read();
+        RememberMe.IsChecked = remembered.IsWanted;
+        FocusEntry();
+        ShowLoginMessage();
+        AudioController.StopMusic();
+        AudioController.PlayMusic(Music, loop: true);
+        PreloadSounds("Sound/Common/ClickSound", LoginDialogs.ErrorSound);
+        if (Root.PlatformConfig.IsLocalTesting) LogInAsTester();
+    }
+
+    void SetNetworkLogLevel()
+    {
+        var isLogging = Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + UserSettings.Type.PlayerLogEnabled, 1) != 0
+            || ClientXMLFlags.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.OverridePlayerLoggingToEnabled);
+        var level = Services.NetworkService.Profile.NetworkLogLevel = isLogging ? 2 : 0;
+        Logger.Log($"Login Scene - Setting Network Log Level to {level}.");
+    }
+
+    void ForgetLastVisit()
+    {
+        Logger.Log("Requesting disconnection during Login Scene start.");
+        Services.NetworkService.Disconnect(muteNotification: false);
+        User.ForgetAccount();
+        Services.FriendService.ClearLists();
+        Services.ShopService.isActivelyPurchasing = false;
+        Services.GameService.ActiveGameState = new();
+    }
+
+    void LogInAsTester()
+    {
+        (UsernameField.Text, PasswordField.Text) = (Settings.GetString(TestingUsernameKey), Settings.GetString(TestingPasswordKey));
+        if (Root.TestLoginCount++ == 0) After(Wait.Frame, HandleClickLogin);
+    }
+
+    void HandleClickLogin()
+    {
+        if (dialogs.IsWaiting) return;
+        if (UsernameField.Trimmed == "" || PasswordField.Trimmed == "")
+        {
+            dialogs.Tell(l10n("GUI_UNABLE_TO_PROCESS_LOGIN"), l10n("GUI_LOGIN_ERROR_EMPTYERROR"), DialogDetails.IconType.ERROR);
+            return;
+        }
+        (username, password) = (UsernameField.Trimmed, PasswordField.Trimmed);
+        dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
+        if (Root.PlatformConfig.Platform == Client.Platform.WEB)
+            User.Login(username, password, Client.LoginType.Web, Build, ReportsHostDisconnects, steamId: "", loginKey: "");
+        else User.Login(username, password, Client.LoginType.Mobile, Build, ReportsHostDisconnects, steamId: "", LoginKey());
+        if (RememberMe.IsChecked == true) remembered.Write(username, password);
+        else remembered.Forget();
+    }
+
+    /// <summary>Tells the server which installation this is. Never shown or logged.</summary>
+    static string LoginKey()
+    {
+        if (!Settings.HasKey(LoginKeyKey)) Settings.SetString(LoginKeyKey, Guid.NewGuid().ToString());
+        Settings.Save();
+        return Settings.GetString(LoginKeyKey);
+    }
+
+    void SetButtonsEnabled(bool enabled)
+    {
+        foreach (var button in (Button[])[RegisterButton, LoginButton, FacebookButton]) button.IsEnabled = enabled;
+    }
+
+    /// <summary>Puts the keyboard where the player goes on: a password that stands there is typed over, or sent by Enter.</summary>
+    void FocusEntry()
+    {
+        if (!LoginPanel.IsVisible) return;
+        var field = UsernameField.Trimmed == "" ? UsernameField : PasswordField;
+        field.SelectAll();
+        FocusSoon(field);
+    }
+}

@@ -1,0 +1,90 @@
+using Avalonia.Controls.Primitives;
+
+namespace Hollowmere.Game;
+
+/// <summary>Language, volumes, full screen, and the two ways out. A change works at once and is saved when the menu goes.</summary>
+public sealed partial class MenuPopupController : UIController
+{
+    public MenuPopupController()
+    {
+        InitializeComponent();
+        ResumeButton.Click += (_, _) => Close();
+        LogOutButton.Click += (_, _) => Ask("GUI_MENU_LOG_OUT", "GUI_MENU_LOG_OUT_QUESTION", LogOut);
+        QuitButton.Click += (_, _) => Ask("GUI_MENU_QUIT", "GUI_MENU_QUIT_QUESTION", () => Window.Close());
+        SoundVolume.AddHandler(Thumb.DragCompletedEvent, (_, _) => PlaySound("Sound/Common/ClickSound"));
+    }
+
+    static Preferences Preferences => Services.UserService.Preferences;
+
+    Window Window => Avalonia.LogicalTree.LogicalExtensions.FindLogicalAncestorOfType<Window>(this)!;
+
+    protected override void Start()
+    {
+        OfferLanguages();
+        OfferVolume(MusicVolume, Preferences.MusicVolume, Preferences.MusicMuted);
+        OfferVolume(SoundVolume, Preferences.SoundEffectsVolume, Preferences.SoundEffectsMuted);
+        OfferFullScreen(Window);
+        LogOutButton.IsVisible = Services.UserService.IsLoggedIn;
+        Lifetime.Register(Services.UserService.SaveSettings);
+        FocusSoon(ResumeButton);
+    }
+
+    protected override bool HandleEscape()
+    {
+        Close();
+        return true;
+    }
+
+    void OfferLanguages()
+    {
+        foreach (var language in Services.LocalizationService.GetAllGameLanguageData().Where(language => language.Active))
+        {
+            var choice = new RadioButton { Name = $"Language{language.id}", Content = l10n(language.l10nTextKey) };
+            choice.IsChecked = language.id == Services.LocalizationService.GetUILanguageId();
+            choice.Click += (_, _) => Preferences.UILanguage.Set(language.id);
+            Languages.Children.Add(choice);
+        }
+    }
+
+    static void OfferVolume(Slider slider, Setting<float> volume, Setting<bool> muted)
+    {
+        slider.Value = muted.Value ? 0 : volume.Value;
+        slider.ValueChanged += (_, _) =>
+        {
+            volume.Set((float)slider.Value);
+            muted.Set(false);
+        };
+    }
+
+    /// <summary>The switch follows the window, which can leave full screen by other means.</summary>
+    void OfferFullScreen(Window window)
+    {
+        Follow(null, null);
+        window.PropertyChanged += Follow;
+        Lifetime.Register(() => window.PropertyChanged -= Follow);
+        FullScreen.IsCheckedChanged += (_, _) =>
+        {
+            if (FullScreen.IsChecked != (window.WindowState == WindowState.FullScreen))
+                window.WindowState = FullScreen.IsChecked == true ? WindowState.FullScreen : WindowState.Normal;
+        };
+
+        void Follow(object? sender, AvaloniaPropertyChangedEventArgs? change)
+        {
+            if (change is null || change.Property == Window.WindowStateProperty) FullScreen.IsChecked = window.WindowState == WindowState.FullScreen;
+        }
+    }
+
+    void Ask(string titleKey, string questionKey, Action leave) =>
+        ShowDialog(l10n(titleKey), l10n(questionKey), DialogDetails.Preset.YES_NO).AutoClose().OnButtonActivated.Listen(answer =>
+        {
+            if (answer == DialogDetails.Button.YES) leave();
+        });
+
+    void LogOut()
+    {
+        Close();
+        Services.NetworkService.Disconnect(muteNotification: true);
+        Services.FacebookService.Logout();
+        Services.ApplicationService.ShowScene(Scene.Login, runAsync: false);
+    }
+}
