@@ -100,4 +100,7 @@ public abstract partial class IGameService
         player.Tags.Set(tag, isSet);
         OnChangedLocally.Raise();
     }
+
+    /// <summary>Whoever logs in next must find nothing of the last match.</summary>
+    public void ForgetMatch() => ActiveGameState = new();
 }

@@ -8,7 +8,7 @@ public sealed partial class LoginSceneController : UIController
 {
     public const string TestingUsernameKey = "testingUsername", TestingPasswordKey = "testingPassword";
 
-    const string Music = "Sound/Login/LoginMusic", LoginKeyKey = "L_KEY";
+    const string LoginKeyKey = "L_KEY";
 
     readonly RememberedCredentials remembered;
     readonly LoginDialogs dialogs;
@@ -19,7 +19,7 @@ public sealed partial class LoginSceneController : UIController
     public LoginSceneController()
     {
         InitializeComponent();
-        remembered = new(Settings, Logger);
+        remembered = new(Settings, Root.Machine.Log.For("Login"));
         dialogs = new(this, Services.NetworkService);
         LoginButton.Click += (_, _) => HandleClickLogin();
         RegisterButton.Click += (_, _) => HandleClickRegister();
@@ -32,7 +32,7 @@ public sealed partial class LoginSceneController : UIController
     static int Build => Services.ApplicationService.VersionInfo.build;
 
     internal static bool ReportsHostDisconnects =>
-        ClientXMLFlags.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
+        Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
 
     protected override void Start()
     {
@@ -47,8 +47,7 @@ public sealed partial class LoginSceneController : UIController
         RememberMe.IsChecked = remembered.IsWanted;
         FocusEntry();
         ShowLoginMessage();
-        AudioController.StopMusic();
-        AudioController.PlayMusic(Music, loop: true);
+        DatedMusic.PlayDatedMusic();
         PreloadSounds("Sound/Common/ClickSound", LoginDialogs.ErrorSound);
         if (Root.PlatformConfig.IsLocalTesting) LogInAsTester();
     }
@@ -56,7 +55,7 @@ public sealed partial class LoginSceneController : UIController
     void SetNetworkLogLevel()
     {
         var isLogging = Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + UserSettings.Type.PlayerLogEnabled, 1) != 0
-            || ClientXMLFlags.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.OverridePlayerLoggingToEnabled);
+            || Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.OverridePlayerLoggingToEnabled);
         var level = Services.NetworkService.Profile.NetworkLogLevel = isLogging ? 2 : 0;
         Logger.Log($"Login Scene - Setting Network Log Level to {level}.");
     }
@@ -67,8 +66,7 @@ public sealed partial class LoginSceneController : UIController
         Services.NetworkService.Disconnect(muteNotification: false);
         User.ForgetAccount();
         Services.FriendService.ClearLists();
-        Services.ShopService.isActivelyPurchasing = false;
-        Services.GameService.ActiveGameState = new();
+        Services.GameService.ForgetMatch();
     }
 
     void LogInAsTester()
