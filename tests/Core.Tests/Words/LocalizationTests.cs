@@ -21,6 +21,14 @@ public sealed class LocalizationTests : IDisposable
 
     void Load(string entries) => words.Load(Encoding.UTF8.GetBytes($"<StringTable>{entries}</StringTable>"));
 
+    [Theory, InlineData("3", 1, true), InlineData("2", 1, false), InlineData("2", 2, true), InlineData("1", 3, false)]
+    [InlineData("many", 1, false), InlineData(null, 1, false)]
+    public void A_client_flag_is_on_only_when_all_its_bits_are(string? entry, int flag, bool isOn)
+    {
+        Load(entry is null ? "" : $"<Entry key='CLIENT_XML_FLAGS'>{entry}</Entry>");
+        Assert.Equal(isOn, words.GetClientXmlFlagSetting((ClientXMLFlags.ClientXmlFlag)flag));
+    }
+
     [Fact]
     public void The_first_text_of_a_key_holds_and_a_missing_one_names_itself()
     {

@@ -10,7 +10,7 @@ public sealed partial class ChatController : UIController
 {
     public static readonly StyledProperty<string?> PlaceholderProperty = AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
 
-    static readonly double[] FontSizes = [17, 21, 26];
+    static readonly double[] FontSizes = [14, 17, 22];
     static readonly IBrush Marked = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFFF7D48F);
 
     readonly List<ChatMessage> messages = [];

@@ -1,0 +1,144 @@
+using Avalonia.Headless;
+using Avalonia.Input.Platform;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class ChatTests : IDisposable
+{
+    readonly Rehearsal r = new();
+    readonly ChatController chat;
+    readonly List<string> sent = [];
+
+    public ChatTests()
+    {
+        chat = new() { Width = 420, Height = 300 };
+        r.Show(new Panel { Background = Brushes.White, Children = { chat, new Button { Name = "Elsewhere", VerticalAlignment = VerticalAlignment.Top } } });
+        chat.OnChatInput.Listen(sent.Add);
+    }
+
+    List<string> InSight
+    {
+        get
+        {
+            r.Pass(0.05);
+            return [.. chat.Lines.TextsInSight.Select(text => text.Trim())];
+        }
+    }
+
+    public void Dispose() => r.Dispose();
+
+    [AvaloniaFact]
+    public void Only_Enter_sends_and_the_player_types_on()
+    {
+        r.Type("chatInput", "  good <b>day ").Press(Key.Enter).Type("   ").Press(Key.Enter).Type("half").Press(Key.Escape).Click("Elsewhere");
+
+        Assert.Equal(["good bday"], sent);
+        Assert.Equal("half", chat.chatInput.Text);
+    }
+
+    [AvaloniaFact]
+    public void A_begun_line_is_typed_on_from_its_end()
+    {
+        r.Type("chatInput", "old").Press(Key.A, KeyModifiers.Control);
+        chat.SetInput("/w 3 ");
+        r.Type("psst").Press(Key.Enter);
+
+        Assert.Equal(["/w 3 psst"], sent);
+    }
+
+    [AvaloniaFact]
+    public void What_players_type_brings_no_markup_and_no_line_of_its_own()
+    {
+        chat.AddUserMessage("<i>Jost", "<size=400%>hi\n<sprite=3>\tthere");
+
+        Assert.Equal(["«i>Jost: «size=400%>hi «sprite=3> there"], InSight);
+    }
+
+    [AvaloniaFact]
+    public void It_stays_put_while_the_reader_is_scrolled_up_and_says_that_there_is_more()
+    {
+        ChatStates.Chatter(chat, 100);
+        Assert.EndsWith("100 times.", InSight[^1]);
+        r.Window.MouseWheel(r.PointAt(chat.Lines), new(0, 3));
+        var reading = InSight;
+        Assert.False(r.Sees("new"));
+
+        ChatStates.Chatter(chat, 2);
+        Assert.Equal(reading, InSight);
+        Assert.True(r.Sees("2 new"));
+
+        r.Click("More");
+        ChatStates.Chatter(chat, 2);
+        Assert.EndsWith("104 times.", InSight[^1]);
+        Assert.False(r.Sees("new"));
+    }
+
+    [AvaloniaFact]
+    public void A_log_is_read_from_end_to_end_by_keyboard_and_by_its_bar()
+    {
+        chat.HasInput = false;
+        ChatStates.Chatter(chat, 5000);
+
+        r.Pass(0.05).Press(Key.Tab).Press(Key.Home).Press(Key.PageUp);
+        Assert.EndsWith(" 1 times.", InSight[0]);
+        r.Press(Key.End).Press(Key.PageUp).Press(Key.PageDown);
+        Assert.True(chat.Lines.IsAtEnd);
+
+        var thumb = r.PointAt(r.Find<Avalonia.Controls.Primitives.Thumb>());
+        r.Window.MouseDown(thumb, MouseButton.Left);
+        r.Window.MouseMove(thumb - new Point(0, 138), RawInputModifiers.LeftMouseButton);
+        Assert.InRange(chat.Lines.Position, 2000, 3000);
+    }
+
+    [AvaloniaFact]
+    public void A_filter_holds_for_lines_that_come_later_and_the_clear_command_empties_all()
+    {
+        ChatStates.Chatter(chat, 24);
+        chat.Filter = line => line.Position == 1;
+        ChatStates.Chatter(chat, 3);
+        Assert.Equal(["Wilma", "Wilma", "Wilma"], InSight.Select(line => line.Split(':')[0]));
+
+        r.Services.ChatService.OnClearChat.Raise();
+        chat.Filter = null;
+        Assert.Empty(InSight);
+    }
+
+    [AvaloniaFact]
+    public void A_line_keeps_the_tags_of_its_moment_and_follows_the_settings()
+    {
+        var (player, settings) = (r.Services.GameService.ActiveGameState.GetOrCreatePlayerAt(4), r.Services.UserService.Preferences);
+        player.Tags.Set(PlayerTag.Doused);
+        chat.AddUserMessage(4, "Maren", "Do you smell oil?");
+        player.IsAlive = false;
+        chat.AddUserMessage(4, "Maren", "I told you.");
+        chat.AddMessage($"{StringUtils.GetPlayerSpriteTag(4)}Maren has died.");
+        Assert.Equal(["PlayerNumbers tag-doused", "PlayerNumbers", "PlayerNumbers"], Pictures());
+
+        settings.PlayerNumbersEnabled.Set(false);
+        Assert.Equal(["tag-doused", "", "PlayerNumbers"], Pictures());
+        settings.TagIconsNextToNameEnabled.Set(false);
+        settings.ExtendedPlayerNumbersEnabled.Set(false);
+        Assert.Equal(["", "", ""], Pictures());
+
+        IEnumerable<string> Pictures() => Enumerable.Range(0, 3)
+            .Select(index => string.Join(' ', Markup.Parse(chat.Lines.LineAt(index).Text).Select(piece => piece.Picture).OfType<string>()));
+    }
+
+    [AvaloniaFact]
+    public void An_unknown_style_is_an_error_but_loses_no_line()
+    {
+        chat.AddMessage("Hear, hear", "shouted");
+
+        Assert.Equal(["Hear, hear"], InSight);
+        Assert.EndsWith("Invalid Style shouted", r.Errors.Single().Text);
+    }
+
+    [AvaloniaFact]
+    public async Task A_right_click_copies_a_line()
+    {
+        chat.AddUserMessage(4, "Maren", "I was at the mill.");
+        r.Pass(0.05).Window.MouseDown(chat.TranslatePoint(new(200, 12), r.Window)!.Value, MouseButton.Right);
+
+        Assert.Equal("Maren: I was at the mill.", await r.Window.Clipboard!.TryGetTextAsync());
+    }
+}
