@@ -40,7 +40,8 @@ public sealed class TooltipView : Panel
         ToolTip.SetServiceEnabled(window, false);
         // Disabled controls get no events, and are the ones that most need explaining.
         window.AddHandler(PointerMovedEvent,
-            (_, move) => PointAt(window.InputHitTest(move.GetPosition(window), enabledElementsOnly: false) as Visual), RoutingStrategies.Tunnel);
+            (_, move) => PointAt(window.InputHitTest(move.GetPosition(window), enabledElementsOnly: false) as Visual),
+            RoutingStrategies.Tunnel);
         window.PointerExited += (_, _) => PointAt(null);
         window.AddHandler(PointerPressedEvent, (_, _) => Hide(), RoutingStrategies.Tunnel);
         window.AddHandler(KeyDownEvent, (_, _) => Hide(), RoutingStrategies.Tunnel);
@@ -53,8 +54,9 @@ public sealed class TooltipView : Panel
     protected override Size ArrangeOverride(Size finalSize)
     {
         var (width, height) = bubble.DesiredSize;
+        var x = beside.Center.X - width / 2;
         var y = beside.Center.Y < finalSize.Height / 2 ? beside.Bottom + Gap : beside.Top - Gap - height;
-        bubble.Arrange(new(Within(beside.Center.X - width / 2, finalSize.Width - width), Within(y, finalSize.Height - height), width, height));
+        bubble.Arrange(new(Within(x, finalSize.Width - width), Within(y, finalSize.Height - height), width, height));
         return finalSize;
 
         static double Within(double value, double most) => Math.Max(Gap, Math.Min(value, most - Gap));

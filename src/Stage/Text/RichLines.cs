@@ -122,7 +122,8 @@ public sealed class RichLines : Control
         inSight.Clear();
         var top = Walk(Position, -room.Height);
         var index = (int)top;
-        for (var y = index < Count ? Math.Round((index - top) * HeightOf(index)) : 0; index < Count && y < room.Height - 0.5; y += HeightOf(index++))
+        if (index >= Count) return;
+        for (var y = Math.Round((index - top) * HeightOf(index)); index < Count && y < room.Height - 0.5; y += HeightOf(index++))
             inSight.Add((index, new(0, y, room.Width, HeightOf(index))));
     }
 

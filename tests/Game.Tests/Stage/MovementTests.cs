@@ -39,11 +39,13 @@ public class MovementTests
         double Left() => drawer.TranslatePoint(default, stage)!.Value.X;
     }
 
-    [Theory, InlineData(0.5, 1.2, 0), InlineData(0.5, 1.5, 1), InlineData(0.5, 3.5, 5), InlineData(0.5, 11.6, 1), InlineData(0, 1.1, int.MaxValue)]
+    [Theory, InlineData(0.5, 1.2, 0), InlineData(0.5, 1.5, 1), InlineData(0.5, 3.5, 5)]
+    [InlineData(0.5, 11.6, 1), InlineData(0, 1.1, int.MaxValue)]
     public void The_typewriter_waits_writes_and_begins_again(double interval, double seconds, int letters) =>
         Assert.Equal(letters, new TextBlitter { delay = 1, interval = interval, duration = 10 }.LettersAt(seconds));
 
     [AvaloniaFact]
     public void Warped_letters_follow_their_curve_and_hold_its_ends() =>
-        Assert.Equal([0, 0, 73.125, 100, 73.125, 0], ((double[])[-1, 0, 0.25, 0.5, 0.75, 2]).Select(new TextWarper().LiftAt).Select(y => Math.Round(y, 3)));
+        Assert.Equal([0, 0, 73.125, 100, 73.125, 0],
+            ((double[])[-1, 0, 0.25, 0.5, 0.75, 2]).Select(new TextWarper().LiftAt).Select(y => Math.Round(y, 3)));
 }

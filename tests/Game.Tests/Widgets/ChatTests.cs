@@ -12,7 +12,7 @@ public sealed class ChatTests : IDisposable
     public ChatTests()
     {
         chat = new() { Width = 420, Height = 300 };
-        r.Show(new Panel { Background = Brushes.White, Children = { chat, new Button { Name = "Elsewhere", VerticalAlignment = VerticalAlignment.Top } } });
+        r.Show(new Panel { Children = { chat, new Button { Name = "Elsewhere", VerticalAlignment = VerticalAlignment.Top } } });
         chat.OnChatInput.Listen(sent.Add);
     }
 
@@ -30,7 +30,8 @@ public sealed class ChatTests : IDisposable
     [AvaloniaFact]
     public void Only_Enter_sends_and_the_player_types_on()
     {
-        r.Type("chatInput", "  good <b>day ").Press(Key.Enter).Type("   ").Press(Key.Enter).Type("half").Press(Key.Escape).Click("Elsewhere");
+        r.Type("chatInput", "  good <b>day ").Press(Key.Enter).Type("   ").Press(Key.Enter);
+        r.Type("half").Press(Key.Escape).Click("Elsewhere");
 
         Assert.Equal(["good bday"], sent);
         Assert.Equal("half", chat.chatInput.Text);

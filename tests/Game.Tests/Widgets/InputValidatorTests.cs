@@ -37,7 +37,8 @@ public class InputValidatorTests
             else field.Text = given;
             r.Pass(0.05);
 
-            var complaint = faults.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(key => UIController.l10n("GUI_INPUT_VALIDATION_" + key));
+            var complaint = faults.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(key => UIController.l10n("GUI_INPUT_VALIDATION_" + key));
             Assert.Equal((left, string.Join(' ', complaint)), (field.Text, label.IsVisible ? label.Text : ""));
             r.Pass(2, frameSeconds: 1);
             Assert.False(label.IsVisible || field.Classes.Contains("wrong"));

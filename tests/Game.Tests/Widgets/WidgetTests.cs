@@ -11,7 +11,8 @@ public sealed class WidgetTests : IDisposable
     {
         r.Show(new Widgets());
         var button = r.Find<Button>("Shut");
-        foreach (var end in (Action[])[() => r.Pass(4, 0.5), r.Services.GameService.OnGamePhaseChanged.Raise, () => button.IsVisible = false])
+        Action[] endings = [() => r.Pass(4, 0.5), r.Services.GameService.OnGamePhaseChanged.Raise, () => button.IsVisible = false];
+        foreach (var end in endings)
         {
             r.PointAt(r.Find<Button>("Pull"));
             r.PointAt(button);
@@ -80,10 +81,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Contains("harvest", looper.ImageDisplay.File);
     }
 
-    [AvaloniaTheory, InlineData(0, new[] { 0 }, 1), InlineData(1, new[] { 2, 1 }, 3), InlineData(3, new[] { 2, 3 }, 1), InlineData(1, new[] { 0, 4 }, 1)]
+    [AvaloniaTheory, InlineData(0, new[] { 0 }, 1), InlineData(1, new[] { 2, 1 }, 3)]
+    [InlineData(3, new[] { 2, 3 }, 1), InlineData(1, new[] { 0, 4 }, 1)]
     public void Hiding_the_chosen_tab_never_shows_a_hidden_one(int chosen, int[] hidden, int expected)
     {
-        var tabs = r.Show(new TabControl { Items = { new TabItem(), new TabItem(), new TabItem(), new TabItem() }, SelectedIndex = chosen });
+        var tabs = r.Show(new TabControl { Items = { new TabItem(), new TabItem(), new TabItem(), new TabItem() } });
+        tabs.SelectedIndex = chosen;
 
         foreach (var index in hidden) tabs.HideTab(index);
 

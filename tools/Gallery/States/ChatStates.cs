@@ -2,7 +2,8 @@ namespace Hollowmere.Gallery;
 
 public static class ChatStates
 {
-    static readonly string[] Names = ["Anselm", "Wilma", "Oda", "Falk", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Nils", "Tobias"];
+    static readonly string[] Names =
+        ["Anselm", "Wilma", "Oda", "Falk", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Nils", "Tobias"];
 
     public static void Styles(Rehearsal r)
     {
@@ -38,7 +39,7 @@ public static class ChatStates
     public static void Chatter(ChatController chat, int lines)
     {
         for (var seat = 0; lines-- > 0; seat = (seat + 1) % Names.Length)
-            chat.AddUserMessage(seat, Names[seat], $"I saw {Names[(seat + 5) % Names.Length]} at the mill, {chat.Messages.Count + 1} times.");
+            chat.AddUserMessage(seat, Names[seat], $"I saw {Names[^(seat + 1)]} at the mill, {chat.Messages.Count + 1} times.");
     }
 
     static Rehearsal Show(Rehearsal r, ChatController onPaper, ChatController atNight)

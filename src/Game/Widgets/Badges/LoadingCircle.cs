@@ -12,12 +12,12 @@ public sealed class LoadingCircle : UIController
 
     public override void Render(DrawingContext context)
     {
-        var reach = Math.Min(Bounds.Width, Bounds.Height) / 2;
+        var (middle, reach) = (new Rect(Bounds.Size).Center, Math.Min(Bounds.Width, Bounds.Height) / 2);
         for (var lamp = 0; lamp < Lamps; lamp++)
         {
             var (sin, cos) = Math.SinCos((brightest - lamp) * Math.Tau / Lamps);
             var radius = reach * (0.22 - 0.02 * lamp);
-            context.DrawEllipse(Palette.Brush("Lamp"), null, new Rect(Bounds.Size).Center + new Point(sin, -cos) * reach * 0.76, radius, radius);
+            context.DrawEllipse(Palette.Brush("Lamp"), null, middle + new Point(sin, -cos) * reach * 0.76, radius, radius);
         }
     }
 

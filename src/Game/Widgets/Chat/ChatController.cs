@@ -8,7 +8,8 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed partial class ChatController : UIController
 {
-    public static readonly StyledProperty<string?> PlaceholderProperty = AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
+    public static readonly StyledProperty<string?> PlaceholderProperty =
+        AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
 
     static readonly double[] FontSizes = [14, 17, 22];
     static readonly IBrush Marked = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFFF7D48F);
@@ -119,7 +120,8 @@ public sealed partial class ChatController : UIController
     {
         var message = shown[index];
         var line = message.ToLine(Services.UserService.Settings);
-        return message.IsMention || Highlight?.Invoke(message) == true ? line with { Ground = Marked, Foreground = Palette.Brush("Ink") } : line;
+        var isMarked = message.IsMention || Highlight?.Invoke(message) == true;
+        return isMarked ? line with { Ground = Marked, Foreground = Palette.Brush("Ink") } : line;
     }
 
     void ShowAnew()

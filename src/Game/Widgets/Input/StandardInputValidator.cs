@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Hollowmere.Game;
 
-/// <summary>The rules of a field for names: letters, and what else is allowed. A label, if given, says for a moment what was wrong.</summary>
+/// <summary>The rules of a field for names: letters, and what else is allowed. The label says for a moment what was wrong.</summary>
 public sealed class StandardInputValidator(TextBox input, RichText? validationResultTextDisplay = null) : InputValidator(input)
 {
     const string Space = "GUI_INPUT_VALIDATION_SPACE", LeadingSpace = "GUI_INPUT_VALIDATION_LEADING_SPACE";
@@ -24,8 +24,8 @@ public sealed class StandardInputValidator(TextBox input, RichText? validationRe
 
     bool LowersCapitals => !UpperCaseOnly && !AllowConsecutiveUpperCase;
 
-    string Forbidden =>
-        $"[^{Words.GetValidInputCharacters(!UseLocalized, UpperCaseOnly)}{(AllowSpaces ? " " : "")}{(AllowDigits ? "0-9" : "")}{(AllowDots ? "." : "")}]";
+    string Forbidden => "[^" + Words.GetValidInputCharacters(!UseLocalized, UpperCaseOnly)
+        + (AllowSpaces ? " " : "") + (AllowDigits ? "0-9" : "") + (AllowDots ? "." : "") + "]";
 
     protected override char HandleOnValidateInput(string text, int pos, char ch)
     {
@@ -54,7 +54,8 @@ public sealed class StandardInputValidator(TextBox input, RichText? validationRe
         if (!AllowSpaces && wanted.Contains(' ')) faults.Add(Space);
         if (!AllowDoubleSpaces) Mend(Regex.Replace(clean, "  +", " "), DoubleSpace);
         if (!AllowLeadingSpaces) Mend(clean.TrimStart(' '), LeadingSpace);
-        if (LowersCapitals) Mend(Regex.Replace(clean, @"\p{Lu}{2}", pair => $"{pair.Value[0]}{char.ToLowerInvariant(pair.Value[1])}"), Capitals);
+        if (LowersCapitals)
+            Mend(Regex.Replace(clean, @"\p{Lu}{2}", pair => $"{pair.Value[0]}{char.ToLowerInvariant(pair.Value[1])}"), Capitals);
         if (clean != text) Correct(clean);
         if (clean != wanted) Complain(faults);
 
