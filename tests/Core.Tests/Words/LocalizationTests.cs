@@ -25,7 +25,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("many", 1, false), InlineData(null, 1, false)]
     public void A_client_flag_is_on_only_when_all_its_bits_are(string? entry, int flag, bool isOn)
     {
-        Load(entry is null ? "" : $"<Entry key='CLIENT_XML_FLAGS'>{entry}</Entry>");
+        if (entry is not null) Load($"<Entry key='CLIENT_XML_FLAGS'>{entry}</Entry>");
         Assert.Equal(isOn, words.GetClientXmlFlagSetting((ClientXMLFlags.ClientXmlFlag)flag));
     }
 
