@@ -1,5 +1,4 @@
 using Avalonia.Media.Imaging;
-using Hollowmere.Gallery;
 using SkiaSharp;
 
 namespace Hollowmere.Bench;
@@ -24,7 +23,8 @@ sealed class TownBenchmark : Benchmark
         r.Window.IsVisible = false;
         using var target = new RenderTargetBitmap(new PixelSize(1280, 720));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
-        using SKImage backdrop = Patch(1280, 720, 255), house = Patch(120, 126, 200), puppet = Patch(48, 76, 200), pet = Patch(22, 28, 200);
+        using SKImage backdrop = Patch(1280, 720, 255), gallows = Patch(180, 180, 200), house = Patch(120, 126, 200);
+        using SKImage puppet = Patch(48, 76, 200), pet = Patch(22, 28, 200);
         using var font = new SKFont { Size = 14 };
         using var paint = new SKPaint { IsAntialias = true };
         var figure = Ratio("A frame of the town against as many pictures copied by straight Skia", Ours, Straight, atMost: 1.5);
@@ -40,7 +40,10 @@ sealed class TownBenchmark : Benchmark
         void Straight()
         {
             var canvas = surface.Canvas;
+            // Ours is drawn into a bitmap that the toolkit clears first.
+            canvas.Clear();
             canvas.DrawImage(backdrop, 0, 0, SKSamplingOptions.Default);
+            canvas.DrawImage(gallows, 560, 400, SKSamplingOptions.Default);
             foreach (var home in town.Households)
             {
                 var x = 70 * home.Player.Position;

@@ -14,5 +14,6 @@ public sealed class App : Application
         RichLayout.DrawSprite = Coin.DrawSprite;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();
+        PictureMemory.ReturnLargeBlocksToTheSystem();
     }
 }

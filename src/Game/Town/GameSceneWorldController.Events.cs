@@ -40,7 +40,7 @@ public sealed partial class GameSceneWorldController
     void BreakDay(float duration)
     {
         // The costumes have not come: better a plain town than none.
-        if (GameBackgroundController is null) BuildTown();
+        if (households.Count == 0) BuildTown();
         GameBackgroundController!.TransitionToDay(duration);
         households.ForEach(UpdateNameTag);
         households.ForEach(home => home.WakeUp(duration));
