@@ -23,10 +23,9 @@ sealed class TownBenchmark : Benchmark
         r.Window.IsVisible = false;
         using var target = new RenderTargetBitmap(new PixelSize(1280, 720));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
-        using SKImage backdrop = Patch(1280, 720, 255), gallows = Patch(180, 180, 200), house = Patch(120, 126, 200);
-        using SKImage puppet = Patch(48, 76, 200), pet = Patch(22, 28, 200);
-        using var font = new SKFont { Size = 14 };
-        using var paint = new SKPaint { IsAntialias = true };
+        using SKImage backdrop = Patch(1280, 720, 255), gallows = Patch(180, 180, 200);
+        var pictures = town.Households
+            .Select(_ => (Patch(120, 126, 200), Patch(48, 76, 200), Patch(22, 28, 200), Patch(52, 17, 200))).ToList();
         var figure = Ratio("A frame of the town against as many pictures copied by straight Skia", Ours, Straight, atMost: 1.5);
         r.Window.IsVisible = true;
         return figure;
@@ -46,12 +45,12 @@ sealed class TownBenchmark : Benchmark
             canvas.DrawImage(gallows, 560, 400, SKSamplingOptions.Default);
             foreach (var home in town.Households)
             {
+                var (house, puppet, pet, name) = pictures[home.Player.Position];
                 var x = 70 * home.Player.Position;
                 canvas.DrawImage(house, x, 150, SKSamplingOptions.Default);
                 canvas.DrawImage(puppet, x, 400, SKSamplingOptions.Default);
                 if (home.Pet is not null) canvas.DrawImage(pet, x, 500, SKSamplingOptions.Default);
-                canvas.DrawRoundRect(x, 380, 52, 17, 4, 4, paint);
-                canvas.DrawText(home.Player.Name, x, 394, SKTextAlign.Left, font, paint);
+                canvas.DrawImage(name, x, 380, SKSamplingOptions.Default);
             }
         }
     }

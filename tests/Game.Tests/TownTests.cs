@@ -65,7 +65,7 @@ public sealed class TownTests : IDisposable
 
         r.Hear(Costumes).Pass(2, 0.1);
         AssertStands(town.Households[0].Pet!, ActorPositions.Town, ActorAnimation.Idle);
-        Assert.Equal(15, r.All<NameTag>().Count());
+        Assert.Equal(15, town.Households.Count(home => home.Character.NameTag.IsVisible));
     }
 
     [AvaloniaTheory]

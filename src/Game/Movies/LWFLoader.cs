@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A movie from the asset server, by name and without an ending: <c>File="lwf/characters/Baker/TopIdle"</c> plays in a loop.</summary>
+/// <summary>A served movie, named without an ending: <c>File="lwf/characters/Baker/TopIdle"</c> plays in a loop.</summary>
 public sealed class LWFLoader : MovieView
 {
     public static readonly StyledProperty<string?> FileProperty = AvaloniaProperty.Register<LWFLoader, string?>(nameof(File));

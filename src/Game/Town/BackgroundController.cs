@@ -20,14 +20,15 @@ public sealed class BackgroundController
 
         weather = Weather.Named(data.EnvironmentFile);
         if (weather is null && data.EnvironmentFile != "")
-            set.Logger.LogWarning($"Background {data.Id} asks for the weather \"{data.EnvironmentFile}\", which this program does not know.");
+            set.Logger.LogWarning($"Background {data.Id} asks for the weather \"{data.EnvironmentFile}\", which is unknown.");
         ShowWeather(environmentalEffects.Value);
         environmentalEffects.OnChanged.Listen(ShowWeather, set.Lifetime);
 
         Sprite Backdrop(string file) => set.Add(new() { Layer = Sorting.Background }, file);
 
-        Sprite Prop(string file, Vector3 place, Vector3 scale) =>
-            set.Add(new() { Layer = Sorting.CharHousePet, Pivot = Sprite.TopLeft, Position = TownSet.Flat(place), Scale = TownSet.Flat(scale) }, file);
+        Sprite Prop(string file, Vector3 place, Vector3 scale) => set.Add(
+            new() { Layer = Sorting.CharHousePet, Pivot = Sprite.TopLeft, Position = TownSet.Flat(place), Scale = TownSet.Flat(scale) },
+            file);
     }
 
     public DayAndNight Landscape { get; }

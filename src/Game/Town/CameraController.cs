@@ -31,7 +31,8 @@ public sealed class CameraController
     /// <summary>Not always the camera's position: the view stops at the edge of the town's picture.</summary>
     Vector2 Seen => world.Bounds.Height > 0 ? world.ScreenToWorld(new Rect(world.Bounds.Size).Center) : Camera.Position;
 
-    public void FocusCameraOn(Vector2 target, float duration, float zoom) => Move(target, zoom, duration, share => share * share * (3 - 2 * share));
+    public void FocusCameraOn(Vector2 target, float duration, float zoom) =>
+        Move(target, zoom, duration, share => share * share * (3 - 2 * share));
 
     public void ResetCameraFocus(float duration) => Move(Vector2.Zero, DefaultSize, duration, share => share);
 

@@ -13,12 +13,10 @@ public sealed class GameCharacterController : LWFActorController
     public GameCharacterController(TownSet set, CharacterData data) : base(set, data)
     {
         SpecialDeath = data.SpecialDeath;
-        NameTag.ZIndex = SeatOrder;
-        set.World.Pin(NameTag, () => Position + NameOffset);
-        set.Lifetime.Register(() => set.World.Unpin(NameTag));
+        NameTag = new(set, SeatOrder, () => Position + NameOffset);
     }
 
-    public NameTag NameTag { get; } = new() { IsVisible = false };
+    public NameTag NameTag { get; }
     public bool SpecialDeath { get; }
 
     protected override int SeatOrder => Sorting.Characters[Seat];
@@ -37,9 +35,9 @@ public sealed class GameCharacterController : LWFActorController
 
     public void FadeNameTo(float alpha, float duration)
     {
-        var start = NameTag.Opacity;
+        var start = NameTag.Alpha;
         fade?.Stop();
-        fade = Set.Run(Frames.Clock.Over(duration, share => NameTag.Opacity = double.Lerp(start, alpha, share)));
+        fade = Set.Run(Frames.Clock.Over(duration, share => NameTag.Alpha = float.Lerp(start, alpha, (float)share)));
     }
 
     protected override void AwaitExecution()

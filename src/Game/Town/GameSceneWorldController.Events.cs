@@ -16,7 +16,7 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
         Listen(Game.OnNight, _ => HandleServerOnNight());
         Listen(Game.OnDiscussion, HandleServerOnDiscussion);
-        Listen(Game.OnDefenseTransition, () => AtSeat(Match.TrialPosition, accused => accused.GoToTrial(Seconds(Timings.DefenseTransition))));
+        Listen(Game.OnDefenseTransition, () => AtSeat(Match.TrialPosition, home => home.GoToTrial(Seconds(Timings.DefenseTransition))));
         Listen(Game.OnInnocent, (_, _) => HandleServerOnInnocent());
         Listen(Game.OnGuilty, (_, _) => AtSeat(Match.TrialPosition, Condemn));
         Listen(Game.OnPlayerLynched, _ => AtSeat(Match.TrialPosition, accused => accused.Execute()));
@@ -89,7 +89,8 @@ public sealed partial class GameSceneWorldController
     void Condemn(Household accused)
     {
         if (Match.Me is { } me && (!me.IsAlive || me == accused.Player)) PlayDazzle();
-        if (accused.Player.DeathAnimation != DeathAnimation.Hanging || accused.Character.SpecialDeath) GameBackgroundController!.RemoveGallows();
+        if (accused.Player.DeathAnimation != DeathAnimation.Hanging || accused.Character.SpecialDeath)
+            GameBackgroundController!.RemoveGallows();
         accused.AwaitExecution();
         if (Services.ApplicationService.IsMobilePlatform) return;
         After(3, () =>
@@ -114,7 +115,8 @@ public sealed partial class GameSceneWorldController
         if (!Services.TauntService.IsValidTaunt(tauntId)) return;
         var taunt = Services.TauntService.GetTauntData(tauntId);
         var phase = !target.Player.IsAlive ? TauntPhase.Dead : Match.IsInTauntableNightPhase() ? TauntPhase.Night : TauntPhase.Day;
-        if (taunt.Positions.GetValueOrDefault(phase)?.ElementAtOrDefault(target.Player.Position) is { } place) target.ShowTaunt(taunt, place);
+        if (taunt.Positions.GetValueOrDefault(phase)?.ElementAtOrDefault(target.Player.Position) is { } place)
+            target.ShowTaunt(taunt, place);
         else Logger.LogWarning($"Taunt {tauntId} has no place at seat {target.Player.Position} ({phase}).");
     }
 

@@ -67,7 +67,8 @@ public sealed partial class GameSceneWorldController : UIController
         var characters = Services.CharacterService;
         if (!characters.IsValidCharacter(player.CharacterId)) return MaleSkin;
         if (player.CharacterId < ClassicSkins || !Services.UserService.Preferences.ClassicSkinsOnlyEnabled.Value) return player.CharacterId;
-        return characters.GetCharacterData(player.CharacterId, 0, DeathAnimation.Hanging)?.Gender == CharacterGender.Female ? FemaleSkin : MaleSkin;
+        var gender = characters.GetCharacterData(player.CharacterId, 0, DeathAnimation.Hanging)?.Gender;
+        return gender == CharacterGender.Female ? FemaleSkin : MaleSkin;
     }
 
     static void PreloadTaunts(TownSet set)
@@ -79,8 +80,11 @@ public sealed partial class GameSceneWorldController : UIController
         PreloadSounds([.. taunts.Select(taunt => taunt.SoundFile).Where(sound => sound != "")]);
     }
 
-    static void UpdateNameTag(Household home) =>
-        home.Character.NameTag.Show(home.Player.Name, Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules));
+    static void UpdateNameTag(Household home)
+    {
+        var color = Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules);
+        home.Character.NameTag.Text = $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{Markup.Defuse(home.Player.Name)}</color>";
+    }
 
     /// <summary>A seat that the town lacks is worth a line in the log, but not the match.</summary>
     void AtSeat(int seat, Action<Household> act)

@@ -93,12 +93,14 @@ public abstract class LWFActorController
 
     void PlaceAt(ActorPositions place) => body.Position = PlaceOf(place);
 
-    Task<Movie> Preload(ActorAnimation animation) =>
-        movies.TryGetValue(animation, out var movie) ? movie : movies[animation] = LWFLoader.GetLWFData(ActorData.Animations[animation].FileName);
+    Task<Movie> Preload(ActorAnimation animation) => movies.TryGetValue(animation, out var movie)
+        ? movie
+        : movies[animation] = LWFLoader.GetLWFData(ActorData.Animations[animation].FileName);
 
     void DestroyNonpersistentAnimations()
     {
-        foreach (var animation in movies.Keys.Where(animation => !ActorData.Animations[animation].Persistent).ToList()) movies.Remove(animation);
+        foreach (var animation in movies.Keys.Where(animation => !ActorData.Animations[animation].Persistent).ToList())
+            movies.Remove(animation);
     }
 
     IEnumerable<Wait> Steps(ActorAction kind, float duration)
@@ -145,7 +147,7 @@ public abstract class LWFActorController
         }
     }
 
-    /// <summary>One of a seat's two walks shows the back. Not every house lies beyond its owner's place, so the way decides which it is.</summary>
+    /// <summary>One of a seat's two walks shows the back. Not every house lies outside the ring, so the way decides which fits.</summary>
     ActorAnimation GaitFor(Vector2 way)
     {
         var goesAway = way.Y > Math.Abs(way.X) / 3;

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>What is drawn in front of what. Seat 0 is the farthest; 7 and 8 are the nearest.</summary>
 static class Sorting
 {
-    public const int Background = 0, CharHousePet = 1, Weather = 2;
+    public const int Background = 0, CharHousePet = 1, Weather = 2, Names = 3;
     public const int Gallows = 480, AccusedPet = 925, Accused = 1000, Foremost = 1001;
 
     /// <summary>Seat 0 stands behind the gallows, and passes its neighbours on the way there.</summary>

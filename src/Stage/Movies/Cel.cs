@@ -13,13 +13,15 @@ sealed record Cel(SKImage? Picture, Vector2 Corner) : IDisposable
 
     public static Cel Paint(Movie movie, int frame, Vector2 scale)
     {
-        var size = Vector2.Clamp(movie.Size * scale + Vector2.One, Vector2.One, new(LongestSide));
+        var size = Vector2.Clamp(movie.Size * Vector2.Abs(scale) + Vector2.One, Vector2.One, new(LongestSide));
         using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        surface.Canvas.Scale(scale.X, scale.Y);
+        // A mirrored movie lies on the other side of its corner.
+        var corner = Vector2.Round(Vector2.Min(movie.Size * scale, Vector2.Zero));
+        surface.Canvas.SetMatrix(SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -corner.X, -corner.Y));
         movie.Draw(frame, surface.Canvas);
         using var pixels = surface.PeekPixels();
         var painted = PaintedPart(pixels);
-        return new(painted.IsEmpty ? null : surface.Snapshot(painted), new(painted.Left, painted.Top));
+        return new(painted.IsEmpty ? null : surface.Snapshot(painted), corner + new Vector2(painted.Left, painted.Top));
     }
 
     public void Dispose() => Picture?.Dispose();
@@ -32,7 +34,8 @@ sealed record Cel(SKImage? Picture, Vector2 Corner) : IDisposable
         {
             var row = pixels.Slice(y * picture.Width, picture.Width);
             if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
-            (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
+            (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
+            (top, bottom) = (Math.Min(top, y), y + 1);
         }
         return bottom == 0 ? SKRectI.Empty : new(left, top, right, bottom);
     }

@@ -34,9 +34,8 @@ public sealed class MovieSprite
 
     void Update()
     {
-        var pixelsPerUnit = (float)(world.Bounds.Height / 2 / world.Camera.Size * world.GetValue(Theatre.PixelScaleProperty));
-        var wanted = Vector2.Abs(Scale) * pixelsPerUnit / PixelsPerUnit;
-        sprite.IsVisible = LWF is { Visible: true, Movie: not null } && wanted is { X: > 0, Y: > 0 };
+        var wanted = Scale * world.PixelsPerUnit / PixelsPerUnit;
+        sprite.IsVisible = LWF is { Visible: true, Movie: not null } && wanted is { X: not 0, Y: not 0 };
         if (sprite.IsVisible) Show(LWF.Movie!, LWF.CurrentFrame, wanted);
         else projector.Release();
         lastScale = wanted;

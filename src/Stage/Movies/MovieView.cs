@@ -33,8 +33,8 @@ public class MovieView : Control
         var place = SKRect.Create(corner.X, corner.Y, picture.Width, picture.Height);
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(place).DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear));
-        var bounds = new Rect(place.Left, place.Top, place.Width, place.Height).Inflate(1) * new Avalonia.Vector(1 / pixelScale, 1 / pixelScale);
-        context.Custom(new Recording(recorder.EndRecording(), bounds, pixelScale));
+        var bounds = new Rect(place.Left, place.Top, place.Width, place.Height).Inflate(1);
+        context.Custom(new Recording(recorder.EndRecording(), bounds / new Avalonia.Vector(pixelScale, pixelScale), pixelScale));
     }
 
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)

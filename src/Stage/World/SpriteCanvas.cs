@@ -63,14 +63,9 @@ sealed class SpriteCanvas : Control
     {
         var (picture, way) = (prepared.Tinted(stroke.Picture, stroke.Tint), stroke.Way);
         paint.Color = SKColors.White.WithAlpha(stroke.Alpha);
-        if (way is { M11: (> 0.999f and < 1.001f) or (> -1.001f and < -0.999f), M22: > 0.999f and < 1.001f, M12: 0, M21: 0 })
-        {
-            // Made for this size, like a movie's frames: on whole pixels it stays sharp.
-            canvas.SetMatrix(SKMatrix.CreateScaleTranslation(MathF.Sign(way.M11), 1, MathF.Round(way.M31), MathF.Round(way.M32)));
-            canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint);
-            return;
-        }
-        if (way is { M11: > 0, M22: > 0, M12: 0, M21: 0 } && prepared.Scaled(picture, new(way.M11, way.M22)) is { } scaled)
+        var fitsAsItIs = way is { M11: > 0.999f and < 1.001f, M22: > 0.999f and < 1.001f };
+        if (way is { M11: > 0, M22: > 0, M12: 0, M21: 0 }
+            && (fitsAsItIs ? picture : prepared.Scaled(picture, new(way.M11, way.M22))) is { } scaled)
         {
             canvas.ResetMatrix();
             canvas.DrawImage(scaled, MathF.Round(way.M31), MathF.Round(way.M32), SKSamplingOptions.Default, paint);

@@ -18,6 +18,9 @@ public sealed class WorldView : Panel
 
     public WorldCamera Camera => canvas.Camera;
 
+    /// <summary>The screen's pixels to one world unit: a picture made for this measure is copied rather than scaled.</summary>
+    public float PixelsPerUnit => (float)(Bounds.Height / 2 / Camera.Size * GetValue(Theatre.PixelScaleProperty));
+
     /// <summary>Puts a sprite into the world until it is removed or the lifetime ends.</summary>
     public Sprite Add(Sprite sprite, CancellationToken lifetime = default)
     {

@@ -44,7 +44,8 @@ sealed record Joint(string Id, Depth Depth)
         string? Text(string name) => (string?)change.Attribute(name);
         Track Add(Track track, string name) => Text(name) is { } keys ? track.With(Read(keys), Vector2.Add) : track;
         Track Scale(Track track, string name) => Text(name) is { } keys ? track.With(Read(keys), (a, b) => a * b / Full) : track;
-        Track Read(string keys) => (int?)change.Attribute("every") is { } period ? Track.Parse(keys).Repeated(period, frames) : Track.Parse(keys);
+        Track Read(string keys) =>
+            (int?)change.Attribute("every") is { } period ? Track.Parse(keys).Repeated(period, frames) : Track.Parse(keys);
     }
 
     /// <summary>The joint itself, or one for each of its copies: "x,y,delay,turn,tint; …".</summary>

@@ -36,8 +36,9 @@ sealed class MovieWriter(Act act, Costume costume, Parts parts)
         ["ty"] = 3, ["c"] = Still(new JsonArray(.99, .95, .87, 1)), ["o"] = Still(100), ["s"] = Still(9), ["ch"] = Still(62),
     };
 
-    IEnumerable<JsonObject> Layers(Depth from, Depth to) =>
-        joints.Index().Where(joint => joint.Item.Depth >= from && joint.Item.Depth <= to).SelectMany(joint => Layers(joint.Item, joint.Index)).Reverse();
+    IEnumerable<JsonObject> Layers(Depth from, Depth to) => joints.Index()
+        .Where(joint => joint.Item.Depth >= from && joint.Item.Depth <= to)
+        .SelectMany(joint => Layers(joint.Item, joint.Index)).Reverse();
 
     IEnumerable<JsonObject> Layers(Joint joint, int index)
     {

@@ -44,12 +44,14 @@ sealed class Parts(IEnumerable<XElement> drawings)
     {
         if (piece.Name == "path")
         {
-            using var path = SKPath.ParseSvgPathData((string)piece.Attribute("d")!) ?? throw new InvalidDataException($"Broken path: {piece}");
+            using var path = SKPath.ParseSvgPathData((string)piece.Attribute("d")!)
+                ?? throw new InvalidDataException($"Broken path: {piece}");
             path.Transform(place);
             return Outline.Of(path).Select(outline => outline.ToJson());
         }
         var size = place.MapVector(2 * (Number("rx") + Number("r")), 2 * (Number("ry") + Number("r")));
-        return [new JsonObject { ["ty"] = "el", ["p"] = Still(Point(place.MapPoint(Number("cx"), Number("cy")))), ["s"] = Still(Point(size)) }];
+        var middle = place.MapPoint(Number("cx"), Number("cy"));
+        return [new JsonObject { ["ty"] = "el", ["p"] = Still(Point(middle)), ["s"] = Still(Point(size)) }];
 
         float Number(string name) => (float?)piece.Attribute(name) ?? 0;
     }
@@ -58,8 +60,10 @@ sealed class Parts(IEnumerable<XElement> drawings)
     {
         const int Round = 2;
         var stroke = (string?)piece.Attribute("stroke");
-        var paint = new JsonObject { ["ty"] = stroke is null ? "fl" : "st", ["c"] = Colour(costume.Colour(stroke ?? (string)piece.Attribute("fill")!)) };
-        if (stroke is not null) (paint["w"], paint["lc"], paint["lj"]) = (Still(Whole((float)piece.Attribute("width")! * scale * Fineness)), Round, Round);
+        var colour = costume.Colour(stroke ?? (string)piece.Attribute("fill")!);
+        var paint = new JsonObject { ["ty"] = stroke is null ? "fl" : "st", ["c"] = Colour(colour) };
+        if (stroke is not null)
+            (paint["w"], paint["lc"], paint["lj"]) = (Still(Whole((float)piece.Attribute("width")! * scale * Fineness)), Round, Round);
         if ((float?)piece.Attribute("opacity") is { } opacity) paint["o"] = Still(Whole(opacity * 100));
         return paint;
     }

@@ -23,7 +23,8 @@ sealed class PuppetCatalogues(XElement cast, XElement places)
     {
         var entries = cast.Elements(kind).Select((member, id) =>
             new XElement(kind, Field("id", id), Field("File", PuppetStep.FolderOf(member)), describe(member, id)));
-        return Encoding.UTF8.GetBytes($"<{kind}s>\n{string.Join('\n', entries.Select(entry => entry.ToString(SaveOptions.DisableFormatting)))}\n</{kind}s>\n");
+        var lines = entries.Select(entry => entry.ToString(SaveOptions.DisableFormatting));
+        return Encoding.UTF8.GetBytes($"<{kind}s>\n{string.Join('\n', lines)}\n</{kind}s>\n");
     }
 
     object[] Character(XElement member, int id) =>
@@ -35,8 +36,9 @@ sealed class PuppetCatalogues(XElement cast, XElement places)
             Place("Idle", seat, "owner"), Scale("Idle", person, Facing(seat, "owner", middle, "accused")), Walks(seat, "owner", person),
             Place("Dead", seat, "owner"), Scale("Dead", person, 1), Place("Name", seat, "name"),
         ]),
-        new XElement("SharedData", Place("TopIdle", middle, "accused"), Scale("TopIdle", person * Limelight, 1), PuppetStep.Deaths.Select(death =>
-            new[] { Place(death, middle, death == "Hanging" ? "trapdoor" : "ground"), Scale(death, person * Limelight, 1) })),
+        new XElement("SharedData", Place("TopIdle", middle, "accused"), Scale("TopIdle", person * Limelight, 1),
+            PuppetStep.Deaths.Select(death =>
+                new[] { Place(death, middle, death == "Hanging" ? "trapdoor" : "ground"), Scale(death, person * Limelight, 1) })),
     ];
 
     object[] Pet(XElement member, int id) =>

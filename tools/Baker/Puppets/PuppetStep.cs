@@ -26,10 +26,12 @@ static class PuppetStep
         var catalogues = new PuppetCatalogues(cast, XElement.Load(oven.PathOf("puppets/places.xml"))).All;
         oven.BakeEach(catalogues.Keys, file => oven.Write(file, catalogues[file]));
 
-        IEnumerable<XElement> Read(string folder) => oven.Sources(folder, "*.xml").SelectMany(file => XElement.Load(oven.PathOf(file)).Elements());
+        IEnumerable<XElement> Read(string folder) =>
+            oven.Sources(folder, "*.xml").SelectMany(file => XElement.Load(oven.PathOf(file)).Elements());
     }
 
-    public static string FolderOf(XElement member) => $"lwf/{member.Name.LocalName.ToLowerInvariant()}s/{(string?)member.Attribute("name")}";
+    public static string FolderOf(XElement member) =>
+        $"lwf/{member.Name.LocalName.ToLowerInvariant()}s/{(string?)member.Attribute("name")}";
 
     static IEnumerable<(string File, string Moves, Costume Costume)> Playbill(XElement cast)
     {

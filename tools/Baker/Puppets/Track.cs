@@ -28,7 +28,8 @@ sealed partial record Track(IReadOnlyList<Track.Key> Keys)
     public Track Delayed(int frames) => new([.. Keys.Select(key => key with { Frame = key.Frame + frames })]);
 
     public Track Repeated(int period, int frames) => Keys.Count == 1 ? this
-        : new([.. Enumerable.Range(0, (frames + period - 1) / period).SelectMany(round => Delayed(round * period).Keys).DistinctBy(key => key.Frame)]);
+        : new([.. Enumerable.Range(0, (frames + period - 1) / period)
+            .SelectMany(round => Delayed(round * period).Keys).DistinctBy(key => key.Frame)]);
 
     /// <summary>A constant and another track are combined; of two that both change, the later one holds.</summary>
     public Track With(Track later, Func<Vector2, Vector2, Vector2> combine) =>

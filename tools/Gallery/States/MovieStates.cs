@@ -16,7 +16,8 @@ public static class MovieStates
 
     static IServiceLocator Opened(Rehearsal r) => (GlobalServiceLocator.IsReady ? r : r.Open()).Services;
 
-    static CharacterData Character(Rehearsal r, int id, DeathAnimation death = default) => Opened(r).CharacterService.GetCharacterData(id, 0, death)!;
+    static CharacterData Character(Rehearsal r, int id, DeathAnimation death = default) =>
+        Opened(r).CharacterService.GetCharacterData(id, 0, death)!;
 
     static void Show(Rehearsal r, int columns, int frame, string[] files)
     {

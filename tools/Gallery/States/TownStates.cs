@@ -8,7 +8,8 @@ public static class TownStates
 
     static readonly string[] Names =
     [
-        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Old Bartholomew", "Tobias", "Hedda", "Fenna", "Rasmus",
+        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta",
+        "Bram", "Lene", "Old Bartholomew", "Tobias", "Hedda", "Fenna", "Rasmus",
     ];
 
     public static void WalkingOut(Rehearsal r)
@@ -87,7 +88,8 @@ public static class TownStates
         return town;
     }
 
-    public static Rehearsal Accuse(Rehearsal r, int seat = Accused) => r.Hear(new StartDefenseTransitionMessage { Position = seat }).Pass(6, 0.1);
+    public static Rehearsal Accuse(Rehearsal r, int seat = Accused) =>
+        r.Hear(new StartDefenseTransitionMessage { Position = seat }).Pass(6, 0.1);
 
     public static Rehearsal Sleep(Rehearsal r) => r.Hear(new StartNightTransitionMessage()).Pass(6, 0.1).Hear(new StartNightMessage());
 
