@@ -6,7 +6,7 @@ namespace Hollowmere.ContentCheck;
 static partial class WordCheck
 {
     static readonly string[] Styles =
-        ["", "user", "info", "feedback", "notice", "error", "system", "server", "moderator", "jailor", "vampire", "medium", "dead_chat"];
+        ["", "user", "info", "feedback", "notice", "error", "system", "server", "moderator", "jailor", "vampire", "medium", "dead_chat", "vital"];
 
     public static void Run(Checkout checkout, List<Mention> mentions)
     {

@@ -1,0 +1,41 @@
+namespace Hollowmere.Game;
+
+/// <summary>Shows achievements as they are earned, a few at a time. Secret ones would give a role away, and wait for the end.</summary>
+public sealed partial class AchievementListPopupController : MatchPanel
+{
+    const int CLOSE_POPUP_TIME = 5, MostAtOnce = 3;
+
+    readonly List<Achievements.Achievement> waiting = [];
+    Routine? timer;
+
+    public AchievementListPopupController()
+    {
+        InitializeComponent();
+        CloseButton.Click += (_, _) => ShowNext();
+    }
+
+    protected override void Start()
+    {
+        HashSet<int> known = [.. Services.UserService.EarnedAchievements];
+        Listen(Services.UserService.OnEarnedAchievements, ids =>
+        {
+            waiting.AddRange(ids.Where(known.Add).Select(Services.AchievementService.GetAchievement).OfType<Achievements.Achievement>());
+            if (!IsVisible) ShowNext();
+        });
+        Listen(Game.OnGameOver, (_, _) =>
+        {
+            if (!IsVisible) ShowNext();
+        });
+    }
+
+    void ShowNext()
+    {
+        var due = waiting.Where(one => !one.isShadowAchievement || Match.CurrentPhase == GameState.Phase.EndGame).Take(MostAtOnce).ToList();
+        waiting.RemoveAll(due.Contains);
+        Rows.Children.Clear();
+        Rows.Children.AddRange(due.Select(one => new AchievementGameContentItem(one)));
+        timer?.Stop();
+        IsVisible = due.Count > 0;
+        if (IsVisible) timer = After(CLOSE_POPUP_TIME, ShowNext);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Hollowmere.Game;
+
+/// <summary>The record of the whole match. One seat's lines can be marked in it, or shown alone under the headings of the days.</summary>
+public sealed partial class ChatLogController : MatchPanel
+{
+    public ChatLogController()
+    {
+        InitializeComponent();
+        CloseButton.Click += (_, _) => Toggle();
+        RemoveFilterButton.Click += (_, _) => PositionFilter = 0;
+        FilterDropdown.SelectionChanged += (_, _) => ApplyFilter();
+        FilterToggle.IsCheckedChanged += (_, _) => ApplyFilter();
+    }
+
+    /// <summary>The number of the chosen seat, from 1; 0 for none.</summary>
+    public int PositionFilter { get => Math.Max(0, FilterDropdown.SelectedIndex); set => FilterDropdown.SelectedIndex = value; }
+
+    public void Toggle()
+    {
+        IsVisible = !IsVisible;
+        if (IsVisible) PopulateFilterDropdown();
+        if (IsVisible) FocusSoon(Lines.Lines);
+        else Hud.Chat.TakeKeyboard();
+    }
+
+    protected override void Start()
+    {
+        Listen(Services.ChatService.OnClearChat, Lines.Clear);
+        Listen(Services.UserService.Preferences.PlayerNumbersEnabled.OnChanged, areShown =>
+        {
+            if (!areShown) (PositionFilter, FilterToggle.IsChecked) = (0, false);
+        });
+    }
+
+    protected override bool HandleEscape()
+    {
+        Toggle();
+        return true;
+    }
+
+    // At every opening: the names were not chosen yet when the scene was made.
+    void PopulateFilterDropdown()
+    {
+        var chosen = PositionFilter;
+        FilterDropdown.ItemsSource = Match.Players.Select(player => $"{player.Position + 1,2}    {player.Name}")
+            .Prepend(l10n("GUI_CHAT_LOG_FILTER_NONE")).ToList();
+        PositionFilter = chosen;
+    }
+
+    void ApplyFilter()
+    {
+        var (seat, hidesOthers) = (PositionFilter - 1, FilterToggle.IsChecked == true);
+        RemoveFilterButton.IsVisible = FilterToggle.IsEnabled = seat >= 0;
+        Lines.Highlight = seat >= 0 && !hidesOthers ? line => line.Position == seat : null;
+        Lines.Filter = seat >= 0 && hidesOthers ? line => line.Position == seat || line.Style == ChatStyle.Vital : null;
+    }
+}

@@ -1,0 +1,63 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+// What players and moderators say.
+public sealed partial class GameSceneChatListener
+{
+    const string ModeratorChatStyle = "moderator";
+    const int TauntDone = 1;
+
+    static readonly char[] WordEnds = [' ', ',', '.', '?', '~', '-', ';', '&', '|'];
+
+    void FollowTalk()
+    {
+        var chat = Services.ChatService;
+        Listen(chat.OnMessageReceived, Hear);
+        Listen(chat.OnModeratorMessageReceived, info => Chat.Write(ModeratorHelper.GetModeratorMessage(info), ModeratorChatStyle));
+        Listen(chat.OnSystemMessageReceived, message =>
+        {
+            if (string.IsNullOrEmpty(message)) Logger.LogWarning("SystemMessage received in AddMessage was null.");
+            else Chat.Write(new ChatMessage(message, ModeratorChatStyle, l10n("GUI_SYSTEM_MESSAGE")));
+        });
+        Listen(Game.OnIdentify, message => Chat.Write(message, "system"));
+        Listen(Game.OnTauntResult, (_, _, _, result) =>
+        {
+            Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{result}");
+            if (result != TauntDone) PlaySound("Sound/Common/Error");
+        });
+
+        Listen(Game.OnNotifyUsersOfPrivateMessage, (from, to) =>
+        {
+            if (!IsIgnored(from)) TellOf(from, to, "GUI_XIS_WHISPERING_TO_Y");
+        });
+        Listen(Game.OnPrivateMessageSent, (to, message) => Whisper(message, "GUI_PRIVATE_MESSAGE_TO_X", ("name", SeatName(to))));
+        Listen(Game.OnPrivateMessageReceived, (from, message) =>
+        {
+            if (!IsMe(from) && !IsIgnored(from)) Whisper(message, "GUI_PRIVATE_MESSAGE_FROM_X", ("name", SeatName(from)));
+        });
+        Listen(Game.OnPrivateMessageCommunicated, (from, to, message) =>
+            Whisper(message, "GUI_PRIVATE_MESSAGE_FROM_XTO_Y", ("name1", SeatName(from)), ("name2", SeatName(to))));
+    }
+
+    void Whisper(string message, string key, params (string Name, object? Value)[] names)
+    {
+        Chat.Write($"{l10n(key, names)} {Markup.Defuse(message)}", l10nStyle(key));
+        PlaySound("Sound/Game/WhisperSound");
+    }
+
+    void Hear(int position, string text, int source)
+    {
+        if ((text = text.Trim()) == "" || IsIgnored(position) || StringUtils.ContainsLink(text)) return;
+        var channel = source switch { 30 => "jailor", 45 => "medium", 75 => "vampire", _ => null };
+        var speaker = channel is null ? Match.PlayerAt(position) : null;
+        var style = channel ?? (speaker is { IsAlive: false } ? "dead_chat" : "");
+        var label = speaker?.Name ?? l10n(Exists($"CHAT_SOURCE_{source}") ? $"CHAT_SOURCE_{source}" : "CHAT_SOURCE_60");
+        Chat.Write(ChatMessage.Typed(label, text, style, speaker?.Position ?? -1) with { IsMention = style == "" && MentionsMe(text) });
+        // Until then the pre-game scene is in front, and has a chat of its own.
+        if (Match.CurrentPhase >= Phase.FirstDayTransition) PlaySound("Sound/Common/ChatboxSound");
+    }
+
+    static bool MentionsMe(string text) =>
+        Match is { CurrentPhase: >= Phase.FirstDay and <= Phase.LastWords, Me: { } me } && text.Split(WordEnds).Contains($"{me.Position + 1}");
+}

@@ -1,0 +1,53 @@
+namespace Hollowmere.Game;
+
+// What a teammate means to do tonight.
+public sealed partial class GameSceneChatListener
+{
+    /// <summary>The values of <see cref="FactionTargetInfo.TargetBehavior"/>.</summary>
+    enum Plan
+    {
+        Chose = 1, Dropped, Changed, ChoseSecond, DroppedSecond, ChangedSecond,
+        AwaitsCallers, AwaitsCallersInstead, Sends, SendsInstead, RaisesGhoul, RaisesGhoulInstead,
+    }
+
+    void TellFactionTargeting(FactionTargetInfo info)
+    {
+        var plan = (Plan)info.TargetBehavior;
+        if (!Enum.IsDefined(plan)) return;
+        var key = plan switch
+        {
+            Plan.Dropped or Plan.DroppedSecond => "GUI_FACTION_TARGETING_CHANGED_MIND",
+            Plan.RaisesGhoul => "GUI_FACTION_TARGETING_59_GHOUL",
+            Plan.RaisesGhoulInstead => "GUI_FACTION_TARGETING_59_INSTEAD_GHOUL",
+            _ => GetFactionTargetKey(info,
+                isTargetChange: plan is Plan.Changed or Plan.ChangedSecond or Plan.AwaitsCallersInstead or Plan.SendsInstead,
+                isSecondary: plan is Plan.ChoseSecond or Plan.ChangedSecond or Plan.Sends or Plan.SendsInstead),
+        };
+        var target = plan is Plan.AwaitsCallers or Plan.AwaitsCallersInstead ? l10n("GUI_FACTION_TARGETING_VISITORS") : SeatName(info.Target);
+        Tell(key, ("name", SeatName(info.Position)), ("name1", SeatName(info.Position)), ("name2", target),
+            ("monstertype", l10n(info.Info == 1 ? "GUI_GHOUL" : "GUI_ZOMBIE")), ("actiontype", GetFactionTargetActionVerb(info)));
+    }
+
+    static string GetFactionTargetKey(FactionTargetInfo info, bool isTargetChange, bool isSecondary)
+    {
+        var change = isTargetChange ? "_INSTEAD" : "";
+        var victim = isSecondary && info.Role is RoleIds.Retributionist or RoleIds.Disguiser or RoleIds.VethraLeader ? "_VICTIM" : "";
+        var manner = (info.Role, info.Info) switch
+        {
+            (RoleIds.PotionMaster, 1) => "_HEAL",
+            (RoleIds.PotionMaster, 2) => "_ATTACK",
+            (RoleIds.PotionMaster, 3) => "_INVESTIGATE",
+            (_, 1) => "_SPECIAL",
+            _ => "",
+        };
+        var errand = isSecondary && info.Role == RoleIds.Necromancer ? "_ADDITIONAL" : "";
+        var key = $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}";
+        return Exists(key) ? key : $"GUI_FACTION_TARGETING_ANY{change}";
+    }
+
+    static string GetFactionTargetActionVerb(FactionTargetInfo info)
+    {
+        var key = $"GUI_ZOMBIE_ACTION_VERB{(info.Info == 1 ? 100 : info.AdditionalInfo)}";
+        return l10n(Exists(key) ? key : "GUI_ZOMBIE_ACTION_VERB").ToLowerInvariant();
+    }
+}

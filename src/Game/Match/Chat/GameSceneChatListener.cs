@@ -1,0 +1,47 @@
+namespace Hollowmere.Game;
+
+/// <summary>Writes the match into the chat: one row an event, in files by theme. Deaths are told by <see cref="Mourning"/>.</summary>
+public sealed partial class GameSceneChatListener : MatchPanel
+{
+    /// <summary>Nightfall empties the chat box, so what is said of a night before it begins waits here.</summary>
+    readonly List<(string Text, string Style)> queuedNightMessages = [];
+
+    MatchChat Chat => field ??= Hud.Chat;
+
+    protected override void Start()
+    {
+        FollowSeats();
+        FollowPhases();
+        FollowTrials();
+        FollowNightResults();
+        HoldBackForTheNight();
+        FollowGoals();
+        FollowRoleChanges();
+        FollowTalk();
+        Listen(Game.OnFactionTargeting, TellFactionTargeting);
+    }
+
+    static string SeatName(int position, string? colour = null) => MatchMarkup.SeatName(Match.PlayerAt(position), colour);
+
+    static string RoleName(int roleId) => Game.ActiveGameRules.Roles.TryGetValue(roleId, out var role) ? MatchMarkup.RoleName(role) : "?";
+
+    static bool IsMe(int position) => position == Match.Me?.Position;
+
+    static bool IsIgnored(int position) => Match.PlayerAt(position)?.Ignored == true;
+
+    static bool Exists(string key) => Services.LocalizationService.StringExists(key);
+
+    void Tell(string key, params (string Name, object? Value)[] placeholders) => Chat.Tell(key, placeholders);
+
+    void TellOf(int position, string key) => Tell(key, ("name", SeatName(position)));
+
+    void TellOf(int first, int second, string key) => Tell(key, ("name1", SeatName(first)), ("name2", SeatName(second)));
+
+    void Queue(string key, params (string Name, object? Value)[] placeholders) => queuedNightMessages.Add((l10n(key, placeholders), l10nStyle(key)));
+
+    /// <summary>A row for an event that always says the same.</summary>
+    void Row(Signal signal, params string[] keys) => Listen(signal, () => Array.ForEach(keys, key => Tell(key)));
+
+    /// <summary>A row for an event about one seat, whose name fills "%name%".</summary>
+    void Row(Signal<int> signal, string key) => Listen(signal, position => TellOf(position, key));
+}

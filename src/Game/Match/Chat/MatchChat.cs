@@ -1,0 +1,83 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+/// <summary>The chat of a match: the box, which holds this day or night, and the log, which holds them all.</summary>
+public sealed partial class MatchChat : MatchPanel
+{
+    /// <summary>In the morning the paper ducks under the wills that are hung up to be read.</summary>
+    const double FullHeight = 296, MorningHeight = 192;
+
+    double wantedHeight = FullHeight;
+    bool isInCell, isInSeance;
+    Routine? sizing;
+
+    public MatchChat() => InitializeComponent();
+
+    /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
+    public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
+
+    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
+    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.AddMessage(l10n(key, placeholders), l10nStyle(key));
+
+    public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
+
+    public void Write(ChatMessage message)
+    {
+        Box.AddMessage(message);
+        Log.Lines.AddMessage(message);
+    }
+
+    /// <summary>A day or night begins: an empty box, and a heading in the log.</summary>
+    public void TurnPage(string key, int number)
+    {
+        Box.Clear();
+        Log.Lines.AddMessage($"{l10n(key)} {number}", l10nStyle(key));
+    }
+
+    public void TakeKeyboard() => FocusSoon(Box.chatInput);
+
+    protected override void Start()
+    {
+        Listen(Box.OnChatInput, Typed.Say);
+        Listen(Game.OnBeingJailed, () => isInCell = true);
+        Listen(Game.OnJailedTarget, (_, _) => isInCell = true);
+        Listen(Game.OnMediumIsTalkingToUs, () => isInSeance = true);
+        Listen(Game.OnMediumCommunicating, () => isInSeance = true);
+        Listen(Game.OnDayTransition, _ => isInCell = isInSeance = false);
+        Listen(Game.OnFirstDay, () =>
+        {
+            if (Hud.Desk.Paper is null) TakeKeyboard();
+        });
+        KeepShowing(me =>
+        {
+            var (title, hint) = Audience(me);
+            (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
+        });
+        Listen(Hud.Mourning.OnStoneShown, isShown => Resize(isShown ? MorningHeight : FullHeight));
+    }
+
+    /// <summary>Says who will hear what is typed now.</summary>
+    (string Title, string Hint) Audience(Player me) => Match.CurrentPhase switch
+    {
+        Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
+        Phase.Night when isInCell && me.IsAlive => ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
+        Phase.Night when isInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_SEANCE"),
+        _ when !me.IsAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
+        Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
+            ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
+        Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
+        Phase.Day or Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
+        Phase.Defense or Phase.LastWords => ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
+        _ => ("GUI_CHAT_TITLE_DAY", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
+    };
+
+    void Resize(double height)
+    {
+        if (height == wantedHeight) return;
+        var from = Paper.Height;
+        wantedHeight = height;
+        sizing?.Stop();
+        sizing = Run(Clock.Over(0.25, t => Paper.Height = Math.Round(from + (height - from) * t * (2 - t))));
+    }
+}

@@ -1,0 +1,71 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+/// <summary>The gate for all that the player says, typed or read from a paper. It tells them why when something may not pass.</summary>
+public sealed class TypedChat : MatchPanel
+{
+    bool userHasChosenName;
+
+    public void Say(string text)
+    {
+        if (MaySay(text = text.Trim())) Services.ChatService.SendMessage(text);
+    }
+
+    /// <param name="isPaper">A paper goes out in several lines, so a slash at its start excuses nothing.</param>
+    public bool MaySay(string text, bool isPaper = false)
+    {
+        var isSystemCommand = !isPaper && text.StartsWith("/system ", StringComparison.OrdinalIgnoreCase);
+        if (text == "") return false;
+        if (Match.CurrentPhase == Phase.PickNames && !userHasChosenName && !isSystemCommand) return Refuse("GUI_CHAT_CHOOSE_NAME");
+        if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
+        if (!isSystemCommand && StringUtils.ContainsLink(text)) return Refuse("GUI_CHAT_LINK_BLOCKED");
+        if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
+        Hud.Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
+        return false;
+    }
+
+    static bool IsBlackmailed => Match.Me?.Tags.IsSet(PlayerTag.Blackmailed) == true;
+
+    protected override void Start()
+    {
+        var chat = Services.ChatService;
+        Listen(Game.OnUserChosenName, (_, _, _) => userHasChosenName = true);
+        Listen(chat.OnUserWhispered, Whisper);
+        Listen(chat.OnIgnoreStatusChanged, Ignore);
+        Listen(chat.OnInvalidChatCommand, _ => ShowHelp());
+        Listen(chat.OnDoNotSpam, type => Hud.Chat.Hint($"GUI_DO_NOT_SPAM_{type}"));
+    }
+
+    void Whisper(int position, string message)
+    {
+        if (IsBlackmailed) Hud.Chat.Hint("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
+        else if (position == Match.Me?.Position) Hud.Chat.Hint("GUI_CANNOT_WHISPER_SELF");
+        else if (Match.PlayerAt(position) is null) ShowHelp();
+        else if (message.Trim() is not "" and var words) Services.ChatService.SendWhisper(position, words);
+    }
+
+    void Ignore(int position, bool isIgnored)
+    {
+        if (Match.PlayerAt(position) is not { } player) return;
+        if (player == Match.Me) Hud.Chat.Hint(isIgnored ? "GUI_CANNOT_IGNORE_SELF" : "GUI_CANNOT_UNIGNORE_SELF");
+        else
+        {
+            player.Ignored = isIgnored;
+            Hud.Chat.Hint(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
+        }
+    }
+
+    void ShowHelp()
+    {
+        string[] help = ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
+        foreach (var key in help) Hud.Chat.Hint(key);
+    }
+
+    bool Refuse(string key)
+    {
+        PlaySound("Sound/Common/Error");
+        Hud.Chat.Hint(key);
+        return false;
+    }
+}

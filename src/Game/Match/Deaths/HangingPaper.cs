@@ -1,0 +1,39 @@
+namespace Hollowmere.Game;
+
+/// <summary>A will or a killer's note, let down on strings beside the stone for the whole town to read.</summary>
+public sealed partial class HangingPaper : UIController
+{
+    const double Drop = 520;
+
+    readonly TranslateTransform place = new();
+
+    HangingPaper(string titleKey, string text, double width, Thickness margin)
+    {
+        InitializeComponent();
+        (TitleLabel.Text, TextLabel.Text, Width, Margin, RenderTransform) = (l10n(titleKey), Markup.Defuse(text), width, margin, place);
+    }
+
+    public static HangingPaper Will(Player player)
+    {
+        var paper = new HangingPaper("GUI_WILL_TITLE", player.LastWillCoveredInBlood ? "" : player.LastWill, 270, new(196, 108, 0, 0));
+        (paper.Signature.Text, paper.Stains.IsVisible) = (player.Name, player.LastWillCoveredInBlood);
+        return paper;
+    }
+
+    public static HangingPaper Note(Player player)
+    {
+        var isWarrant = player.DeathNoteType == DeathNoteType.Jailor;
+        var paper = isWarrant
+            ? new HangingPaper("GUI_JAILOR_NOTE_TITLE", JailorDeathNoteController.Reason(player.DeathNote), 176, new(306, 170, 0, 0))
+            : new HangingPaper("GUI_DEATH_NOTE_TITLE", player.DeathNote, 176, new(306, 120, 0, 0));
+        (paper.TitleLabel.FontSize, paper.TextLabel.FontSize, paper.Signature.IsVisible) = (22, 18, false);
+        if (isWarrant) (paper.Seal.IsVisible, paper.Seal.File) = (true, "pictures/match/seal.webp");
+        return paper;
+    }
+
+    /// <summary>Moves over, so that the note finds room.</summary>
+    public void MakeRoom() => Run(Clock.Over(0.4, t => place.X = Math.Round(-164 * t * (2 - t))));
+
+    // It overshoots a little, as things on strings do.
+    protected override void Start() => Run(Clock.Over(0.7, t => place.Y = Math.Round(-Drop * Math.Pow(1 - t, 2) * (1 - 1.8 * t))));
+}

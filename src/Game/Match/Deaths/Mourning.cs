@@ -1,0 +1,135 @@
+namespace Hollowmere.Game;
+
+/// <summary>
+/// Tells each death in turn: the stone, the will, the killer's note, the role. The server waits just as long. Where it does not
+/// (a player who comes back hears the whole match at once), the telling is cut short, so that the stage never lags behind.
+/// </summary>
+public sealed class Mourning : MatchPanel
+{
+    const double HeadlineSeconds = 3, CauseSeconds = 4;
+    const string DayMusic = "Sound/Game/DayMusic";
+
+    readonly Panel stage = new();
+    Player? mourned;
+    Routine? telling;
+    bool areCausesLogged, isRoleLogged;
+
+    public Mourning() => (Content, IsHitTestVisible) = (stage, false);
+
+    /// <summary>The stone has risen, or has gone.</summary>
+    public Signal<bool> OnStoneShown { get; } = new();
+
+    /// <summary>The role has been told and the player lies in the graveyard.</summary>
+    public Signal<Player> OnLaidToRest { get; } = new();
+
+    protected override void Start()
+    {
+        Listen(Game.OnPlayerLynched, player => Begin(player, TellPlayerLynched(player)));
+        Listen(Game.OnPlayerDied, player =>
+        {
+            if (player.DeathInfo is { WasLynched: false }) Begin(player, TellPlayerFound(player));
+            else if (player != mourned) Begin(player, TellLastWillDeathNoteRole(player, 0));
+        });
+        Listen(Game.OnDiscussion, Finish);
+        Listen(Game.OnNight, _ => Finish());
+        Listen(Game.OnGameOver, (_, _) => Finish());
+    }
+
+    void Begin(Player player, IEnumerable<Wait> steps)
+    {
+        Finish();
+        (mourned, areCausesLogged, isRoleLogged) = (player, false, false);
+        telling = Run(steps);
+    }
+
+    IEnumerable<Wait> TellPlayerFound(Player player)
+    {
+        if (!AudioController.IsMusicPlaying(DayMusic))
+        {
+            AudioController.StopMusic();
+            AudioController.PlayMusic(DayMusic, loop: true);
+        }
+        Hud.Chat.Tell("GUI_XDIED_LAST_NIGHT", ("name", MatchMarkup.SeatName(player)));
+        yield return Wait.For(TellLastWillDeathNoteRole(player, Seconds(Timings.NoticeWhoDied)));
+    }
+
+    IEnumerable<Wait> TellPlayerLynched(Player player)
+    {
+        var seconds = Seconds(Timings.Execute) + (Services.CharacterService.GetCharacterData(player)?.ExtraDeathAnimationTime ?? 0);
+        Hud.HeaderMessage.ShowMessage(l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.SeatName(player))), seconds, interrupt: true);
+        yield return Wait.Seconds(seconds);
+        yield return Wait.Until(() => player.DeathInfo is not null);
+        yield return Wait.For(TellLastWillDeathNoteRole(player, 0));
+    }
+
+    // Will and note come in messages of their own after the death, so they are looked at only when their turn has come.
+    IEnumerable<Wait> TellLastWillDeathNoteRole(Player player, double delay)
+    {
+        var stone = Put(new WhoDiedAndHowController(player));
+        OnStoneShown.Raise(true);
+        yield return Wait.Seconds(Math.Min(delay, CauseSeconds));
+        LogCauses(player);
+        if (delay > CauseSeconds) yield return Wait.Seconds(delay - CauseSeconds);
+        yield return Wait.For(TellLastWill(player));
+        if (player.DeathNote != "")
+        {
+            Headline("GUI_FOUND_DEATH_NOTE");
+            stage.Children.OfType<HangingPaper>().FirstOrDefault()?.MakeRoom();
+            Put(HangingPaper.Note(player));
+            yield return Wait.Seconds(Seconds(Timings.NoticeDeathNote));
+        }
+        stone.ShowRole();
+        LogRole(player);
+        yield return Wait.Seconds(Seconds(Timings.NoticeRoleReveal));
+        Finish();
+    }
+
+    IEnumerable<Wait> TellLastWill(Player player)
+    {
+        var isReadable = player is { LastWill: not "", IsRoleKnown: true, LastWillCoveredInBlood: false };
+        var key = isReadable ? "GUI_FOUND_WILL"
+            : !player.LastWillCoveredInBlood ? "GUI_FOUND_NO_WILL"
+            : player.LastWill != "" && Match.Me?.IsJanitor == true ? "GUI_FOUND_BLOOD_COVERED_WILL_JANITOR"
+            : "GUI_FOUND_BLOOD_COVERED_WILL";
+        Headline(key);
+        if (!isReadable) Hud.Chat.Tell(key);
+        if (isReadable || player.LastWillCoveredInBlood) Put(HangingPaper.Will(player));
+        yield return Wait.Seconds(HeadlineSeconds + (isReadable ? Seconds(Timings.NoticeLastWill) : 0));
+    }
+
+    void Finish()
+    {
+        if (mourned is not { } player) return;
+        mourned = null;
+        telling?.Stop();
+        stage.Children.Clear();
+        OnStoneShown.Raise(false);
+        if (player.DeathInfo is null) return;
+        LogCauses(player);
+        LogRole(player);
+        Game.SetPlayerInGraveyard(player, true);
+        OnLaidToRest.Raise(player);
+    }
+
+    void LogCauses(Player player)
+    {
+        if (areCausesLogged || player.WasLynched) return;
+        areCausesLogged = true;
+        for (var index = 0; index < player.DeathInfo!.How.Count; index++)
+            Hud.Chat.Log.Lines.AddMessage(Obituary.Cause(player, index), l10nStyle(Obituary.CauseKey(player, index)));
+    }
+
+    void LogRole(Player player)
+    {
+        if (!isRoleLogged) Hud.Chat.Log.Lines.AddMessage(Obituary.Role(player));
+        isRoleLogged = true;
+    }
+
+    void Headline(string key) => Hud.HeaderMessage.ShowMessage(l10n(key), HeadlineSeconds, interrupt: true);
+
+    T Put<T>(T piece) where T : Control
+    {
+        stage.Children.Add(piece);
+        return piece;
+    }
+}

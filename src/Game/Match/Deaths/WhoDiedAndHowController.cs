@@ -1,0 +1,64 @@
+namespace Hollowmere.Game;
+
+/// <summary>The gravestone that rises from the stage floor: who died and how, and at last, when its lantern is lit, their role.</summary>
+public sealed partial class WhoDiedAndHowController : MatchPanel
+{
+    const int MostKillerIcons = 3;
+
+    readonly Player player;
+
+    public WhoDiedAndHowController(Player player)
+    {
+        InitializeComponent();
+        this.player = player;
+    }
+
+    protected override void Start()
+    {
+        Seat.ShowSeat(player.Position);
+        NameLabel.Text = player.Name;
+        WhenLabel.Text = l10n(player.WasLynched ? "GUI_STONE_LYNCHED" : "GUI_STONE_DIED");
+        (RoleImage.Text, RoleImage.Background, RoleImage.Mark) = ("?", Palette.Brush("Midnight"), Palette.Brush("Mist"));
+        Departed.File = Services.CharacterService.GetCharacterData(player)?.Animations[ActorAnimation.Dead].FileName;
+        Glow.Opacity = How.Opacity = 0;
+        ShowKillers(player.DeathInfo?.How ?? []);
+        Run(Rise());
+    }
+
+    public void ShowRole()
+    {
+        var role = player.IsRoleKnown ? player.DeadRole : null;
+        var isTraitor = player.Tags.IsSet(PlayerTag.Traitor);
+        var shown = role ?? player.DeadRole;
+        RoleLead.Text = l10n(role is null ? "GUI_STONE_NO_ROLE" : isTraitor ? "GUI_STONE_TRAITOR" : "GUI_STONE_ROLE", ("gender", Obituary.Gender(player)));
+        if (shown is null) return;
+        var colours = isTraitor ? Match.GetPlayerColorRole(player.Position, Game.ActiveGameRules) ?? shown : shown;
+        RoleLabel.Text = $"<color={colours.OutlineColor.ToHex()}>{shown.Name}</color>";
+        (RoleImage.Text, RoleImage.Glyph) = (null, shown.Icons.GetValueOrDefault("main"));
+        (RoleImage.Background, RoleImage.Mark) = (Palette.Brush("Dusk"), colours.Color.ToBrush());
+        var stamp = new ScaleTransform();
+        Verdict.RenderTransform = stamp;
+        Run(Clock.Over(0.4, t => (Glow.Opacity, Verdict.Opacity, stamp.ScaleX, stamp.ScaleY) = (t, t, 1 + Rest(t) / 2, 1 + Rest(t) / 2)));
+    }
+
+    void ShowKillers(IReadOnlyList<int> how)
+    {
+        HowLabel.Text = player.WasLynched ? l10n("GUI_STONE_LYNCHED_HOW")
+            : how.Count <= 2 ? string.Join(' ', how.Select((_, index) => Obituary.Cause(player, index)))
+            : $"{Obituary.Cause(player, 0)} {string.Format(l10n("GUI_ADDITIONAL_KILLERS"), Obituary.Gender(player), how.Count - 1)}";
+        if (player.WasLynched) HowLabel.TextAlignment = TextAlignment.Center;
+        foreach (var killer in how.Select(Game.ActiveGameRules.Killers.GetValueOrDefault).OfType<Killer>().Take(MostKillerIcons))
+            RoleIcons.Children.Add(new Coin { Size = 34, Glyph = killer.IconName, Background = killer.NameColor.ToBrush() });
+    }
+
+    IEnumerable<Wait> Rise()
+    {
+        TranslateTransform stone = new(), bier = new();
+        (Stone.RenderTransform, Bier.RenderTransform) = (stone, bier);
+        yield return Wait.For(Clock.Over(0.6, t => (stone.Y, bier.Y) = (Math.Round(640 * Rest(t)), Math.Round(220 * Rest(t)))));
+        yield return Wait.Seconds(player.WasLynched ? 0 : 0.8);
+        yield return Wait.For(Clock.Over(0.4, t => How.Opacity = t));
+    }
+
+    static double Rest(double share) => Math.Pow(1 - share, 3);
+}

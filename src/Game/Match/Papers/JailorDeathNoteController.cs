@@ -1,0 +1,32 @@
+namespace Hollowmere.Game;
+
+/// <summary>The jailor's note: one of a few reasons for an execution. Its text is the number of the reason.</summary>
+public sealed class JailorDeathNoteController : PaperController
+{
+    public const int ReasonCount = 7;
+
+    readonly List<RadioButton> reasonToggles;
+
+    public JailorDeathNoteController(string note) : base("GUI_JAILOR_NOTE_TITLE", l10n("GUI_JAILOR_NOTE_ABOUT"), "", readOnly: false)
+    {
+        reasonToggles = [.. Enumerable.Range(0, ReasonCount).Select(n => new RadioButton { Content = Reason($"{n}"), FontSize = 20 })];
+        reasonToggles[Number(note)].IsChecked = true;
+        reasonToggles.ForEach(toggle => toggle.Click += (_, _) => ShowWhetherChanged());
+        Choices.Children.AddRange(reasonToggles);
+        Input.IsVisible = Rules.IsVisible = SendToChatButton.IsVisible = false;
+    }
+
+    public override string Text => $"{reasonToggles.FindIndex(toggle => toggle.IsChecked == true)}";
+
+    protected override InputElement FirstFocus => reasonToggles[Number(Text)];
+
+    public static string Reason(string note) => l10n($"GUI_JAILOR_REASON_{Number(note)}");
+
+    protected override void Save()
+    {
+        Game.SetMurderNote(Text);
+        Hud.Chat.Hint("GUI_DEATH_NOTE_SAVED");
+    }
+
+    static int Number(string note) => StringUtils.TryParseNullable(note) is { } number and >= 0 and < ReasonCount ? number : 0;
+}

@@ -1,0 +1,23 @@
+namespace Hollowmere.Game;
+
+/// <summary>The will that the player writes, or one that was found on the dead.</summary>
+public sealed class LastWillController : PaperController
+{
+    const int LongestWill = 400;
+
+    public LastWillController(Player owner, bool readOnly)
+        : base(readOnly ? "GUI_WILL_TITLE" : "GUI_WILL_TITLE_OWN", l10n(readOnly ? "GUI_WILL_ABOUT_FOUND" : "GUI_WILL_ABOUT_OWN"),
+            readOnly ? owner.LastWill : owner.MyLastWill, readOnly)
+    {
+        Signature.Text = owner.Name;
+        if (!readOnly) (Input.MaxLength, Input.PlaceholderText) = (LongestWill, l10n("GUI_WILL_HINT"));
+        else if (owner is { LastWillCoveredInBlood: true, LastWill: "" })
+            (Sheet.File, AboutLabel.Text, SendToChatButton.IsVisible) = ("pictures/match/will-stained.webp", l10n("GUI_FOUND_BLOOD_COVERED_WILL"), false);
+    }
+
+    protected override void Save()
+    {
+        Game.SetLastWill(Text);
+        Hud.Chat.Hint("GUI_LAST_WILL_SAVED");
+    }
+}

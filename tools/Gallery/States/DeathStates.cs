@@ -1,0 +1,28 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Gallery;
+
+public static class DeathStates
+{
+    const string Will = "Night 1: I stood by Lene's door. Korbin called, late.\nNight 2: off to Bram's. If I am not back by breakfast, ask Korbin.\n"
+        + "My hat goes to the cat.";
+
+    public static void WithWillAndNote(Rehearsal r) => Found(r, RoleIds.Lookout, KillerIds.Mafia)
+        .Hear(new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = Will })
+        .Hear(new DeathNoteMessage { Position = 0, HasLastWill = true, DeathNote = "He should have watched his own door." })
+        .Pass(20, frameSeconds: 0.5);
+
+    public static void StainedWill(Rehearsal r) => Found(r, RoleIds.Cleaned, KillerIds.SerialKiller, KillerIds.Jailor, KillerIds.Werewolf)
+        .Hear(new TellLastWillMessage { Position = 0, CoveredInBlood = true }).Pass(5, frameSeconds: 0.5);
+
+    public static void Lynched(Rehearsal r) => r.Seat().FirstDay().Night().Dawn().Voting().Defense().Judgement()
+        .Hear(new TrialGuiltyMessage { GuiltyVoteCount = 9, InnocentVoteCount = 3 }, new LynchUserMessage()).Pass(2.5, frameSeconds: 0.5)
+        .Hear(new WhoDiedAndHowMessage { Position = MatchScript.Accused, Role = RoleIds.Godfather, WasLynched = true })
+        .Pass(8, frameSeconds: 0.5);
+
+    public static void Own(Rehearsal r) => r.Seat().FirstDay().Night()
+        .Hear(new StringTableMessage { StringTableId = 20 }, new UserDiedMessage()).Settle();
+
+    static Rehearsal Found(Rehearsal r, int role, params int[] killers) =>
+        r.Seat().FirstDay().Night().Dawn(0).Hear(new WhoDiedAndHowMessage { Position = 0, Role = role, How = [.. killers] });
+}
