@@ -54,7 +54,11 @@ public sealed partial class MatchChat : MatchPanel
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        Listen(Hud.Mourning.OnStoneShown, isShown => Resize(isShown ? MorningHeight : FullHeight));
+        Listen(Game.OnPlayerDied, _ => Resize(MorningHeight));
+        Listen(Game.OnGamePhaseChanged, () =>
+        {
+            if (Match.CurrentPhase is not (Phase.Day or Phase.DayTransition)) Resize(FullHeight);
+        });
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

@@ -3,9 +3,12 @@ namespace Hollowmere.Game;
 /// <summary>How players and roles are named in the lines of a match.</summary>
 public static class MatchMarkup
 {
+    /// <summary>Narrow, and no line breaks at it.</summary>
+    const char Gap = '\u202F';
+
     /// <summary>The seat's coin and the name in the seat's ink. A seat that the match does not have is a question mark.</summary>
     public static string SeatName(Player? player, string? colour = null) => player is null ? "<b>?</b>"
-        : $"{StringUtils.GetPlayerSpriteTag(player.Position)}<color={colour ?? Ink(player)}><b>{Markup.Defuse(player.Name)}</b></color>";
+        : $"{StringUtils.GetPlayerSpriteTag(player.Position)}{Gap}<color={colour ?? Ink(player)}><b>{Markup.Defuse(player.Name)}</b></color>";
 
     public static string RoleName(Role role) => Bold(role.Name, role.Color);
 

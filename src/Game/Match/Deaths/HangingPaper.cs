@@ -34,6 +34,8 @@ public sealed partial class HangingPaper : UIController
     /// <summary>Moves over, so that the note finds room.</summary>
     public void MakeRoom() => Run(Clock.Over(0.4, t => place.X = Math.Round(-164 * t * (2 - t))));
 
+    public void Lift() => Run(Clock.Over(0.4, t => place.Y = Math.Round(-Drop * t * t)));
+
     // It overshoots a little, as things on strings do.
     protected override void Start() => Run(Clock.Over(0.7, t => place.Y = Math.Round(-Drop * Math.Pow(1 - t, 2) * (1 - 1.8 * t))));
 }

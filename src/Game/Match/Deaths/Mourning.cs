@@ -16,9 +16,6 @@ public sealed class Mourning : MatchPanel
 
     public Mourning() => (Content, IsHitTestVisible) = (stage, false);
 
-    /// <summary>The stone has risen, or has gone.</summary>
-    public Signal<bool> OnStoneShown { get; } = new();
-
     /// <summary>The role has been told and the player lies in the graveyard.</summary>
     public Signal<Player> OnLaidToRest { get; } = new();
 
@@ -66,7 +63,6 @@ public sealed class Mourning : MatchPanel
     IEnumerable<Wait> TellLastWillDeathNoteRole(Player player, double delay)
     {
         var stone = Put(new WhoDiedAndHowController(player));
-        OnStoneShown.Raise(true);
         yield return Wait.Seconds(Math.Min(delay, CauseSeconds));
         LogCauses(player);
         if (delay > CauseSeconds) yield return Wait.Seconds(delay - CauseSeconds);
@@ -81,6 +77,8 @@ public sealed class Mourning : MatchPanel
         stone.ShowRole();
         LogRole(player);
         yield return Wait.Seconds(Seconds(Timings.NoticeRoleReveal));
+        foreach (var paper in stage.Children.OfType<HangingPaper>()) paper.Lift();
+        yield return Wait.For(stone.Sink());
         Finish();
     }
 
@@ -103,7 +101,6 @@ public sealed class Mourning : MatchPanel
         mourned = null;
         telling?.Stop();
         stage.Children.Clear();
-        OnStoneShown.Raise(false);
         if (player.DeathInfo is null) return;
         LogCauses(player);
         LogRole(player);

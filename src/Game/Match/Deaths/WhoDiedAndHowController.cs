@@ -6,11 +6,12 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
     const int MostKillerIcons = 3;
 
     readonly Player player;
+    readonly TranslateTransform stonePlace = new(), bierPlace = new();
 
     public WhoDiedAndHowController(Player player)
     {
         InitializeComponent();
-        this.player = player;
+        (this.player, Stone.RenderTransform, Bier.RenderTransform) = (player, stonePlace, bierPlace);
     }
 
     protected override void Start()
@@ -41,6 +42,8 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
         Run(Clock.Over(0.4, t => (Glow.Opacity, Verdict.Opacity, stamp.ScaleX, stamp.ScaleY) = (t, t, 1 + Rest(t) / 2, 1 + Rest(t) / 2)));
     }
 
+    public IEnumerable<Wait> Sink() => Clock.Over(0.4, t => Lower(t * t));
+
     void ShowKillers(IReadOnlyList<int> how)
     {
         HowLabel.Text = player.WasLynched ? l10n("GUI_STONE_LYNCHED_HOW")
@@ -53,12 +56,12 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
 
     IEnumerable<Wait> Rise()
     {
-        TranslateTransform stone = new(), bier = new();
-        (Stone.RenderTransform, Bier.RenderTransform) = (stone, bier);
-        yield return Wait.For(Clock.Over(0.6, t => (stone.Y, bier.Y) = (Math.Round(640 * Rest(t)), Math.Round(220 * Rest(t)))));
+        yield return Wait.For(Clock.Over(0.6, t => Lower(Rest(t))));
         yield return Wait.Seconds(player.WasLynched ? 0 : 0.8);
         yield return Wait.For(Clock.Over(0.4, t => How.Opacity = t));
     }
+
+    void Lower(double share) => (stonePlace.Y, bierPlace.Y) = (Math.Round(640 * share), Math.Round(220 * share));
 
     static double Rest(double share) => Math.Pow(1 - share, 3);
 }

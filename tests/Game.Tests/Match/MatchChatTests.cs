@@ -1,0 +1,179 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchChatStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class MatchChatTests : IDisposable
+{
+    const int Blackmail = 10;
+
+    readonly Rehearsal r = new();
+    readonly MatchChat chat;
+    readonly List<string> sent = [];
+
+    public MatchChatTests()
+    {
+        chat = r.Seat().FirstDay().Find<MatchChat>();
+        r.Services.NetworkService.OnMessageSent.Listen(message =>
+        {
+            if (message is Client.ChatMessage line) sent.Add(line.Message);
+            if (message is Client.PrivateMessage whisper) sent.Add($"to {whisper.ToPosition}: {whisper.Message}");
+        });
+    }
+
+    GameState Match => r.Services.GameService.ActiveGameState;
+
+    string[] Box => [.. chat.Box.Messages.Select(Plain)];
+
+    string[] Log => [.. chat.Log.Lines.Messages.Select(Plain)];
+
+    public void Dispose()
+    {
+        Assert.Empty(r.Errors);
+        r.Dispose();
+    }
+
+    [AvaloniaFact]
+    public void The_gate_lets_through_only_what_may_be_said()
+    {
+        (GameState.Phase Phase, bool IsBlackmailed, string Typed, string? Sent, string? Answer)[] cases =
+        [
+            (GameState.Phase.Discussion, false, " hello ", "hello", null),
+            (GameState.Phase.PickNames, false, "hello", null, "Take a name first"),
+            (GameState.Phase.Day, false, "/w 5 hello", null, "Hush"),
+            (GameState.Phase.Discussion, false, "see www.example.org", null, "Links"),
+            (GameState.Phase.Discussion, true, "hello", null, "dare not speak"),
+            (GameState.Phase.Defense, true, "hello", "hello", null),
+            (GameState.Phase.Discussion, false, "/w 5 psst", "to 4: psst", null),
+            (GameState.Phase.Discussion, false, "/w Old Bartholomew psst", "to 10: psst", null),
+            (GameState.Phase.Discussion, true, "/w 5 psst", null, "not even whisper"),
+            (GameState.Phase.Discussion, false, "/w 3 psst", null, "to yourself"),
+            (GameState.Phase.Discussion, false, "/w 16 psst", null, "/unignore"),
+            (GameState.Phase.Discussion, false, "/w 256 psst", null, "/unignore"),
+        ];
+        foreach (var one in cases)
+        {
+            sent.Clear();
+            chat.Box.Clear();
+            Match.CurrentPhase = one.Phase;
+            Match.Me!.Tags.Set(PlayerTag.Blackmailed, one.IsBlackmailed);
+            chat.Box.OnChatInput.Raise(one.Typed);
+            Assert.Equal(one.Sent, sent.SingleOrDefault());
+            if (one.Answer is null) Assert.Empty(Box);
+            else Assert.Contains(one.Answer, Box[^1]);
+        }
+    }
+
+    [AvaloniaFact]
+    public void The_ignored_are_not_heard_aloud_or_in_whispers()
+    {
+        chat.Typed.Say("/ignore 5");
+        chat.Box.Clear();
+        r.Hear(Says(4, "Aloud"), Whisper(4, "Softly"), new NotifyPrivateMessage { FromPosition = 4, ToPosition = 0 }, Whisper(5, "<b>Psst"));
+        Assert.Equal(["Korbin whispers to you: «b>Psst"], Box);
+    }
+
+    [AvaloniaFact]
+    public void What_is_told_at_dusk_survives_the_nights_empty_page()
+    {
+        r.Hear(Says(4, "Good night"), new StartNightTransitionMessage(), new MafiaWasJailedMessage { Position = 9 });
+        Assert.Equal(["Maren: Good night"], Box);
+        r.Hear(new StartNightMessage());
+        Assert.Equal(["Lene has been hauled off to jail."], Box);
+        r.Dawn().Night();
+        Assert.Equal(["Day 1", "Maren: Good night", "Night 1", "Lene has been hauled off to jail.", "Day 2", "Night 2"], Log);
+    }
+
+    [AvaloniaFact]
+    public void Lines_without_a_seat_and_seats_that_do_not_exist_do_no_harm()
+    {
+        r.Hear(new ChatBoxMessage { Position = -1, Source = 60, Text = "Boo" }, Says(20, "Who?"));
+        r.Hear(new ChatBoxMessage { Position = 4, UseAccountName = true, Text = "Me" });
+        r.Hear(new MafiaTargetingMessage { TargetInfo = { Position = 5, Role = RoleIds.Mafioso, Target = 29, TargetBehavior = 1 } });
+        Assert.Equal(["A voice: Boo", "A voice: Who?", "Maren: Me", "Korbin will kill ?."], Box);
+    }
+
+    [AvaloniaFact]
+    public void Only_the_own_number_as_a_word_of_the_living_is_a_mention()
+    {
+        Match.Players[0].IsAlive = false;
+        r.Hear(Says(4, "3, speak"), Says(4, "13 and 3rd"), Says(0, "3 did it"));
+        Assert.Equal([true, false, false], chat.Box.Messages.Select(line => line.IsMention));
+    }
+
+    [AvaloniaFact]
+    public void The_log_shows_one_seat_alone_under_its_headings()
+    {
+        r.Hear(Says(4, "One"), Says(5, "Two")).Night().Click("ChatLogButton");
+        chat.Log.PositionFilter = 5;
+        r.Click("FilterToggle").Dawn();
+        Assert.Equal(["Day 1", "Maren: One", "Night 1", "Day 2"], chat.Log.Lines.Messages.Where(chat.Log.Lines.Filter!.Invoke).Select(Plain));
+        Assert.False(r.Press(Key.Escape).All<ChatLogController>().Any());
+    }
+
+    [AvaloniaFact]
+    public void A_will_is_kept_by_the_seal_or_by_escape_and_not_otherwise()
+    {
+        Write("One").Click("SealButton");
+        Assert.Equal("One", Match.Me!.MyLastWill);
+        Write("Two").Click(r.Find<PaperController>().FindControl<Button>("CloseButton")!);
+        Assert.Equal("One", Match.Me.MyLastWill);
+        Write("Three").Press(Key.Enter).Type("four ").Press(Key.Escape);
+        Assert.Equal("Three\nfour", Match.Me.MyLastWill);
+        r.Click("LastWillButton").Settle().Click("SealButton");
+        Assert.Equal(2, Box.Length);
+    }
+
+    [AvaloniaFact]
+    public void A_paper_is_read_out_in_lines_and_never_by_the_blackmailed()
+    {
+        var line = new string('a', 130);
+        Assert.Equal([line, line, line, line], PasteTextController.Lines(new('a', 600)));
+        Assert.Equal(["a b"], PasteTextController.Lines("a\r\n\r\nb\n"));
+
+        r.Click("LastWillButton").Settle().Find<TextBox>("Input").Text = line + "/w 5 b";
+        r.Hear(new StringTableMessage { StringTableId = Blackmail }).Click("SendToChatButton");
+        Assert.Empty(sent);
+        Match.Me!.Tags.Unset(PlayerTag.Blackmailed);
+        r.Click("SendToChatButton").Click("SendToChatButton");
+        Assert.Equal([line, " /w 5 b"], sent);
+    }
+
+    [AvaloniaFact]
+    public void A_role_is_told_in_the_log_when_the_stone_shows_it()
+    {
+        r.Night().Dawn(0).Hear(Death(0), new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = "Feed the cat" });
+        r.Until(() => r.Sees("Feed the cat"), frameSeconds: 0.5);
+        Assert.Equal("Done away with by the Mafia.", Log[^1]);
+        r.Until(() => Log[^1] == "The role of Anselm was Doctor.", frameSeconds: 0.5);
+        Assert.Contains("Doctor", r.Find<WhoDiedAndHowController>().FindControl<RichText>("RoleLabel")!.PlainText);
+        r.Until(() => Match.Players[0].Tags.IsSet(PlayerTag.Graveyard), frameSeconds: 0.5);
+        Assert.Equal(["Anselm died last night."], Box);
+    }
+
+    [AvaloniaFact]
+    public void Deaths_that_come_all_at_once_are_all_told_and_buried()
+    {
+        r.Night().Dawn(0, 1).Hear(Death(0), Death(1), new StartDiscussionMessage());
+        Assert.Equal(2, Log.Count(line => line.EndsWith("was Doctor.")));
+        Assert.Equal(2, Match.Players.Count(player => player.Tags.IsSet(PlayerTag.Graveyard)));
+        Assert.Empty(r.All<WhoDiedAndHowController>());
+    }
+
+    [AvaloniaFact]
+    public void A_will_template_falls_back_from_the_role_to_its_side()
+    {
+        var rules = r.Services.GameService.ActiveGameRules;
+        r.Settings.SetString("WillTemplate.Role.71", "%name%, %role%");
+        Assert.Equal("Oda, Fool", WillTemplate.For("Oda", rules.Roles[RoleIds.Jester], rules, r.Settings));
+        Assert.Null(WillTemplate.For("Oda", rules.Roles[RoleIds.Doctor], rules, r.Settings));
+    }
+
+    static string Plain(ChatMessage line) => line.PlainText.Replace("\u202F", "");
+
+    static PrivateMessage Whisper(int from, string text) => new() { SourceType = 2, Position = from, Message = text };
+
+    static WhoDiedAndHowMessage Death(int seat) => new() { Position = seat, Role = RoleIds.Doctor, How = [KillerIds.Mafia] };
+
+    Rehearsal Write(string will) => r.Click("LastWillButton").Settle().Type("Input", will);
+}
