@@ -1,0 +1,90 @@
+using static Hollowmere.Core.Role;
+
+namespace Hollowmere.Game;
+
+/// <summary>Turns the player's choices of target into requests, asks what a role has still to decide, and confirms it all in the chat.</summary>
+public sealed partial class AbilityController : MatchPanel
+{
+    bool specialAbilityToggled;
+
+    public AbilityController()
+    {
+        InitializeComponent();
+        SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
+    }
+
+    static Player Me => Match.Me!;
+
+    static Role MyRole => Me.CurrentRole!;
+
+    protected override void Start()
+    {
+        KeepShowing(me => SingleTargetMenu.Show(Match, me, specialAbilityToggled));
+        Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
+        Listen(Game.OnDayTransition, _ => Open(null));
+        Listen(Game.OnGameOver, (_, _) => Open(null));
+        Listen(Game.OnRoleChanged, _ => Open(null));
+        Listen(Game.OnPirateDuel, () => Duel(foe: null));
+        Listen(Game.OnDuelTarget, seat => Duel(Match.PlayerAt(seat)));
+    }
+
+    public void Choose(Player target)
+    {
+        var slot = MyRole.SecondTargetingMenuInPlace && Me.AbilityTargets.Count > 0 ? 2 : 1;
+        var isChange = Me.AbilityTargets.Count >= slot;
+        // These two tell the server their target together with what they will do to it.
+        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Me.IsHypnotist || Me.IsPotionMaster);
+        if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = target.Position;
+
+        if (Me.IsHypnotist) Ask(AbilityMenus.Hypnotist(target, confirmed: Confirm));
+        else if (Me.IsPotionMaster) Ask(AbilityMenus.PotionMaster(target, confirmed: Confirm));
+        else if (Me.IsForger) Ask(new ForgerAbilityController(target, confirmed: Confirm));
+        else Confirm(null);
+
+        void Confirm(string? variant)
+        {
+            if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle) Hud.Tell(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
+        }
+    }
+
+    public void Cancel()
+    {
+        if (Menu.Content is AbilityMenu { BelongsToTarget: true }) Open(null);
+        Me.PendingTargetForClientSideTracking = -1;
+        Game.CancelTarget(1);
+        Hud.Tell(l10n("GUI_YOU_CHANGED_MIND"));
+    }
+
+    public void Open(AbilityMenu? menu)
+    {
+        Menu.Content = menu;
+        menu?.OnDone.Listen(() => Open(null));
+    }
+
+    void Ask(AbilityMenu menu)
+    {
+        menu.BelongsToTarget = true;
+        menu.OnCanceled.Listen(Cancel);
+        Open(menu);
+    }
+
+    void Duel(Player? foe) => Open(AbilityMenus.Duel(foe, tell: line => Hud.Tell(line)));
+
+    void HandleSingleTargetMenuClicked()
+    {
+        if (MyRole.SingleTargetType == SingleTargetMenuTarget.SpecialAbility) ToggleSpecialAbility();
+        else if (SingleTargetMenuController.TargetOf(Me) is not { } target || Me.AbilityTargets.FirstOrDefault() == target) Cancel();
+        else
+        {
+            if (MyRole.SecondTargetingMenuInPlace) Game.CancelTarget(1);
+            Choose(target);
+        }
+    }
+
+    void ToggleSpecialAbility()
+    {
+        specialAbilityToggled = !specialAbilityToggled;
+        Game.SendSpecialAbility(specialAbilityToggled);
+        Hud.Tell(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
+    }
+}

@@ -1,0 +1,41 @@
+namespace Hollowmere.Game;
+
+/// <summary>Asks for one of a few things: a potion, a false memory, a move in a duel, a taunt.</summary>
+public sealed partial class ChoiceMenu : AbilityMenu
+{
+    Option? picked;
+
+    public ChoiceMenu(string icon, string question, IEnumerable<Option> options, bool mayDismiss = true)
+    {
+        InitializeComponent();
+        (Emblem.Glyph, Question.Text, DismissButton.IsVisible) = (icon, question, mayDismiss);
+        Options.Children.AddRange(options.Select(ButtonFor));
+        DismissButton.Click += (_, _) => Dismiss();
+        ConfirmButton.Click += (_, _) =>
+        {
+            picked?.Take();
+            OnDone.Raise();
+        };
+    }
+
+    public sealed record Option(string Label, Action Take, bool IsAllowed = true);
+
+    protected override void Start()
+    {
+        if (!Options.Children.Any(option => option.IsEnabled)) PlaySound("Sound/Common/Error");
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (DismissButton.IsVisible) Dismiss();
+        return DismissButton.IsVisible;
+    }
+
+    RadioButton ButtonFor(Option option)
+    {
+        var label = new RichText { Text = option.Label, Foreground = Palette.Brush(option.IsAllowed ? "Moonlight" : "LockedInk"), MaxWidth = 410 };
+        var button = new RadioButton { Content = label, IsEnabled = option.IsAllowed };
+        button.Click += (_, _) => (picked, ConfirmButton.IsEnabled) = (option, true);
+        return button;
+    }
+}

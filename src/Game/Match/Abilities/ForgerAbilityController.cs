@@ -1,0 +1,39 @@
+namespace Hollowmere.Game;
+
+/// <summary>The forger's desk: a false role and a false will. What is typed is kept, however the desk is closed.</summary>
+public sealed partial class ForgerAbilityController : AbilityMenu
+{
+    readonly List<Role> roles;
+
+    public ForgerAbilityController(Player target, Action<string?> confirmed)
+    {
+        InitializeComponent();
+        var isVethra = Match.GameMode?.PermissionLevel == PermissionLevel.Vethra;
+        roles = [.. Game.ActiveGameRules.Roles.Values
+            .Where(role => !string.IsNullOrEmpty(role.Type) && (isVethra || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
+            .OrderBy(role => role.Name, StringComparer.OrdinalIgnoreCase)];
+        (RoleDropdown.ItemsSource, RoleDropdown.SelectedIndex) = (roles.ConvertAll(role => role.Name), 0);
+        (Question.Text, ForgedWillInput.Text) = (l10n("GUI_FORGER_SUBHEADER", ("name", MatchWords.Bold(target))), Match.ForgedWill);
+        ForgedWillInput.TextChanged += (_, _) => Match.ForgedWill = ForgedWillInput.Text ?? "";
+        DismissButton.Click += (_, _) => Dismiss();
+        ConfirmButton.Click += (_, _) => Forge(target, confirmed);
+    }
+
+    protected override void Start() => FocusSoon(ForgedWillInput);
+
+    protected override bool HandleEscape()
+    {
+        Dismiss();
+        return true;
+    }
+
+    void Forge(Player target, Action<string?> confirmed)
+    {
+        var role = roles[RoleDropdown.SelectedIndex];
+        Game.SetForgedInformation(role.Id, sendToServer: true, (ForgedWillInput.Text ?? "").ReplaceLineEndings("\r"));
+        confirmed(null);
+        Hud.Tell(l10n("GUI_FORGED_WILL_SAVED"), alsoLog: false);
+        Hud.Tell(l10n("GUI_FORGED_ROLE", ("role", $"<b>{role.Name}</b>"), ("target", MatchWords.Bold(target))));
+        OnDone.Raise();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Hollowmere.Game;
+
+/// <summary>Announces each phase in the header. A new phase's news takes the place of whatever the last one left unsaid.</summary>
+public sealed class PhaseHeaders : MatchPanel
+{
+    const int Briefly = 3;
+
+    int trialCount;
+
+    HeaderMessageController Header => Hud.HeaderMessage;
+
+    static (string, object?) Accused => ("name", MatchWords.Highlighted(Match.PlayerOnTrial));
+
+    protected override void Start()
+    {
+        Listen(Game.OnFirstDayTransition, AnnounceDay);
+        Listen(Game.OnNightTransition, night => Announce(l10n(night == 1 ? "GUI_START_NIGHT_TRANSITION1" : "GUI_START_NIGHT_TRANSITION2")));
+        Listen(Game.OnDayTransition, _ => trialCount = 0);
+        Listen(Game.OnDiscussion, AnnounceDay);
+        Listen(Game.OnVoting, AnnounceVoting);
+        Listen(Game.OnDefenseTransition, () => Announce(l10n("GUI_TOWN_PUT_THEM_ON_TRIAL", Accused)));
+        Listen(Game.OnStartDefense, AnnounceDefense);
+        Listen(Game.OnStartJudgement, Header.Clear);
+        Listen(Game.OnGuilty, AnnounceGuilt);
+        Listen(Game.OnInnocent, (innocent, guilty) => Announce(l10n("GUI_TOWN_DECIDED_TO_PARDON_THEM", Accused, ("x", innocent), ("y", guilty))));
+        Listen(Game.OnGameOver, (_, _) => Header.Clear());
+    }
+
+    void Announce(string news, int seconds = Briefly) => Header.ShowMessage(news, seconds, interrupt: true);
+
+    void AnnounceDay() => Announce($"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}");
+
+    void AnnounceVoting(int timeLeft)
+    {
+        var isFirst = trialCount++ == 0;
+        if (isFirst) Announce(l10n("GUI_TRIAL_WILL_BEGIN"));
+        var needed = Match.Players.Count(player => player.IsAlive) / 2 + 1;
+        Header.ShowMessage(l10n("GUI_XVOTES_ARE_NEEDED", ("number", needed)), timeLeft - 1 - (isFirst ? Briefly : 0));
+    }
+
+    void AnnounceDefense()
+    {
+        Announce(l10n("GUI_XSTART_DEFENSE_P1", Accused));
+        Header.ShowMessage(l10n("GUI_START_DEFENSE_P2"), Seconds(Timings.Defense) - Briefly);
+    }
+
+    void AnnounceGuilt(int innocent, int guilty)
+    {
+        Announce(l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", guilty), ("y", innocent)), Seconds(Timings.NoticeJudgement));
+        // The verdict is read out within the time for last words.
+        Header.ShowMessage(l10n("GUI_DO_YOU_HAVE_LAST_WORDS"), Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
+    }
+}

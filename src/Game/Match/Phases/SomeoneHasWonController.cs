@@ -1,0 +1,30 @@
+namespace Hollowmere.Game;
+
+/// <summary>The placard that ends the match.</summary>
+public sealed partial class SomeoneHasWonController : MatchPanel
+{
+    static readonly Dictionary<int, string> Emblems = new()
+    {
+        [WinningGroupIds.Town] = "faction-town", [WinningGroupIds.Mafia] = "faction-mafia",
+        [WinningGroupIds.Vampire] = "faction-vampire", [WinningGroupIds.Vethra] = "faction-vethra",
+        [WinningGroupIds.Lovers] = "tag-lover", [WinningGroupIds.Draw] = "phase-judgement",
+    };
+
+    public SomeoneHasWonController() => InitializeComponent();
+
+    protected override void Start() => Listen(Game.OnGameOver, SetWinner);
+
+    void SetWinner(int winnerId, List<Player> winners)
+    {
+        var group = Game.ActiveGameRules.WinningGroups.FindLast(each => each.Id == winnerId);
+        WinnerLabel.Text = l10n(MatchWords.FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
+        if (Color.TryParse(group?.Color, out var color)) Emblem.Background = WinnerLabel.Foreground = Palette.Readable(color, Foreground);
+        Emblem.Glyph = Emblems.GetValueOrDefault(winnerId, "phase-end");
+        OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON" : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
+        Winners.Text = string.Join("   ", winners.Select(MatchWords.Bold));
+        IsVisible = true;
+        var drop = new TranslateTransform();
+        Placard.RenderTransform = drop;
+        Run(Clock.Over(0.5, t => drop.Y = -500 * Math.Pow(1 - t, 3)));
+    }
+}

@@ -1,0 +1,69 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+/// <summary>The banner that names day and phase, and the clock beside it.</summary>
+public sealed partial class TimerPanelController : MatchPanel
+{
+    const int HurrySeconds = 5;
+
+    static readonly Dictionary<Phase, (string Timing, string Icon, string? Name)> TimedPhases = new()
+    {
+        [Phase.RoleInfo] = (Timings.RoleInfo, "phase-day", null),
+        [Phase.FirstDay] = (Timings.FirstDay, "phase-day", null),
+        [Phase.Night] = (Timings.Night, "phase-night", null),
+        [Phase.Discussion] = (Timings.Discussion, "phase-discussion", "GUI_DISCUSSION"),
+        [Phase.Voting] = (Timings.Voting, "phase-voting", "GUI_VOTING"),
+        [Phase.Defense] = (Timings.Defense, "phase-defense", "GUI_DEFENSE"),
+        [Phase.Judgement] = (Timings.Judgement, "phase-judgement", "GUI_JUDGEMENT"),
+        [Phase.LastWords] = (Timings.LastWords, "phase-last-words", "GUI_LAST_WORDS"),
+        [Phase.EndGame] = (Timings.GameOver, "phase-end", "GUI_GAMEOVER"),
+    };
+
+    Routine? countdown;
+
+    public TimerPanelController() => InitializeComponent();
+
+    protected override void Start()
+    {
+        Listen(Game.OnGamePhaseChanged, SetPhase);
+        Listen(Game.OnVoting, SetTime);
+        SetPhase();
+    }
+
+    static string Title(Phase phase, string? name)
+    {
+        if (phase == Phase.EndGame) return l10n(name!);
+        if (phase is Phase.NightTransition or Phase.Night) return $"{l10n("GUI_NIGHT_NUMBER")} {Match.NightNumber}";
+        return $"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}" + (name is null ? "" : $" · {l10n(name)}");
+    }
+
+    void SetPhase()
+    {
+        var phase = Match.CurrentPhase;
+        var isTimed = CurrentPhaseIcon.IsVisible = TimedPhases.TryGetValue(phase, out var timed);
+        (Banner.Title, Banner.Subtitle) = (Title(phase, timed.Name), l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}"));
+        Banner.Fill = Ring.Stroke = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");
+        CurrentPhaseIcon.Glyph = timed.Icon;
+        SetTime(isTimed ? Seconds(timed.Timing) : 0);
+    }
+
+    void SetTime(int seconds)
+    {
+        countdown?.Stop();
+        Dial.IsVisible = seconds > 0;
+        if (seconds > 0) countdown = Run(CountDown(seconds));
+    }
+
+    IEnumerable<Wait> CountDown(int seconds)
+    {
+        yield return Wait.For(Clock.Over(seconds, share =>
+        {
+            var left = (int)Math.Ceiling(seconds * (1 - share));
+            (TimerLabel.Text, TimerLabel.Foreground) = ($"{left}", Palette.Brush(left <= HurrySeconds ? "Brick" : "Ink"));
+            Ring.SweepAngle = Math.Round(360 * (1 - share));
+        }));
+        // The next phase is due: a line that has gone dead is noticed here.
+        Services.NetworkService.VerifySocketConnection();
+    }
+}

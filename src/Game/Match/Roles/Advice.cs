@@ -1,0 +1,39 @@
+using static Hollowmere.Core.GameState;
+using static Hollowmere.Game.UIController;
+
+namespace Hollowmere.Game;
+
+/// <summary>What a newcomer should do right now, in a sentence; null when there is nothing to do but be who one is.</summary>
+static class Advice
+{
+    public static string? Now(GameState match, Player me, bool isJailed)
+    {
+        if (!me.IsAlive) return OnAbility(match, me) ?? l10n("GUI_ADVICE_DEAD");
+        var isAccused = match.PlayerOnTrial == me;
+        return match.CurrentPhase switch
+        {
+            Phase.Night when isJailed => l10n("GUI_ADVICE_JAILED"),
+            Phase.Night => OnAbility(match, me) ?? l10n(me.IsMedium ? "GUI_ADVICE_MEDIUM" : me.IsJailor && me.FixedTarget is not null ? "GUI_ADVICE_QUESTION" : "GUI_ADVICE_SLEEP"),
+            Phase.Voting => me.VoteTarget is { } suspect ? l10n("GUI_ADVICE_VOTED", ("name", MatchWords.Bold(suspect))) : l10n("GUI_ADVICE_VOTE"),
+            Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
+            Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
+            Phase.LastWords when isAccused => l10n("GUI_ADVICE_LAST_WORDS"),
+            _ => OnAbility(match, me),
+        };
+    }
+
+    static string? OnAbility(GameState match, Player me)
+    {
+        var (role, seats) = (me.CurrentRole!, match.Players.Select(player => new Target(match, player)).ToList());
+        var open = seats.Where(seat => seat.Offers(TargetEventType.Ability)).OrderBy(seat => seat.Player == me).FirstOrDefault();
+        if (role.SecondTargetingMenuInPlace && me.AbilityTargets.Count == 1 && open is not null)
+            return l10n("GUI_ADVICE_SECOND", ("verb", l10n(open.VerbKey)));
+        if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
+            return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, me.IsPotionMaster ? "_ANY" : null);
+        if (open is null) return null;
+        var isBound = (open.Player == me || open.IsFixedTarget) && SingleTargetMenuController.IsUsable(match, me);
+        return isBound
+            ? l10n(role.SingleTargetMode == Role.SingleTargetMenuMode.Instant ? "GUI_ADVICE_ONCE" : "GUI_ADVICE_BUTTON", ("verb", SingleTargetMenuController.VerbOf(role)))
+            : l10n(match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE" : "GUI_ADVICE_CHOOSE_BY_DAY", ("verb", l10n(open.VerbKey)));
+    }
+}

@@ -1,0 +1,30 @@
+namespace Hollowmere.Game;
+
+/// <summary>The small card that says who the player is and what they can do right now.</summary>
+public sealed partial class OwnRoleController : MatchPanel
+{
+    bool isPardoned;
+
+    public OwnRoleController()
+    {
+        InitializeComponent();
+        OwnRoleButton.Click += (_, _) => Hud.RoleCard.Toggle();
+    }
+
+    protected override void Start()
+    {
+        Listen(Game.OnInnocent, (_, _) => isPardoned = true);
+        Listen(Game.OnGamePhaseChanged, () => isPardoned = false);
+        KeepShowing(Show);
+    }
+
+    void Show(Player me)
+    {
+        var role = me.CurrentRole!;
+        var colours = Match.GetPlayerColorRole(me.Position, Game.ActiveGameRules) ?? role;
+        (Emblem.Glyph, Emblem.Background) = (role.Icons.GetValueOrDefault("main"), colours.Color.ToBrush());
+        RoleNameLabel.Text = MatchWords.Coloured(role.Name, colours.OutlineColor);
+        Tombstone.IsVisible = !me.IsAlive;
+        AdviceLabel.Text = (isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked)) ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
+    }
+}

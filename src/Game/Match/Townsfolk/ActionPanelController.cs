@@ -1,0 +1,44 @@
+using static Hollowmere.Game.TargetEventType;
+
+namespace Hollowmere.Game;
+
+/// <summary>The slip that unfolds beside a selected row, with the buttons that are seldom needed.</summary>
+public sealed partial class ActionPanelController : MatchPanel
+{
+    readonly (TargetEventType Action, Button Button)[] buttons;
+    Player? player;
+
+    public ActionPanelController()
+    {
+        InitializeComponent();
+        buttons =
+        [
+            (Whisper, WhisperAction), (LastWill, LastWillAction), (DeathNote, DeathNoteAction), (Taunt, TauntAction),
+            (Ignore, IgnoreAction), (Unignore, UnignoreAction), (Report, ReportAction),
+        ];
+        foreach (var (action, button) in buttons) button.Click += (_, _) => OnTargetEvent.Raise(new(action, player!));
+    }
+
+    public Signal<TargetEvent> OnTargetEvent { get; } = new();
+
+    public void SetTarget(Target? target)
+    {
+        (player, IsVisible) = (target?.Player, target is not null);
+        if (target is null) return;
+        foreach (var (action, button) in buttons) button.IsVisible = target.Offers(action);
+        TauntAction.IsVisible &= TauntMenu.Offers(target.Player).Count > 0;
+        LastWillAction.IsEnabled = !string.IsNullOrWhiteSpace(target.Player.LastWill);
+        LastWillAction.Content = l10n(LastWillAction.IsEnabled ? "GUI_LAST_WILL" : "GUI_NO_LAST_WILL");
+        NameLabel.Text = MatchWords.Bold(target.Player);
+        CauseOfDeathLabel.IsVisible = target.Player.DeathInfo is not null;
+        if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
+    }
+
+    static string CauseOf(PlayerDeathInfo death)
+    {
+        if (death.WasLynched) return l10n("GUI_HANGED");
+        var killers = death.How.Select(Game.ActiveGameRules.Killers.GetValueOrDefault).Where(killer => killer is { Name.Length: > 0 })
+            .Select(killer => MatchWords.Coloured($"<b>{killer!.Name}</b>", killer.NameColor)).Distinct().ToList();
+        return killers.Count > 0 ? string.Join(", ", killers) : l10n("GUI_SUICIDE");
+    }
+}

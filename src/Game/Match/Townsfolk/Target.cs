@@ -1,0 +1,70 @@
+using static Hollowmere.Game.TargetEventType;
+
+namespace Hollowmere.Game;
+
+/// <summary>One seat as the local player sees it: what is known of it, and what may be done to it right now.</summary>
+public sealed record Target(GameState GameState, Player Player)
+{
+    Player Me => GameState.Me!;
+
+    public bool IsSelectedForAbility => Me.AbilityTargets.Contains(Player);
+
+    public bool IsVotedAgainst => Me.VoteTarget == Player;
+
+    public bool IsInGraveyard => Player.Tags.IsSet(PlayerTag.Graveyard);
+
+    public bool IsTeammate => GameState.FactionMembers.Contains(Player)
+        || (Player.CurrentRole is { Faction: not Factions.None } role && role.Faction == Me.CurrentRole?.Faction);
+
+    /// <summary>The role of the newly dead stays a secret until the morning has told it.</summary>
+    public Role? KnownRole =>
+        Player.IsAlive ? Player.CurrentRole
+        : IsInGraveyard ? Player.DeadRole ?? Player.CurrentRole
+        : Player == Me || GameState.FactionMembers.Contains(Player) || Player.Tags.IsSet(PlayerTag.Revealed) ? Player.CurrentRole : null;
+
+    /// <summary>Once a role of two targets has its first, every further choice is a second, and goes by the second's rule.</summary>
+    bool CanBeChosen => Me is { CurrentRole: { SecondTargetingMenuInPlace: true, TargetBehaviors: [_, { } second] }, AbilityTargets.Count: > 0 }
+        ? second.IsValidAbilityTarget(GameState, Me, Player)
+        : Me.CanTarget(GameState, Player);
+
+    bool CanBeAccused => Me.IsAlive && GameState.CurrentPhase == GameState.Phase.Voting && Me.CanVoteFor(GameState, Player);
+
+    public bool Offers(TargetEventType action) => action switch
+    {
+        Vote => CanBeAccused && !IsVotedAgainst,
+        CancelVote => CanBeAccused && IsVotedAgainst,
+        Ability => CanBeChosen && (!IsSelectedForAbility || (Me.RoleHas(RoleTag.TargetCanTargetSelf) && Me.AbilityTargets.Count <= 1)),
+        CancelAbility => IsSelectedForAbility && (CanBeChosen || (Me.CurrentRole!.SecondTargetingMenuInPlace && GameState.InNightAbilityPhase())),
+        Taunt => GameState.IsInTauntablePhase() && (Player.IsAlive || !Player.Tags.IsSet(PlayerTag.Buried)),
+        LastWill => !Player.IsAlive && !Player.IsStoned && !Player.IsHidden && (!Player.IsCleaned || Me.IsJanitor),
+        DeathNote => !Player.IsAlive && Player.DeathNote.Length > 0,
+        Whisper => GameState.InDayAbilityPhase() && Player != Me && CanWhisper(Me) && CanWhisper(Player),
+        Report => Player != Me,
+        Ignore => Player != Me && !Player.Ignored,
+        Unignore => Player != Me && Player.Ignored,
+        _ => false,
+    };
+
+    /// <summary>Whether choosing this seat is the role's deed on its bound target, such as the execution of the prisoner.</summary>
+    public bool IsFixedTarget => Player == Me.FixedTarget && GameState.InNightAbilityPhase();
+
+    /// <summary>The key of the word on the ability button.</summary>
+    public string VerbKey
+    {
+        get
+        {
+            var verb = $"GUI_ROLE_ABILITY_VERB_{Me.CurrentRole!.Id}";
+            if (!Me.CurrentRole.SecondTargetingMenuInPlace || Me.AbilityTargets is not [{ } first, ..])
+                return MatchWords.FirstKnown(verb + (IsFixedTarget ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
+            if (Me.IsNecromancer && first == Me) return verb + "_GHOUL";
+            return Me.IsNecromancer || Me.IsRetributionist
+                ? MatchWords.FirstKnown($"GUI_ZOMBIE_ACTION_VERB{first.CurrentRole?.Id}", "GUI_ZOMBIE_ACTION_VERB")
+                : MatchWords.FirstKnown(verb + "_SECONDARY", verb);
+        }
+    }
+
+    public string? AbilityIcon => Me.CurrentRole!.Icons.GetValueOrDefault(IsFixedTarget ? "targetfixed" : Player == Me ? "targetself" : "target1")
+        ?? Me.CurrentRole.Icons.GetValueOrDefault("target1");
+
+    static bool CanWhisper(Player player) => player.IsAlive && !player.Tags.IsSet(PlayerTag.Revealed);
+}
