@@ -1,12 +1,30 @@
 namespace Hollowmere.Game;
 
-/// <summary>The match on screen. Its pieces are put together in the markup, and each follows the match by itself.</summary>
+/// <summary>
+/// The match on screen. Its pieces are put together in the markup, and each follows the match by itself;
+/// the scene only carries what is pressed in the list of townsfolk to the piece that does it.
+/// </summary>
 public sealed partial class GameSceneUIController : MatchPanel
 {
-    public GameSceneUIController() => InitializeComponent();
+    public GameSceneUIController()
+    {
+        InitializeComponent();
+        TargetMenu.OnTargetEvent.Listen(HandleOnTargetEvent);
+    }
+
+    /// <summary>Confirms in the chat what the player has just decided.</summary>
+    public void Tell(string line, bool alsoLog = true)
+    {
+        Game.OnChangedLocally.Raise();
+    }
 
     protected override void Start()
     {
+        // Until the town wakes, the pre-game scene stands in front and answers the server.
+        KeepShowing(_ =>
+        {
+            if (!ServerPopups.IsListening && Match.CurrentPhase >= GameState.Phase.FirstDayTransition) ServerPopups.IsListening = true;
+        });
         Game.OnGameEnabled.Raise();
         Run(ReportLoaded());
     }
@@ -16,5 +34,40 @@ public sealed partial class GameSceneUIController : MatchPanel
         do yield return Wait.Frame;
         while (Match.GameMode is null);
         Game.OnLoadComplete.Raise();
+    }
+
+    void HandleOnTargetEvent(TargetEvent pressed)
+    {
+        var (target, number) = (pressed.Target, pressed.Target.Position + 1);
+        switch (pressed.EventType)
+        {
+            case TargetEventType.Vote: Game.VoteForPlayer(target.Position); break;
+            case TargetEventType.CancelVote: Game.CancelVoteForPlayer(); break;
+            case TargetEventType.Ability: Abilities.Choose(target); break;
+            case TargetEventType.CancelAbility: Abilities.Cancel(); break;
+            case TargetEventType.Taunt: Abilities.Open(TauntMenu.For(target)); break;
+            case TargetEventType.Report: Report(target); break;
+            case TargetEventType.Ignore: Services.ChatService.SendMessage($"/ignore {number}"); break;
+            case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;
+        }
+        Game.OnChangedLocally.Raise();
+    }
+
+    void Report(Player culprit)
+    {
+        var name = ("player", (object?)Markup.Defuse(culprit.Name));
+        if (Game.IsPlayerAlreadyReported(culprit.Position))
+        {
+            var title = l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY_TITLE");
+            ShowDialog(title, l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY", name), DialogDetails.Preset.OK).AutoClose();
+            return;
+        }
+        var form = ShowPopup(new ReportPlayerController(culprit.Name, culprit.Position));
+        form.OnSubmitted.Listen(position =>
+        {
+            var description = form.GetDetails().ReplaceLineEndings("\r");
+            Game.ReportPlayer(new() { Position = position, PlayerName = culprit.Name, Reason = form.GetReason(), Description = description });
+            Tell(l10n("GUI_REPORT_FILED_AGAINST_PLAYER", name), alsoLog: false);
+        });
     }
 }

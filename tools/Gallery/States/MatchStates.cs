@@ -1,0 +1,54 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Gallery;
+
+public static class MatchStates
+{
+    public static void FirstDay(Rehearsal r) => r.Seat(RoleIds.Mayor).FirstDay();
+
+    public static void Night(Rehearsal r) => r.Seat(RoleIds.Doctor).Hear(Uses(1)).Night().ClickInRow(8, "AbilityButton");
+
+    public static void NightOfTheMafia(Rehearsal r) => r.Seat(RoleIds.Hypnotist)
+        .Hear(Mafia).Night().ClickInRow(4, "AbilityButton");
+
+    public static void NightOfTheForger(Rehearsal r) => r.Seat(RoleIds.Forger).Night().ClickInRow(4, "AbilityButton");
+
+    public static void NightOfTheWitch(Rehearsal r) => r.Seat(RoleIds.Witch).Night(new PirateDuelMessage()).ClickInRow(10, "AbilityButton");
+
+    public static void Jail(Rehearsal r) => r.Seat().Night(new BeingJailedMessage());
+
+    public static void Voting(Rehearsal r) => SecondDay(r, RoleIds.Jailor)
+        .Voting().Votes(against: 8, 1, 2, 4, 6).Votes(against: 5, 13).ClickInRow(8, "VoteButton").Pass(4, 0.5);
+
+    public static void Trial(Rehearsal r) => r.Seat().FirstDay().Defense();
+
+    public static void Judgement(Rehearsal r) => r.Seat().FirstDay().Defense().Judgement().Click("GuiltyButton");
+
+    public static void Dead(Rehearsal r) => SecondDay(r, RoleIds.Sheriff, dead: MatchScript.MySeat).ClickInRow(10, "ActivationButton");
+
+    public static void RoleCard(Rehearsal r)
+    {
+        var roles = r.Seat(RoleIds.Jailor).Services.GameService.ActiveGameRules.RoleLists.Values.First(list => list.Count == GameState.MostSeats);
+        r.Hear(new RoleListMessage { Roles = [.. roles.Select(role => role.Id)] }).FirstDay().Click("OwnRoleButton");
+    }
+
+    public static void GameOver(Rehearsal r) => r.Seat().FirstDay()
+        .Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [0, 2, 3, 6, 7, 10, 11, 13] });
+
+    public static TargetMenuItemController Row(this Rehearsal r, int seat) =>
+        r.All<TargetMenuItemController>().Single(row => row.Target.Player.Position == seat);
+
+    public static Rehearsal ClickInRow(this Rehearsal r, int seat, string button) =>
+        r.Row(seat).FindControl<Button>(button) is { IsEffectivelyVisible: true } offered
+            ? r.Click(offered)
+            : throw new InvalidOperationException($"The row of seat {seat} offers no {button}.");
+
+    public static HowManyAbilitiesLeftMessage Uses(int count) => new() { AbilityCount = count };
+
+    public static OtherMafiaMessage Mafia => new() { Positions = [2, 6, 11], Roles = [RoleIds.Hypnotist, RoleIds.Godfather, RoleIds.Mafioso] };
+
+    public static WhoDiedAndHowMessage Death(int seat, int role) => new() { Position = seat, Role = role, How = [KillerIds.Mafia] };
+
+    static Rehearsal SecondDay(Rehearsal r, int role, int dead = 0) =>
+        r.Seat(role).Night().Dawn(dead, 10).Hear(Death(dead, RoleIds.Sheriff), Death(10, RoleIds.SerialKiller)).Discussion();
+}
