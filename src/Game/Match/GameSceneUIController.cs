@@ -15,6 +15,8 @@ public sealed partial class GameSceneUIController : MatchPanel
     /// <summary>Confirms in the chat what the player has just decided.</summary>
     public void Tell(string line, bool alsoLog = true)
     {
+        if (alsoLog) Chat.Write(line, "feedback");
+        else Chat.Box.AddMessage(line, "feedback");
         Game.OnChangedLocally.Raise();
     }
 
@@ -45,12 +47,21 @@ public sealed partial class GameSceneUIController : MatchPanel
             case TargetEventType.CancelVote: Game.CancelVoteForPlayer(); break;
             case TargetEventType.Ability: Abilities.Choose(target); break;
             case TargetEventType.CancelAbility: Abilities.Cancel(); break;
-            case TargetEventType.Taunt: Abilities.Open(TauntMenu.For(target)); break;
+            case TargetEventType.Taunt: Abilities.OfferTaunts(target); break;
+            case TargetEventType.LastWill: Desk.ShowLastWill(target); break;
+            case TargetEventType.DeathNote: Desk.ShowDeathNote(target); break;
+            case TargetEventType.Whisper: BeginWhisper(number); break;
             case TargetEventType.Report: Report(target); break;
             case TargetEventType.Ignore: Services.ChatService.SendMessage($"/ignore {number}"); break;
             case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;
         }
         Game.OnChangedLocally.Raise();
+    }
+
+    void BeginWhisper(int seatNumber)
+    {
+        Chat.Box.SetInput($"/whisper {seatNumber} ");
+        Chat.TakeKeyboard();
     }
 
     void Report(Player culprit)

@@ -13,6 +13,9 @@ public sealed partial class AbilityController : MatchPanel
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
     }
 
+    /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
+    public bool IsAsking => Menu.Content is AbilityMenu { BelongsToTarget: true };
+
     static Player Me => Match.Me!;
 
     static Role MyRole => Me.CurrentRole!;
@@ -21,11 +24,13 @@ public sealed partial class AbilityController : MatchPanel
     {
         KeepShowing(me => SingleTargetMenu.Show(Match, me, specialAbilityToggled));
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
-        Listen(Game.OnDayTransition, _ => Open(null));
-        Listen(Game.OnGameOver, (_, _) => Open(null));
+        Listen(Game.OnDayTransition, _ => CloseMenus());
+        Listen(Game.OnGameOver, (_, _) => CloseMenus());
         Listen(Game.OnRoleChanged, _ => Open(null));
         Listen(Game.OnPirateDuel, () => Duel(foe: null));
         Listen(Game.OnDuelTarget, seat => Duel(Match.PlayerAt(seat)));
+        // A duel is announced at dusk, but the server takes a move only at night.
+        KeepShowing(_ => DuelMenu.IsVisible = Match.InNightAbilityPhase());
     }
 
     public void Choose(Player target)
@@ -49,13 +54,21 @@ public sealed partial class AbilityController : MatchPanel
 
     public void Cancel()
     {
-        if (Menu.Content is AbilityMenu { BelongsToTarget: true }) Open(null);
+        if (IsAsking) Open(null);
         Me.PendingTargetForClientSideTracking = -1;
         Game.CancelTarget(1);
         Hud.Tell(l10n("GUI_YOU_CHANGED_MIND"));
     }
 
-    public void Open(AbilityMenu? menu)
+    public void OfferTaunts(Player target)
+    {
+        if (IsAsking) Cancel();
+        Open(TauntMenu.For(target));
+    }
+
+    void CloseMenus() => Menu.Content = DuelMenu.Content = null;
+
+    void Open(AbilityMenu? menu)
     {
         Menu.Content = menu;
         menu?.OnDone.Listen(() => Open(null));
@@ -68,7 +81,12 @@ public sealed partial class AbilityController : MatchPanel
         Open(menu);
     }
 
-    void Duel(Player? foe) => Open(AbilityMenus.Duel(foe, tell: line => Hud.Tell(line)));
+    void Duel(Player? foe)
+    {
+        var duel = AbilityMenus.Duel(foe, tell: line => Hud.Tell(line));
+        duel.OnDone.Listen(() => DuelMenu.Content = null);
+        DuelMenu.Content = duel;
+    }
 
     void HandleSingleTargetMenuClicked()
     {

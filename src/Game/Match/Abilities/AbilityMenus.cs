@@ -15,7 +15,7 @@ static class AbilityMenus
     {
         var isVethra = Game.ActiveGameState.GameMode?.PermissionLevel == PermissionLevel.Vethra;
         var memories = Notices.Illusions.Except(isVethra ? [] : OnlyAmongVethra).Select(notice => (int)notice);
-        return new("ability-hypnotize", l10n("GUI_HYPNOTIST_SUBHEADER", ("name", MatchWords.Bold(target))),
+        return new("ability-hypnotize", l10n("GUI_HYPNOTIST_SUBHEADER", ("name", MatchMarkup.SeatName(target))),
             memories.Select(id => new Option(l10n($"GAME_{id}"), () =>
             {
                 Game.HypnotistSelection(id);
@@ -27,7 +27,7 @@ static class AbilityMenus
     public static ChoiceMenu PotionMaster(Player target, Action<string?> confirmed)
     {
         var me = Game.ActiveGameState.Me!;
-        return new("ability-potion", l10n("GUI_POTION_MASTER_SUBHEADER", ("name", MatchWords.Bold(target))),
+        return new("ability-potion", l10n("GUI_POTION_MASTER_SUBHEADER", ("name", MatchMarkup.SeatName(target))),
         [
             Potion(PotionMasterPotionType.Heal, "GUI_POTION_MASTER_HEAL", me.HealPotionCooldown, ""),
             Potion(PotionMasterPotionType.Attack, "GUI_POTION_MASTER_KILL", me.AttackPotionCooldown, "_ALT2"),
@@ -52,7 +52,7 @@ static class AbilityMenus
     public static ChoiceMenu Duel(Player? foe, Action<string> tell)
     {
         var side = foe is null ? "GUI_PIRATE_DEFEND" : "GUI_PIRATE_ATTACK";
-        var name = ("name", (object?)MatchWords.Highlighted(foe));
+        var name = ("name", (object?)MatchMarkup.Highlighted(foe));
         return new("ability-duel", l10n(side + "_QUESTION", name), mayDismiss: false,
             options: Enumerable.Range(1, 3).Select(move => new Option(l10n($"{side}{move}_MOVE"), () =>
             {

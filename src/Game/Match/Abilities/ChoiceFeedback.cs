@@ -12,9 +12,9 @@ static class ChoiceFeedback
         var key = $"GUI_ROLE_{me.CurrentRole!.Id}_TARGETING_{(isChange ? "X2" : "X1")}{(slot == 2 ? "_TARGET2" : "")}";
         variant ??= target.Player == me ? "_SELF" : target.IsFixedTarget ? "_FIXED" : "";
         return UIController.l10n(
-            MatchWords.FirstKnown(key + variant, key),
-            ("target", MatchWords.Bold(target.Player)),
-            ("target2", MatchWords.Bold(first)),
+            MatchMarkup.FirstKnown(key + variant, key),
+            ("target", MatchMarkup.SeatName(target.Player)),
+            ("target2", MatchMarkup.SeatName(first)),
             ("monstertype", UIController.l10n(first == me ? "GUI_HUD_YOUR_GHOUL" : "GUI_HUD_THE_RISEN")));
     }
 }

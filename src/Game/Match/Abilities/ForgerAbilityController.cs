@@ -13,7 +13,7 @@ public sealed partial class ForgerAbilityController : AbilityMenu
             .Where(role => !string.IsNullOrEmpty(role.Type) && (isVethra || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
             .OrderBy(role => role.Name, StringComparer.OrdinalIgnoreCase)];
         (RoleDropdown.ItemsSource, RoleDropdown.SelectedIndex) = (roles.ConvertAll(role => role.Name), 0);
-        (Question.Text, ForgedWillInput.Text) = (l10n("GUI_FORGER_SUBHEADER", ("name", MatchWords.Bold(target))), Match.ForgedWill);
+        (Question.Text, ForgedWillInput.Text) = (l10n("GUI_FORGER_SUBHEADER", ("name", MatchMarkup.SeatName(target))), Match.ForgedWill);
         ForgedWillInput.TextChanged += (_, _) => Match.ForgedWill = ForgedWillInput.Text ?? "";
         DismissButton.Click += (_, _) => Dismiss();
         ConfirmButton.Click += (_, _) => Forge(target, confirmed);
@@ -33,7 +33,7 @@ public sealed partial class ForgerAbilityController : AbilityMenu
         Game.SetForgedInformation(role.Id, sendToServer: true, (ForgedWillInput.Text ?? "").ReplaceLineEndings("\r"));
         confirmed(null);
         Hud.Tell(l10n("GUI_FORGED_WILL_SAVED"), alsoLog: false);
-        Hud.Tell(l10n("GUI_FORGED_ROLE", ("role", $"<b>{role.Name}</b>"), ("target", MatchWords.Bold(target))));
+        Hud.Tell(l10n("GUI_FORGED_ROLE", ("role", $"<b>{role.Name}</b>"), ("target", MatchMarkup.SeatName(target))));
         OnDone.Raise();
     }
 }

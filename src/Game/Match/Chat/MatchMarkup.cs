@@ -14,5 +14,17 @@ public static class MatchMarkup
 
     public static string Bold(string text, System.Drawing.Color colour) => $"<color={colour.ToHex()}><b>{text}</b></color>";
 
+    public static string Coloured(string text, System.Drawing.Color colour) => $"<color={colour.ToHex()}>{text}</color>";
+
+    /// <summary>For headlines, which carry the seat's coin only for those who have asked for it.</summary>
+    public static string Highlighted(Player? player) => player is null ? "<b>?</b>" :
+        StringUtils.GetPlayerSpriteTagIfEnabled(player.Position, Services.UserService.Preferences.ExtendedPlayerNumbersEnabled.Value)
+        + $"<color=red><b>{Markup.Defuse(player.Name)}</b></color>";
+
+    /// <summary>The first of the keys that the string table has, or else the last.</summary>
+    public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
+
+    static IServiceLocator Services => GlobalServiceLocator.Instance!;
+
     static string Ink(Player player) => $"#{((ISolidColorBrush)Palette.SeatInk(player.Position)).Color.ToUInt32() & 0xFFFFFF:X6}";
 }

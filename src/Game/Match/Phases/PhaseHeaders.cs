@@ -9,7 +9,7 @@ public sealed class PhaseHeaders : MatchPanel
 
     HeaderMessageController Header => Hud.HeaderMessage;
 
-    static (string, object?) Accused => ("name", MatchWords.Highlighted(Match.PlayerOnTrial));
+    static (string, object?) Accused => ("name", MatchMarkup.Highlighted(Match.PlayerOnTrial));
 
     protected override void Start()
     {

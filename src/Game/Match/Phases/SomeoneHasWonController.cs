@@ -3,12 +3,13 @@ namespace Hollowmere.Game;
 /// <summary>The placard that ends the match.</summary>
 public sealed partial class SomeoneHasWonController : MatchPanel
 {
-    static readonly Dictionary<int, string> Emblems = new()
-    {
-        [WinningGroupIds.Town] = "faction-town", [WinningGroupIds.Mafia] = "faction-mafia",
-        [WinningGroupIds.Vampire] = "faction-vampire", [WinningGroupIds.Vethra] = "faction-vethra",
-        [WinningGroupIds.Lovers] = "tag-lover", [WinningGroupIds.Draw] = "phase-judgement",
-    };
+    /// <summary>In the order of <see cref="WinningGroupIds"/>, which count from 1.</summary>
+    static readonly string[] WinIcons =
+    [
+        "faction-town", "faction-mafia", "role-serialkiller", "role-arsonist", "role-witch", "role-amnesiac", "role-executioner",
+        "role-survivor", "faction-neutral", "role-jester", "role-werewolf", "faction-vampire", "faction-vethra", "role-plaguebearer",
+        "role-pestilence", "role-juggernaut", "role-guardian-angel", "role-pirate", "tag-lover", "phase-judgement",
+    ];
 
     public SomeoneHasWonController() => InitializeComponent();
 
@@ -17,11 +18,11 @@ public sealed partial class SomeoneHasWonController : MatchPanel
     void SetWinner(int winnerId, List<Player> winners)
     {
         var group = Game.ActiveGameRules.WinningGroups.FindLast(each => each.Id == winnerId);
-        WinnerLabel.Text = l10n(MatchWords.FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
+        WinnerLabel.Text = l10n(MatchMarkup.FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
         if (Color.TryParse(group?.Color, out var color)) Emblem.Background = WinnerLabel.Foreground = Palette.Readable(color, Foreground);
-        Emblem.Glyph = Emblems.GetValueOrDefault(winnerId, "phase-end");
+        Emblem.Glyph = WinIcons.ElementAtOrDefault(winnerId - 1) ?? "phase-end";
         OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON" : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
-        Winners.Text = string.Join("   ", winners.Select(MatchWords.Bold));
+        Winners.Text = string.Join("   ", winners.Select(winner => MatchMarkup.SeatName(winner)));
         IsVisible = true;
         var drop = new TranslateTransform();
         Placard.RenderTransform = drop;

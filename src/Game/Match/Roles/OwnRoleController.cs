@@ -23,8 +23,9 @@ public sealed partial class OwnRoleController : MatchPanel
         var role = me.CurrentRole!;
         var colours = Match.GetPlayerColorRole(me.Position, Game.ActiveGameRules) ?? role;
         (Emblem.Glyph, Emblem.Background) = (role.Icons.GetValueOrDefault("main"), colours.Color.ToBrush());
-        RoleNameLabel.Text = MatchWords.Coloured(role.Name, colours.OutlineColor);
+        (RoleNameLabel.Text, RoleNameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
         Tombstone.IsVisible = !me.IsAlive;
-        AdviceLabel.Text = (isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked)) ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
+        var advice = Hud.Abilities.IsAsking ? l10n("GUI_ADVICE_FINISH") : isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked);
+        AdviceLabel.Text = advice ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
     }
 }

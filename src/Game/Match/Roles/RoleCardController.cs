@@ -15,16 +15,16 @@ public sealed partial class RoleCardController : MatchPanel
     {
         var colours = holder is null ? role : Match.GetPlayerColorRole(holder.Position, Game.ActiveGameRules) ?? role;
         (Emblem.Glyph, Emblem.Foreground) = (role.Icons.GetValueOrDefault("main"), colours.Color.ToBrush());
-        NameLabel.Text = MatchWords.Coloured(role.Name, colours.OutlineColor);
-        AlignmentLabel.Text = $"<b>{MatchWords.Coloured(Text("ALIGNMENT", colours), colours.OutlineColor)}</b> ({role.Type})";
+        (NameLabel.Text, NameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
+        AlignmentLabel.Text = $"<b>{MatchMarkup.Coloured(Text("ALIGNMENT", colours), colours.OutlineColor)}</b> ({role.Type})";
         ShowStrength(AttackBox, AttackLabel, "ATTACK", Attacks[(int)(holder?.AttackType ?? role.InitialAttackType)]);
         ShowStrength(DefenseBox, DefenseLabel, "DEFENSE", Defenses[(int)(holder?.DefenseType ?? role.InitialDefenseType)]);
         (AbilityLabel.Text, GoalLabel.Text, AttributeLabel.Text) = (Text("ABILITY", role), Text("GOAL", colours), Text("ATTRIBUTE", role));
 
         string Text(string part, Role of)
         {
-            var key = MatchWords.FirstKnown($"GUI_ROLE_CARD_{part}_{of.Id}_{version}", $"GUI_ROLE_CARD_{part}_{of.Id}");
-            var goal = holder?.GoalTarget is { } named ? MatchWords.Bold(named) : l10n("GUI_HUD_SOMEBODY");
+            var key = MatchMarkup.FirstKnown($"GUI_ROLE_CARD_{part}_{of.Id}_{version}", $"GUI_ROLE_CARD_{part}_{of.Id}");
+            var goal = holder?.GoalTarget is { } named ? MatchMarkup.SeatName(named) : l10n("GUI_HUD_SOMEBODY");
             return Term().Replace(l10n(key, ("name", goal)), term => $"<b>{l10n(term.Groups[1].Value)}</b>");
         }
     }

@@ -29,7 +29,7 @@ public sealed partial class ActionPanelController : MatchPanel
         TauntAction.IsVisible &= TauntMenu.Offers(target.Player).Count > 0;
         LastWillAction.IsEnabled = !string.IsNullOrWhiteSpace(target.Player.LastWill);
         LastWillAction.Content = l10n(LastWillAction.IsEnabled ? "GUI_LAST_WILL" : "GUI_NO_LAST_WILL");
-        NameLabel.Text = MatchWords.Bold(target.Player);
+        NameLabel.Text = MatchMarkup.SeatName(target.Player);
         CauseOfDeathLabel.IsVisible = target.Player.DeathInfo is not null;
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
     }
@@ -38,7 +38,7 @@ public sealed partial class ActionPanelController : MatchPanel
     {
         if (death.WasLynched) return l10n("GUI_HANGED");
         var killers = death.How.Select(Game.ActiveGameRules.Killers.GetValueOrDefault).Where(killer => killer is { Name.Length: > 0 })
-            .Select(killer => MatchWords.Coloured($"<b>{killer!.Name}</b>", killer.NameColor)).Distinct().ToList();
+            .Select(killer => MatchMarkup.Coloured($"<b>{killer!.Name}</b>", killer.NameColor)).Distinct().ToList();
         return killers.Count > 0 ? string.Join(", ", killers) : l10n("GUI_SUICIDE");
     }
 }

@@ -55,11 +55,11 @@ public sealed record Target(GameState GameState, Player Player)
         {
             var verb = $"GUI_ROLE_ABILITY_VERB_{Me.CurrentRole!.Id}";
             if (!Me.CurrentRole.SecondTargetingMenuInPlace || Me.AbilityTargets is not [{ } first, ..])
-                return MatchWords.FirstKnown(verb + (IsFixedTarget ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
+                return MatchMarkup.FirstKnown(verb + (IsFixedTarget ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
             if (Me.IsNecromancer && first == Me) return verb + "_GHOUL";
             return Me.IsNecromancer || Me.IsRetributionist
-                ? MatchWords.FirstKnown($"GUI_ZOMBIE_ACTION_VERB{first.CurrentRole?.Id}", "GUI_ZOMBIE_ACTION_VERB")
-                : MatchWords.FirstKnown(verb + "_SECONDARY", verb);
+                ? MatchMarkup.FirstKnown($"GUI_ZOMBIE_ACTION_VERB{first.CurrentRole?.Id}", "GUI_ZOMBIE_ACTION_VERB")
+                : MatchMarkup.FirstKnown(verb + "_SECONDARY", verb);
         }
     }
 

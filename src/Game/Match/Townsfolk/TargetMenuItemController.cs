@@ -60,7 +60,7 @@ public sealed partial class TargetMenuItemController : UIController
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (Target.KnownRole is not { } role) return name;
         var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Services.GameService.ActiveGameRules)! : role;
-        return $"{name} <size=90%>{MatchWords.Coloured($"({role.Name})", colours.Color)}</size>";
+        return $"{name} <size=90%>{MatchMarkup.Coloured($"({role.Name})", colours.Color)}</size>";
     }
 
     void ShowTags()
