@@ -11,7 +11,7 @@ static class Scenes
 
             Scene.Home => new Panel(),
 
-            Scene.Lobby => new Panel(),
+            Scene.Lobby => new LobbySceneController(),
 
             Scene.PreGame => new Panel(),
 

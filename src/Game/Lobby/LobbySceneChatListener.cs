@@ -1,0 +1,116 @@
+using static Hollowmere.Game.LobbyChatStyle;
+
+namespace Hollowmere.Game;
+
+static class LobbyChatStyle
+{
+    public const string Info = "info", UserChat = "user", ErrorMessage = "error", FeedbackMessage = "feedback";
+}
+
+/// <summary>Turns what happens in the lobby into lines of its chat.</summary>
+sealed class LobbySceneChatListener(ChatController chat) : UIController
+{
+    const double REPICK_TIME_SECONDS = 10;
+    const int TooFewToRepick = 6;
+
+    double repickFrom;
+
+    static ILobbyService Lobbies => Services.LobbyService;
+
+    /// <summary>Who speaks at a position, if their line is one to show.</summary>
+    public static LobbyUser? Speaker(int position, string text) =>
+        !string.IsNullOrWhiteSpace(text) && !StringUtils.ContainsLink(text.Trim())
+        && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(position) is { } user
+        && !Lobbies.MutedLobbyMembers.Contains(user.Username, StringComparer.OrdinalIgnoreCase) ? user : null;
+
+    protected override void Start()
+    {
+        if (Lobbies.CurrentLobby is null) return;
+        Greet();
+        Listen(Lobbies.OnLobbyCreated, (_, _) => Greet());
+        Listen(Lobbies.OnUserJoinedLobby, TellOfArrival);
+        Listen(Services.ChatService.OnMessageReceived, HandleServerOnChatMessage);
+        Listen(Lobbies.OnHowManyPlayersAndGames, TellOfCounts);
+        Listen(Services.ChatService.OnUserVotedRepick, HandleOnUserVotedRepick);
+        Listen(Lobbies.OnVotedRepickHost, votes => Tell($"GUI_REPICK_HOST_VOTES_NEEDED_{(votes == 1 ? 1 : 2)}", Info, ("x", votes)));
+        Listen(Lobbies.OnNoLongerHost, () => Tell("GUI_LOBBY_NO_LONGER_HOST", Info));
+        Listen(Lobbies.OnHostChanged, HandleServerOnHostChanged);
+        Listen(Lobbies.OnUserLeftLobby, user => Tell("GUI_XHAS_LEFT_THE_GAME", ErrorMessage, ("name", Bold(user))));
+        Listen(Lobbies.OnStartCancelled, HandleServerOnStartCancelled);
+        Listen(Services.ChatService.OnDoNotSpam, spamType => Tell($"GUI_DO_NOT_SPAM_{spamType}"));
+        Listen(Lobbies.OnAlternateGameRules, HandleOnAlternateGameRules);
+        Listen(Lobbies.OnLobbyMemberIgnored, HandleOnLobbyMemberIgnored);
+    }
+
+    static string Bold(LobbyUser user) => $"<b>{Markup.Defuse(user.Username)}</b>";
+
+    /// <summary>Without a style, in the one that the string table gives the key.</summary>
+    void Tell(string key, string? style = null, params (string, object?)[] placeholders) =>
+        chat.AddMessage(l10n(key, placeholders), style ?? l10nStyle(key));
+
+    void Greet()
+    {
+        var lobby = Lobbies.CurrentLobby!;
+        repickFrom = Clock.Time + REPICK_TIME_SECONDS;
+        chat.Clear();
+        chat.AddMessage($"<b>{lobby.GameMode.Label}</b>", Info);
+        chat.AddMessage($"<b>{lobby.GameMode.Summary}</b>", Info);
+        Tell("GUI_LOBBY_REPICK", Info);
+        if (Lobbies.IsSilentVoting) HandleOnAlternateGameRules(GameOptionEnum.SilentVoting, true);
+        if (Lobbies.IsNoLastWillsRoles) HandleOnAlternateGameRules(GameOptionEnum.HideLastWillsAndRoles, true);
+        if (lobby is not { PlayerCount: { } players, GameCount: { } games }) return;
+        TellOfCounts(players, games);
+        foreach (var user in lobby.Users) TellOfArrival(user, shouldShowJoinMessage: true);
+    }
+
+    void TellOfCounts(int players, int games) => Tell("GUI_XUSERS_YGAMES", Info, ("x", players), ("y", games));
+
+    void TellOfArrival(LobbyUser user, bool shouldShowJoinMessage)
+    {
+        if (shouldShowJoinMessage) Tell("GUI_XUSER_JOINED_GAME", Info, ("name", Bold(user)));
+    }
+
+    void HandleServerOnChatMessage(int position, string text, int source)
+    {
+        if (Speaker(position, text) is not { } speaker) return;
+        PlaySound("Sound/Common/ChatboxSound");
+        chat.AddUserMessage(speaker.Username, text, UserChat);
+    }
+
+    void HandleOnUserVotedRepick()
+    {
+        if (Clock.Time < repickFrom) Tell("GUI_LOBBY10SECONDS_REPICK", Info);
+        else if (Lobbies.CurrentLobby?.PlayerCount <= TooFewToRepick) Tell("GUI_LOBBY_REPICK_MINIMUM_PLAYERS", Info);
+        else
+        {
+            Lobbies.RequestRepick();
+            Tell("GUI_LOBBY_YOU_HAVE_VOTED_REPICK", FeedbackMessage);
+        }
+    }
+
+    void HandleServerOnHostChanged(LobbyUser host)
+    {
+        Tell("GUI_LOBBY_HOST_REPICKED", Info);
+        Tell("GUI_LOBBY_NEW_HOST", Info, ("name", Markup.Defuse(host.Username)));
+    }
+
+    void HandleServerOnStartCancelled()
+    {
+        PlaySound("Sound/Common/Error");
+        Tell(Lobbies.CurrentLobby switch
+        {
+            null => "GUI_START_COUNTDOWN_CANCELED_LONG",
+            var lobby when lobby.Users.Count == lobby.CustomRoles.Count => "GUI_START_COUNTDOWN_CANCELED_ROLES",
+            _ => "GUI_START_COUNTDOWN_CANCELED",
+        }, ErrorMessage);
+    }
+
+    void HandleOnAlternateGameRules(GameOptionEnum setting, bool flag)
+    {
+        var key = $"GUI_LOBBY_FEEDBACK_ALTERNATE_RULE_{(int)setting}_{(flag ? 1 : 0)}";
+        if (Services.LocalizationService.StringExists(key)) chat.AddMessage($"<b>{l10n(key)}</b>", l10nStyle(key));
+    }
+
+    void HandleOnLobbyMemberIgnored(string username, bool isIgnored) => Tell(
+        isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", null, ("name", $"<color=white>{Markup.Defuse(username)}</color>"));
+}

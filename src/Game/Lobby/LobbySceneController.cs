@@ -1,0 +1,139 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The square where players wait for night. Whatever happens, <see cref="Refresh"/> shows the lobby's record anew,
+/// so no order of starts, cancellations and changes of host can leave a button behind.
+/// </summary>
+public sealed partial class LobbySceneController : UIController
+{
+    const string Music = "Sound/Home/LobbyMusic";
+    const int UsualCountdown = 20;
+
+    LobbySetup setup = null!;
+    bool isStartRequested;
+
+    public LobbySceneController()
+    {
+        InitializeComponent();
+        Square.Children.Add(new LobbySceneChatListener(ChatBox));
+        Square.Children.Add(new ModeratorChatListener(ChatBox));
+        LeaveButton.Click += (_, _) => LeaveLobby();
+    }
+
+    static ILobbyService Lobbies => Services.LobbyService;
+
+    bool CanEdit => setup.IsCustomHost && !isStartRequested && !Moon.IsCounting;
+
+    protected override void Start()
+    {
+        // Sent home while the scene was on its way: the home scene follows at once.
+        if (Lobbies.CurrentLobby is null) return;
+        ListenToLobby();
+        ListenToHands();
+        PreloadSounds(LobbyMoonController.Tick, LobbyMoonController.Tock, "Sound/Home/SelectionMusic");
+        Enter();
+        FocusSoon(ChatBox.chatInput);
+    }
+
+    void ListenToLobby()
+    {
+        Listen(Lobbies.OnLobbyCreated, (_, _) => Enter());
+        Listen(Lobbies.OnUserJoinedLobby, (_, _) => Refresh());
+        Listen(Lobbies.OnUserLeftLobby, _ => Refresh());
+        Listen(Lobbies.OnHostChanged, _ => Refresh());
+        Listen(Lobbies.OnLobbyMemberIgnored, (_, _) => Refresh());
+        Listen(Lobbies.OnRoleRemoved, _ => Refresh());
+        Listen(Lobbies.OnRoleAdded, HandleOnRoleAdded);
+        Listen(Lobbies.OnAlternateGameRules, (_, _) => Refresh());
+        Listen(Lobbies.OnHostStartedGame, HandleServerOnHostStartedGame);
+        Listen(Lobbies.OnStartCancelled, Rest);
+        Listen(Lobbies.OnPromotedToHost, () => SetHost(true));
+        Listen(Lobbies.OnNoLongerHost, () => SetHost(false));
+        Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
+        Listen(Moon.OnBeat, Crowd.Stir);
+    }
+
+    void Enter()
+    {
+        var secondsLeft = Lobbies.AutoStartLobby ? (Lobbies.LobbyCountdownEndTime - Clock.UtcNow).TotalSeconds : 0;
+        setup = new(Lobbies.CurrentLobby!, Services.GameRulesService.GetGameRules(), Logger);
+        HostPanel.Offer(setup.Mode);
+        RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
+        Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
+        Rest();
+        if (secondsLeft > 0) StartLobbyCountdown(secondsLeft);
+        else if (CanEdit && setup.Roles.Count == 0) HostPanel.Lower();
+    }
+
+    void Refresh()
+    {
+        var (lobby, isHosting) = (setup.Lobby, setup.IsCustomHost && !Moon.IsCounting);
+        UserList.Show(lobby);
+        Crowd.Show(lobby);
+        Moon.Show(setup);
+        RoleList.Show(setup, CanEdit);
+        if (!CanEdit) RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
+        if (CanEdit) HostPanel.Show(setup);
+        else HostPanel.Raise();
+
+        var obstacles = isHosting ? setup.Obstacles() : setup.IsCustom && setup.Roles.Count > 0 ? setup.BrokenRules() : [];
+        (StartGameButton.IsVisible, StartGameButton.IsEnabled) = (isHosting, CanEdit);
+        StartGameButton.Classes.Set("hindered", obstacles.Count > 0);
+        ObstaclesSlip.IsVisible = obstacles.Count > 0 && !Moon.IsCounting;
+        ObstaclesLabel.Text = string.Join('\n', obstacles.Select(obstacle => $"<sprite=3> <indent=1.4em>{obstacle}</indent>"));
+    }
+
+    void HandleOnRoleAdded(Role role)
+    {
+        Refresh();
+        Describe(role);
+    }
+
+    void Describe(Role? role)
+    {
+        RoleDescription.SetRole(role);
+        RoleList.Choose(role);
+    }
+
+    void SetHost(bool isHost)
+    {
+        (setup.Lobby.IAmHost, isStartRequested) = (isHost, false);
+        Refresh();
+    }
+
+    void HandleServerOnHostStartedGame() =>
+        StartLobbyCountdown(setup.Mode.TimingProfile.TryGetValue(Timings.LobbyStart, out var whole) ? whole - 1 : UsualCountdown);
+
+    void StartLobbyCountdown(double seconds)
+    {
+        Logger.Log($"Starting lobby countdown of {seconds:0.#} seconds.");
+        Lobbies.AutoStartLobby = false;
+        AudioController.StopMusic();
+        Moon.CountDown(seconds);
+        Refresh();
+    }
+
+    void Rest()
+    {
+        Lobbies.AutoStartLobby = isStartRequested = false;
+        Moon.Stop();
+        AudioController.StopMusic();
+        AudioController.PlayMusic(Music, loop: true);
+        Refresh();
+    }
+
+    void LeaveLobby()
+    {
+        var question = ShowDialog(l10n("GUI_LEAVE_LOBBY_Q"), l10n("GUI_LEAVE_LOBBY_MSG"), Preset.YES_NO).AutoClose();
+        Listen(question.OnButtonActivated, answer =>
+        {
+            if (answer != DialogDetails.Button.YES) return;
+            Lobbies.AutoStartLobby = false;
+            ShowPopup(new LeavingOverlayController());
+            Lobbies.LeaveLobby();
+            Services.FriendService.ResetParty();
+        });
+    }
+}

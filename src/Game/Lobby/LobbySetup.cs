@@ -1,0 +1,46 @@
+using static Hollowmere.Game.UIController;
+
+namespace Hollowmere.Game;
+
+/// <summary>What a lobby's record amounts to: tonight's roles, and whether a game can be made of them. It keeps nothing of its own.</summary>
+sealed class LobbySetup(Lobby lobby, GameRules rules, ServiceLogger logger)
+{
+    readonly RoleListValidator? validator = lobby.GameMode.RoleListRuleSets is { } sets ? new(sets, key => l10n(key), rules, logger) : null;
+
+    public Lobby Lobby => lobby;
+    public GameMode Mode => lobby.GameMode;
+    public bool IsCustom => Mode.LobbyType == LobbyType.Custom;
+    public bool IsCustomHost => IsCustom && lobby.IAmHost;
+
+    /// <summary>A fixed list shows one role for each who is present, as far as it reaches.</summary>
+    public IReadOnlyList<Role> Roles => IsCustom ? lobby.CustomRoles : [.. (Mode.RoleList ?? []).Take(lobby.Users.Count)];
+
+    public bool IsRoleListFull => Roles.Count >= Mode.MaximumPlayers;
+
+    /// <summary>Why the game cannot start, the first reason first. Empty if it can.</summary>
+    public List<string> Obstacles()
+    {
+        var (players, obstacles) = (lobby.Users.Count, BrokenRules());
+        if (players < Mode.MinimumPlayers) obstacles.Insert(0, l10n("GUI_MIN_PLAYERS_IN_GAME", ("number", Mode.MinimumPlayers)));
+        else if (validator is not null && Roles.Count != players) obstacles.Insert(0, l10n("GUI_CUSTOM_LOBBY_MUST_EQUAL_NUM_USERS"));
+        return obstacles;
+    }
+
+    public List<string> BrokenRules() => validator?.Validate(Roles) == false
+        ? [.. validator.BrokenRules.Select(rule => rule.Trim()).Where(rule => rule != "").Distinct()]
+        : [];
+
+    /// <summary>Why a role cannot be added; null if it can.</summary>
+    public string? Refusal(RoleConfig offer)
+    {
+        if (offer.Limit > 0 && Roles.Count(role => role.Id == offer.Role.Id) >= offer.Limit)
+            return l10n("GUI_CUSTOM_LOBBY_ROLE_LIMIT", ("role", offer.Role.Name), ("max", offer.Limit));
+        if (offer.FactionLimit <= 0 || Roles.Count(role => role.Faction == offer.Role.Faction) < offer.FactionLimit) return null;
+        return l10n(offer.Faction switch
+        {
+            Factions.Vethra => "GUI_CUSTOM_LOBBY_VETHRA_LIMIT",
+            Factions.Mafia => "GUI_CUSTOM_LOBBY_MAFIA_LIMIT",
+            _ => "GUI_CUSTOM_LOBBY_ROLE_INVALID",
+        }, ("max", offer.FactionLimit));
+    }
+}

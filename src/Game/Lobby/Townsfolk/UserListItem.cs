@@ -1,0 +1,39 @@
+namespace Hollowmere.Game;
+
+/// <summary>One member: icon, name in the colour of what they are to the player, the host's crown, and a way not to hear them.</summary>
+public sealed partial class UserListItem : UIController
+{
+    public UserListItem(LobbyUser user)
+    {
+        InitializeComponent();
+        (User, UserName.Text) = (user, user.Username);
+        MuteButton.IsVisible = !IsMe && !string.IsNullOrWhiteSpace(user.Username);
+        MuteButton.Click += (_, _) => Services.LobbyService.ToggleMutedLobbyMember(user.Username);
+        UserName.Classes.Add(Relation());
+        var icon = Services.CustomizationService.GetLobbyIconData(user.LobbyIconId);
+        if (icon is null) Logger.LogWarning($"Unable to retrieve Lobby Icon ID: {user.LobbyIconId} for user: {user.Username}.");
+        PlayerIcon.File = icon?.PreviewFile;
+        ToolTip.SetTip(PlayerIcon, icon?.Name);
+    }
+
+    public LobbyUser User { get; }
+
+    bool IsMe => User.Username == Services.UserService.UserInfo.Username;
+
+    public void Refresh()
+    {
+        var isMuted = Services.LobbyService.MutedLobbyMembers.Contains(User.Username, StringComparer.OrdinalIgnoreCase);
+        HostMarker.IsVisible = User.IsHost;
+        MuteIcon.Glyph = isMuted ? "lobby-muted" : "lobby-heard";
+        MuteButton.Classes.Set("main", isMuted);
+        ToolTip.SetTip(MuteButton, l10n(isMuted ? "GUI_LOBBY_UNMUTE" : "GUI_LOBBY_MUTE"));
+    }
+
+    string Relation()
+    {
+        var friend = Services.FriendService.Friends.Find(each => each.UserName == User.Username);
+        if (IsMe || friend is { BestFriend: true }) return "dear";
+        if (friend is not null) return "friend";
+        return Services.FriendService.BlockedUsers.Exists(each => each.UserName == User.Username) ? "blocked" : "stranger";
+    }
+}
