@@ -24,6 +24,9 @@ public sealed class Lobbies
         town.On<Client.LeaveGameMessage>((visitor, _) => SendHome(visitor.Account));
     }
 
+    /// <summary>Nobody is given the same tip twice.</summary>
+    internal HashSet<(Account Player, string Topic)> TipsGiven { get; } = [];
+
     /// <summary>Puts them all into one lobby; the first hosts it if it is a new custom one. False if the town is told to be full.</summary>
     internal bool Join(IReadOnlyList<Account> players, GameMode mode)
     {

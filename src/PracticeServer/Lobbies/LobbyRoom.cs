@@ -48,6 +48,8 @@ sealed partial class LobbyRoom
         foreach (var guest in guests) newcomer.Send(Arrival(guest, isMe: false));
         Add(newcomer);
         if (IsCustom) ShowHostsChoices(newcomer);
+        // Not at once: the host's chat is not on screen yet.
+        if (newcomer == host) town.Clock.After(1, () => Tip(newcomer, "lobby.host"), open.Token);
         var players = town.Visitors.Count() + BotsInTown;
         newcomer.Send(new Server.HowManyPlayersAndGamesMessage { PlayerCount = players, GameCount = town.Matches.Count });
     }
@@ -114,7 +116,7 @@ sealed partial class LobbyRoom
         var bot = new LobbyGuest(town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
         // Few enough to leave the chat to the players.
-        if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", 13 => "lobby.tip", _ => null } is not { } topic) return;
+        if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", _ => null } is not { } topic) return;
         town.Clock.After(town.Random.Between(0.6, 1.5), () =>
         {
             if (guests.Contains(bot)) Say(bot, Line(topic));
@@ -123,9 +125,16 @@ sealed partial class LobbyRoom
 
     string Line(string topic) => town.Random.OneOf(lines[topic])!;
 
+    void Tip(LobbyGuest player, string topic)
+    {
+        if (town.Lobbies.TipsGiven.Add((player.Account!, topic))) player.Send(new Server.SystemMessage { Message = lines[topic][0] });
+    }
+
     void StartCountdown()
     {
         Tell(new Server.HostClickedStartMessage());
+        // Now, because no more arrivals will push the tip out of sight.
+        foreach (var player in Players) Tip(player, "lobby.tip");
         countdown = town.Clock.After(Mode.TimingProfile[Timings.LobbyStart], BeginMatch, open.Token);
     }
 

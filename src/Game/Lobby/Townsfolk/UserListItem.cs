@@ -6,14 +6,11 @@ public sealed partial class UserListItem : UIController
     public UserListItem(LobbyUser user)
     {
         InitializeComponent();
-        (User, UserName.Text) = (user, user.Username);
+        User = user;
+        UserName.Text = user.Username;
         MuteButton.IsVisible = !IsMe && !string.IsNullOrWhiteSpace(user.Username);
         MuteButton.Click += (_, _) => Services.LobbyService.ToggleMutedLobbyMember(user.Username);
         UserName.Classes.Add(Relation());
-        var icon = Services.CustomizationService.GetLobbyIconData(user.LobbyIconId);
-        if (icon is null) Logger.LogWarning($"Unable to retrieve Lobby Icon ID: {user.LobbyIconId} for user: {user.Username}.");
-        PlayerIcon.File = icon?.PreviewFile;
-        ToolTip.SetTip(PlayerIcon, icon?.Name);
     }
 
     public LobbyUser User { get; }
@@ -27,6 +24,14 @@ public sealed partial class UserListItem : UIController
         MuteIcon.Glyph = isMuted ? "lobby-muted" : "lobby-heard";
         MuteButton.Classes.Set("main", isMuted);
         ToolTip.SetTip(MuteButton, l10n(isMuted ? "GUI_LOBBY_UNMUTE" : "GUI_LOBBY_MUTE"));
+    }
+
+    protected override void Start()
+    {
+        var icon = Services.CustomizationService.GetLobbyIconData(User.LobbyIconId);
+        if (icon is null) Logger.LogWarning($"Unable to retrieve Lobby Icon ID: {User.LobbyIconId} for user: {User.Username}.");
+        PlayerIcon.File = icon?.PreviewFile;
+        ToolTip.SetTip(PlayerIcon, icon?.Name);
     }
 
     string Relation()
