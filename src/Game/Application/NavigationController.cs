@@ -16,6 +16,7 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         application.OnDisconnected.Listen(HandleServerGoodbye);
         services.LobbyService.OnLobbyCreated.Listen(HandleServerOnLobbyCreated);
         services.LobbyService.OnHostStartedGame.Listen(HandleOnHostStartedGame);
+        services.LobbyService.OnStartCancelled.Listen(() => services.LobbyService.AutoStartLobby = false);
         services.GameService.OnInvalidGameMode.Listen(HandleServerOnInvalidGameMode);
         services.GameService.OnGameStarted.Listen(HandleServerOnGameStarted);
         services.GameService.OnGameClosed.Listen(() => application.ShowScene(Scene.EndGame));

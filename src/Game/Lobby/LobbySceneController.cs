@@ -82,7 +82,7 @@ public sealed partial class LobbySceneController : UIController
         (StartGameButton.IsVisible, StartGameButton.IsEnabled) = (isHosting, CanEdit);
         StartGameButton.Classes.Set("hindered", obstacles.Count > 0);
         ObstaclesSlip.IsVisible = obstacles.Count > 0 && !Moon.IsCounting;
-        ObstaclesLabel.Text = string.Join('\n', obstacles.Select(obstacle => $"<sprite=3> <indent=1.4em>{obstacle}</indent>"));
+        ObstaclesLabel.Text = string.Join('\n', obstacles.Select(obstacle => $"<sprite=3> {obstacle}"));
     }
 
     void HandleOnRoleAdded(Role role)

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A role on offer. It shows how often it is in the list, and fades when no more fit; pressed then, it is told why.</summary>
+/// <summary>A role on offer. It shows how often it is in the list, and darkens when no more fit; pressed then, it is told why.</summary>
 public sealed partial class CatalogCard : UIController
 {
     public CatalogCard(RoleConfig offer, Signal<RoleConfig> onSelected, Signal<Role> onPointed)
@@ -19,6 +19,6 @@ public sealed partial class CatalogCard : UIController
         var copies = setup.Roles.Count(role => role.Id == Offer.Role.Id);
         (Copies.IsVisible, Copies.Text) = (copies > 0, $"{copies}");
         Plus.IsVisible = setup.Refusal(Offer) is null;
-        Card.Opacity = Plus.IsVisible ? 1 : 0.6;
+        Card.Background = Palette.Brush(Plus.IsVisible ? "Paper" : "Twine");
     }
 }

@@ -1,0 +1,42 @@
+using Avalonia.VisualTree;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>A player's hands and eyes in the lobby.</summary>
+static class LobbyRig
+{
+    public static int[] RoleRows(this Rehearsal r) => [.. r.All<RoleListItem>().Select(row => row.Role!.Id)];
+
+    public static string[] ChatLines(this Rehearsal r) => [.. r.Find<ChatController>().Messages.Select(line => line.PlainText)];
+
+    public static bool IsCounting(this Rehearsal r) => r.Find<LobbyMoonController>().IsCounting;
+
+    public static bool Offers(this Rehearsal r, string name) => r.All<Control>().Any(each => each.Name == name && each.IsEffectivelyEnabled);
+
+    public static T Part<T>(this Control whole, string name) where T : Control =>
+        whole.GetVisualDescendants().OfType<T>().Single(part => part.Name == name);
+
+    public static Rehearsal Say(this Rehearsal r, string text) => r.Type("chatInput", text).Press(Key.Enter);
+
+    public static Rehearsal Strike(this Rehearsal r, int row) => r.Click(r.All<RoleListItem>().ElementAt(row).Part<Button>("RemoveButton"));
+
+    public static Rehearsal Pick(this Rehearsal r, params int[] roles)
+    {
+        if (!r.Find<Panel>("Square").Part<HostControlPanelController>("HostPanel").IsLowered) r.Click("AddRoleButton").Settle();
+        foreach (var role in roles)
+        {
+            var categories = r.Services.LobbyService.CurrentLobby!.GameMode.Catalog!.Entries;
+            r.Click(r.All<RadioButton>().ElementAt(categories.FindIndex(entry => entry.RoleConfigs.Exists(offer => offer.Role.Id == role))));
+            r.Click(r.All<CatalogCard>().Single(card => card.Offer.Role.Id == role));
+        }
+        return r;
+    }
+
+    /// <summary>All that the town hears from now on.</summary>
+    public static List<Client.BaseMessage> Overhear(this Rehearsal r)
+    {
+        List<Client.BaseMessage> heard = [];
+        r.Town.Backstage.OnHeard.Listen((_, message) => heard.Add(message));
+        return heard;
+    }
+}

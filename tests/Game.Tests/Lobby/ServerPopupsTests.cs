@@ -1,0 +1,37 @@
+namespace Hollowmere.Game.Tests;
+
+public class ServerPopupsTests
+{
+    [AvaloniaFact]
+    public void The_captcha_stays_until_it_is_answered_and_a_later_one_starts_afresh()
+    {
+        using var r = new Rehearsal();
+        LobbyStates.Enter(r, GameModeIds.Classic, players: 2).Town.TownCrier.AskCaptcha(r.Town.Visitors.Single());
+        r.Until(() => r.Sees("Who goes there?")).Settle().Press(Key.Escape);
+        r.Type("99").Press(Key.Enter).Until(() => r.Sees("Try again"));
+        r.Type("98").Press(Key.Enter).Until(() => r.Sees("One more try"));
+        var sum = r.Find<RichText>("QuestionLabel").PlainText.Where(char.IsDigit).Sum(digit => digit - '0');
+        r.Type($" {sum} ").Click("SubmitButton").Until(() => r.Sees("Pass, friend"));
+
+        Assert.True(r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).Sees("flesh and blood"));
+        r.Hear(new Server.CaptchaResult { Status = true }).Press(Key.Enter);
+        Assert.Empty(r.All<CaptchaPopupController>());
+    }
+
+    [AvaloniaFact]
+    public void A_scene_that_begins_to_listen_shows_the_open_question_and_one_notification_at_a_time()
+    {
+        using var r = new Rehearsal();
+        var popups = new ServerPopups { IsListening = false };
+        r.Show(new Panel { Children = { popups } });
+        r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }, Notification("Unheard")).Settle();
+        Assert.Empty(r.All<Modal>());
+
+        popups.IsListening = true;
+        r.Settle().Hear(Notification("First"), Notification("Second"), Notification(""));
+        Assert.Single(r.All<CaptchaPopupController>());
+        Assert.Equal("Second", r.All<DialogController>().Single().Details.message);
+    }
+
+    static Server.GeneralNotificationMessage Notification(string text) => new() { PopupType = 1, MessageCode = 1, DirectMessage = text };
+}
