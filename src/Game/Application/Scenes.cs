@@ -9,7 +9,7 @@ static class Scenes
         {
             Scene.Login => new LoginSceneController(),
 
-            Scene.Home => new Panel(),
+            Scene.Home => new HomeSceneController(),
 
             Scene.Lobby => new LobbySceneController(),
 

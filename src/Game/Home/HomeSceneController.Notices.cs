@@ -1,0 +1,34 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+// What the server has to tell a player who is at home.
+public sealed partial class HomeSceneController
+{
+    DialogController? warning;
+    bool isDemandingName;
+
+    void ListenForNotices()
+    {
+        var user = Services.UserService;
+        Listen(user.OnSendMessageToServerFailed, reason => Warn($"{l10n("GUI_CHECK_INTERNET")}\n\n{Markup.Defuse(reason)}"));
+        Listen(Services.FriendService.OnUserRejoinedLobbyTooQuickly, () => Warn(l10n("GUI_RANKED_MUST_WAIT")));
+        Listen(user.OnNameChangeRequired, HandleOnNameChangeRequired);
+        if (user.IsNameChangeRequired) After(Wait.Frame, HandleOnNameChangeRequired);
+    }
+
+    void Warn(string message)
+    {
+        warning?.Close();
+        warning = ShowDialog(l10n("GUI_TARNATION"), message, Preset.OK, IconType.WARNING).AutoClose();
+    }
+
+    void HandleOnNameChangeRequired()
+    {
+        if (isDemandingName) return;
+        isDemandingName = true;
+        PlaySound("Sound/Common/Error");
+        ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), Preset.OK, IconType.WARNING).AutoClose()
+            .OnClosed.Listen(() => ShowPopup(new NameChangePopupController()).OnClosed.Listen(() => isDemandingName = false));
+    }
+}

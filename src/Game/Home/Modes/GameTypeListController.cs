@@ -1,0 +1,63 @@
+using Path = Avalonia.Controls.Shapes.Path;
+
+namespace Hollowmere.Game;
+
+/// <summary>A row for each type of game; the chosen one unfolds the modes that are on offer.</summary>
+public sealed partial class GameTypeListController : UIController
+{
+    readonly Dictionary<Button, GameType> typeRows = [];
+    readonly Dictionary<Button, GameMode> modeRows = [];
+
+    public GameTypeListController() => InitializeComponent();
+
+    public GameType? SelectedType { get; private set; }
+    public GameMode? SelectedMode { get; private set; }
+
+    public Signal OnSelectionChanged { get; } = new();
+
+    /// <summary>Starts with the first mode of the first type, so that a newcomer need not choose.</summary>
+    public void Fill(PermissionLevel brand)
+    {
+        Rows.Children.Clear();
+        typeRows.Clear();
+        modeRows.Clear();
+        foreach (var type in Services.GameRulesService.GetGameRules().GameTypes)
+        {
+            typeRows.Add(AddRow("type", type.Name, new Path(), () => Select(type, null)), type);
+            foreach (var mode in type.GameModes.Where(mode => IsOnOffer(mode, brand)))
+            {
+                var padlock = new Icon { Glyph = "padlock", IsVisible = GameModeCard.IsLocked(mode) };
+                var row = AddRow("mode", mode.Label, padlock, () => Select(type, mode));
+                row.Name = $"Mode{mode.Id}";
+                modeRows.Add(row, mode);
+            }
+        }
+        var first = typeRows.Values.FirstOrDefault();
+        Select(first, first?.GameModes.Find(modeRows.ContainsValue));
+    }
+
+    static bool IsOnOffer(GameMode mode, PermissionLevel brand) => mode.PermissionLevel == brand
+        && Services.UserService.ActiveGameModes.Contains(mode.Id) && !(Services.FriendService.InParty && mode.LobbyType == LobbyType.Ranked);
+
+    Button AddRow(string kind, string text, Control mark, Action choose)
+    {
+        DockPanel.SetDock(mark, Dock.Right);
+        var label = new TextBlock { Text = text, VerticalAlignment = VerticalAlignment.Center };
+        var row = new Button { Classes = { kind }, Content = new DockPanel { Children = { mark, label } } };
+        row.Click += (_, _) => choose();
+        Rows.Children.Add(row);
+        return row;
+    }
+
+    void Select(GameType? type, GameMode? mode)
+    {
+        (SelectedType, SelectedMode) = (type, mode);
+        foreach (var (row, its) in typeRows) row.Classes.Set("chosen", its == type);
+        foreach (var (row, its) in modeRows)
+        {
+            row.Classes.Set("chosen", its == mode);
+            row.IsVisible = type?.GameModes.Contains(its) == true;
+        }
+        OnSelectionChanged.Raise();
+    }
+}
