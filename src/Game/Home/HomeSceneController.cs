@@ -91,9 +91,10 @@ public sealed partial class HomeSceneController : UIController
 
     static void ForgetLastMatch()
     {
-        var lobby = Services.LobbyService;
+        var (game, lobby) = (Services.GameService, Services.LobbyService);
         ForgetParty();
-        Services.GameService.ForgetMatch();
-        lobby.AutoStartLobby = lobby.IsSilentVoting = lobby.IsNoLastWillsRoles = false;
+        game.ForgetMatch();
+        game.ReportedPlayers.Clear();
+        game.CustomizationsReceived = lobby.AutoStartLobby = lobby.IsSilentVoting = lobby.IsNoLastWillsRoles = false;
     }
 }

@@ -44,6 +44,6 @@ public static class HomeStates
     public static Rehearsal Choose(Rehearsal r, int modeId)
     {
         var type = r.Services.GameRulesService.GetGameRules().GameTypes.FindIndex(type => type.GameModes.Exists(mode => mode.Id == modeId));
-        return r.Click(r.All<Button>().Where(row => row.Classes.Contains("type")).ElementAt(type)).Click($"Mode{modeId}");
+        return r.Click($"type{type}").Click($"mode{modeId}");
     }
 }

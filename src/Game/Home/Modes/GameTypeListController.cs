@@ -23,13 +23,11 @@ public sealed partial class GameTypeListController : UIController
         modeRows.Clear();
         foreach (var type in Services.GameRulesService.GetGameRules().GameTypes)
         {
-            typeRows.Add(AddRow("type", type.Name, new Path(), () => Select(type, null)), type);
+            typeRows.Add(AddRow("type", typeRows.Count, type.Name, new Path(), () => Select(type, null)), type);
             foreach (var mode in type.GameModes.Where(mode => IsOnOffer(mode, brand)))
             {
                 var padlock = new Icon { Glyph = "padlock", IsVisible = GameModeCard.IsLocked(mode) };
-                var row = AddRow("mode", mode.Label, padlock, () => Select(type, mode));
-                row.Name = $"Mode{mode.Id}";
-                modeRows.Add(row, mode);
+                modeRows.Add(AddRow("mode", mode.Id, mode.Label, padlock, () => Select(type, mode)), mode);
             }
         }
         var first = typeRows.Values.FirstOrDefault();
@@ -39,11 +37,11 @@ public sealed partial class GameTypeListController : UIController
     static bool IsOnOffer(GameMode mode, PermissionLevel brand) => mode.PermissionLevel == brand
         && Services.UserService.ActiveGameModes.Contains(mode.Id) && !(Services.FriendService.InParty && mode.LobbyType == LobbyType.Ranked);
 
-    Button AddRow(string kind, string text, Control mark, Action choose)
+    Button AddRow(string kind, int number, string text, Control mark, Action choose)
     {
         DockPanel.SetDock(mark, Dock.Right);
         var label = new TextBlock { Text = text, VerticalAlignment = VerticalAlignment.Center };
-        var row = new Button { Classes = { kind }, Content = new DockPanel { Children = { mark, label } } };
+        var row = new Button { Name = $"{kind}{number}", Classes = { kind }, Content = new DockPanel { Children = { mark, label } } };
         row.Click += (_, _) => choose();
         Rows.Children.Add(row);
         return row;

@@ -1,0 +1,150 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Game.UIController;
+using static Hollowmere.Gallery.HomeStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class HomeTests : IDisposable
+{
+    readonly Rehearsal r = new();
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    bool CanPlay => r.Find<Button>("PlayModeButton").IsEnabled;
+
+    int? LobbyMode => r.Services.LobbyService.CurrentLobby?.GameMode.Id;
+
+    void Dismiss(string key)
+    {
+        r.Until(() => r.All<DialogController>().Any(), frameSeconds: 0.25).Settle();
+        Assert.Contains(l10n(key), r.Texts());
+        r.Press(Key.Enter);
+    }
+
+    void QueueForRanked()
+    {
+        r.LogIn().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 50 } }).Click("PlayButton");
+        Choose(r, GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
+    }
+
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void A_newcomer_is_in_a_classic_lobby_after_two_clicks_or_two_keys(bool byKeyboard)
+    {
+        r.LogIn();
+        if (byKeyboard) r.Press(Key.Enter).Press(Key.Enter);
+        else r.Click("PlayButton").Click("PlayModeButton");
+        r.UntilScene(Scene.Lobby);
+        Assert.Equal(GameModeIds.Classic, LobbyMode);
+    }
+
+    [AvaloniaFact]
+    public void Full_lobbies_and_a_silent_town_end_in_a_sentence_and_a_working_button()
+    {
+        Modes(r);
+        r.Town.Backstage.LobbiesAreFull = true;
+        r.Click("PlayModeButton").Until(() => r.All<DialogController>().Any()).Settle().Press(Key.Enter);
+        Assert.True(CanPlay);
+
+        r.Town.Backstage.Ignore<Client.JoinGameMessage>();
+        r.Click("PlayModeButton");
+        Assert.False(CanPlay);
+        Dismiss("GUI_MODES_NO_ANSWER");
+
+        r.Town.Backstage.Behave();
+        r.Click("PlayModeButton").UntilScene(Scene.Lobby);
+    }
+
+    [AvaloniaTheory, InlineData(1, 10, true), InlineData(1, 16, false), InlineData(2, 10, false), InlineData(1, -3600, false)]
+    public void The_lobby_just_left_is_shut_for_fifteen_seconds(int lastMode, int secondsAgo, bool mustWait)
+    {
+        Modes(r);
+        var root = ApplicationController.ApplicationContext;
+        (root.CurrentLobbyGameModeId, root.LeftLobbyDateTime) = (lastMode, r.Clock.Now.AddSeconds(-secondsAgo));
+        r.Click("PlayModeButton");
+        Assert.Equal(mustWait, r.Sees(l10n("GUI_LOBBY_MUST_WAIT")));
+    }
+
+    [AvaloniaFact]
+    public void A_locked_mode_says_what_unlocks_it_and_Enter_does_not_get_past_the_lock()
+    {
+        r.LogIn().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 37 } },
+            new RankedInfoUpdateMessage { rankedInfo = new() { GameMode = GameModeIds.Ranked, PracticeGamesPlayed = 12 } });
+        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Press(Key.Enter).Settle();
+        Assert.True(r.Sees("37/50") && r.Sees("10/10"));
+        Assert.False(CanPlay || r.Services.LobbyService.IsInRankedQueue);
+    }
+
+    [AvaloniaFact]
+    public void The_other_brand_offers_its_own_modes_as_far_as_they_are_active()
+    {
+        Modes(r);
+        r.Click("BrandButton").Settle().Hear(new ActiveGameModesMessage { activeModes = [1, GameModeIds.VethraAllAny] }).Settle();
+        Assert.Single(r.All<Button>(), row => row.Classes.Contains("mode"));
+        r.Press(Key.Enter).UntilScene(Scene.Lobby);
+        Assert.Equal(GameModeIds.VethraAllAny, LobbyMode);
+    }
+
+    [AvaloniaFact]
+    public void An_accepted_ranked_match_leads_to_its_lobby()
+    {
+        QueueForRanked();
+        r.Press(Key.Enter).UntilScene(Scene.Lobby);
+        Assert.Equal(GameModeIds.Ranked, LobbyMode);
+    }
+
+    [AvaloniaFact]
+    public void Silence_declines_a_ranked_match_and_the_next_try_tells_how_long_to_sit_out()
+    {
+        QueueForRanked();
+        r.Until(() => !r.Services.LobbyService.IsInRankedQueue, within: 11, frameSeconds: 0.25);
+        Assert.Empty(r.All<AcceptRankedPopupController>());
+
+        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
+        r.Settle().Press(Key.Escape);
+        Assert.True(CanPlay);
+    }
+
+    [AvaloniaFact]
+    public void A_demanded_name_change_stays_until_a_free_name_is_taken()
+    {
+        r.Town.Accounts.Open("Jost", Rehearsal.Password);
+        r.LogIn();
+        r.Town.Accounts.Find("Maren")!.Give(ProductItem.ItemType.AccountItem, Reception.NameChangeItem);
+        var demand = new NameChangeRequiredMessage { NameChangeRequired = true };
+        r.Hear(demand, demand);
+        Dismiss("GUI_ACCOUNT_NAME_CHANGE_REQUIRED");
+
+        r.Press(Key.Escape).Type("NameField", "Jost").Press(Key.Enter).Until(() => r.Sees("Jost is not to be had"));
+        r.Type("NameField", "Marlene").Press(Key.Enter).Until(() => r.Find<Button>("ActionButton").IsEnabled).Press(Key.Enter);
+        r.Until(() => r.Sees("From now on you are Marlene")).Settle().Press(Key.Enter);
+        Assert.Empty(r.All<Modal>());
+        Assert.Equal("Marlene", r.Find<TextBlock>("NameLabel").Text);
+    }
+
+    [AvaloniaFact]
+    public void Unknown_modes_and_costumes_never_end_the_connection()
+    {
+        r.LogIn();
+        var user = r.Services.UserService;
+        (user.Selections.character, user.Selections.pet) = (250, 250);
+        user.OnSelectionsReceived.Raise(user.Selections);
+        r.Click("PlayButton").Hear(new ActiveGameModesMessage { activeModes = [99] }, new CreateLobbyMessage { GameModeId = 99 },
+            new RankedInfoUpdateMessage { rankedInfo = new() { GameMode = 99 } }).Settle();
+        Assert.False(CanPlay);
+
+        r.Hear(new LeaveRankedQueueMessage(), new RankedTimeoutDurationMessage(), new StartRankedQueueMessage { IsRequeue = 7 }).Settle();
+        Assert.True(r.IsShowing(Scene.Home) && r.Services.NetworkService.VerifySocketConnection());
+    }
+
+    [AvaloniaFact]
+    public void The_square_comes_to_rest()
+    {
+        r.LogIn().Pass(5, 0.1);
+        Assert.All(r.All<LWFLoader>(), puppet => Assert.True(puppet.LWF is { Movie: not null, IsPlaying: false }));
+    }
+}
