@@ -73,6 +73,7 @@ public static class Program
             fault.Handled = true;
         };
         var window = new GameWindow();
+        window.RememberFullScreen(machine.Settings);
         ApplicationController.Initialize(machine, window.Theatre);
         Frames.Drive(window);
         return window;

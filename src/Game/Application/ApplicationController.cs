@@ -31,6 +31,9 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     public SharedInfoProfile Profile { get; private set; } = new();
     public AudioController AudioController { get; }
 
+    /// <summary>There as soon as the services are.</summary>
+    public UserReportingScript BugReports { get; private set; } = null!;
+
     /// <summary>There from the moment the services are.</summary>
     public Reachability Reachability { get; private set; } = null!;
 
@@ -115,6 +118,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         var around = new Surroundings(Profile, Machine.Config, Machine.Clock, Machine.Log, Machine.Settings, Machine.Random, this);
         var services = Machine.ServiceLocator(around);
         GlobalServiceLocator.Init(services);
+        BugReports = new(services, Machine, theatre);
         Reachability = new(Profile, services.AssetService, services.NetworkService, Machine.Clock, Machine.Log.For("Reachability"));
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
         services.GameService.OnGamePhaseChanged.Listen(theatre.Tooltip.Hide, Lifetime);

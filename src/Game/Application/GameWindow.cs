@@ -17,6 +17,18 @@ public sealed class GameWindow : Window
 
     protected override Type StyleKeyOverride => typeof(Window);
 
+    /// <summary>Opens as it was left, and notes every change, by whatever means it is made.</summary>
+    public void RememberFullScreen(StoredSettings settings)
+    {
+        const string Key = "FullScreen";
+        if (settings.GetInt(Key) != 0) WindowState = WindowState.FullScreen;
+        PropertyChanged += (_, change) =>
+        {
+            if (change.Property == WindowStateProperty && WindowState != WindowState.Minimized)
+                settings.SetInt(Key, WindowState == WindowState.FullScreen ? 1 : 0);
+        };
+    }
+
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);

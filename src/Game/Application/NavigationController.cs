@@ -20,7 +20,8 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         services.GameService.OnInvalidGameMode.Listen(HandleServerOnInvalidGameMode);
         services.GameService.OnGameStarted.Listen(HandleServerOnGameStarted);
         services.GameService.OnGameClosed.Listen(() => application.ShowScene(Scene.EndGame));
-        services.NetworkService.OnDisconnected.Listen((reason, description, _) => ReturnToLoginWithDisconnectNotice(reason, description));
+        services.GameService.OnNonCrashingBugReport.Listen(HandleOnNonCrashingBugReport);
+        services.NetworkService.OnDisconnected.Listen(HandleServerOnDisconnected);
         services.NetworkService.OnClientConnectionLost.Listen(HandleOnClientConnectionLost);
         services.FriendService.OnPartyJoinFailed.Listen(HandleOnPartyJoinFailed);
         application.ShowScene(Scene.Login);
@@ -77,6 +78,27 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     void HandleServerGoodbye()
     {
         if (!string.IsNullOrEmpty(application.LoginMessagel10nKey)) application.ShowScene(Scene.Login, runAsync: false);
+    }
+
+    void HandleOnNonCrashingBugReport(DisconnectReason reason, string description, string trace) =>
+        FileBugReport("[Auto] Non-disconnecting Bug: Username - ", reason, description, trace);
+
+    /// <summary>
+    /// The scene changes only at the end of the frame, so the report's picture still shows where it happened.
+    /// A line that died while the window was minimised is nobody's bug.
+    /// </summary>
+    void HandleServerOnDisconnected(DisconnectReason reason, string description, string trace)
+    {
+        ReturnToLoginWithDisconnectNotice(reason, description);
+        if (application.AutoBugReportEnabled && services.UserService.Settings.BugReportingEnabled
+            && reason == DisconnectReason.UnexpectedError && !trace.Contains(nameof(ApplicationController.HandleResume)))
+            FileBugReport("[Auto] User Disconnected - ", reason, description, trace);
+    }
+
+    void FileBugReport(string summary, DisconnectReason reason, string description, string trace)
+    {
+        var username = services.UserService.UserInfo.Username;
+        root.BugReports.CreateUserReport(new(summary + username, description) { Username = username, Reason = reason, StackTrace = trace });
     }
 
     void HandleOnClientConnectionLost() =>

@@ -9,7 +9,7 @@ public sealed partial class MenuPopupController : UIController
     {
         InitializeComponent();
         ResumeButton.Click += (_, _) => Close();
-        LogOutButton.Click += (_, _) => Ask("GUI_MENU_LOG_OUT", "GUI_MENU_LOG_OUT_QUESTION", LogOut);
+        LogOutButton.Click += (_, _) => Ask("GUI_LOGOUT_Q", "GUI_LOGOUT_MSG", LogOut);
         QuitButton.Click += (_, _) => Ask("GUI_MENU_QUIT", "GUI_MENU_QUIT_QUESTION", () => Window.Close());
         SoundVolume.AddHandler(Thumb.DragCompletedEvent, (_, _) => PlaySound("Sound/Common/ClickSound"));
     }

@@ -46,6 +46,13 @@ public static class LoginStates
 
     public static void Menu(Rehearsal r) => r.Open().Click("MenuButton");
 
+    public static void BugReport(Rehearsal r)
+    {
+        var scene = r.Open().Find<LoginSceneController>();
+        ApplicationController.ApplicationContext.BugReports.CreateTestUserReport(scene);
+        r.Settle().Type("The watchman never blinks");
+    }
+
     /// <summary>Logs in as a player does, by typing.</summary>
     public static Rehearsal Knock(this Rehearsal r, string name = "Maren", string password = Rehearsal.Password) =>
         r.Type("UsernameField", name).Press(Key.Enter).Type("PasswordField", password).Press(Key.Enter);

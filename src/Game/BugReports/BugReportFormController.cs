@@ -1,0 +1,50 @@
+using Avalonia.Media.Imaging;
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>A bug report in a player's own words, with the picture of the screen as it was before the form covered it.</summary>
+public sealed partial class BugReportFormController : UIController
+{
+    readonly UserReportingScript reports;
+
+    public BugReportFormController(UserReportingScript reports, Bitmap? screenshot)
+    {
+        InitializeComponent();
+        (this.reports, Thumbnail.Source) = (reports, screenshot);
+        Summary.TextChanged += (_, _) => SubmitButton.IsEnabled = Summary.Trimmed != "";
+        SubmitButton.Click += (_, _) => Submit();
+        CancelButton.Click += (_, _) => Close();
+    }
+
+    protected override void Start()
+    {
+        Lifetime.Register(() => TakePictureDown()?.Dispose());
+        FocusSoon(Summary);
+    }
+
+    protected override bool HandleEscape()
+    {
+        Close();
+        return true;
+    }
+
+    void Submit()
+    {
+        IsEnabled = false;
+        var bug = new Bug(Summary.Trimmed, Description.Trimmed) { Category = $"{((Control)Category.SelectedItem!).Tag}" };
+        When(reports.SubmitUserReport(bug, TakePictureDown()), isWritten =>
+        {
+            var message = l10n(isWritten ? "GUI_BUG_WRITTEN" : "GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(reports.Folder)));
+            ShowDialog("", message, Preset.OK, isWritten ? IconType.TICK : IconType.ERROR).AutoClose();
+            Close();
+        });
+    }
+
+    Bitmap? TakePictureDown()
+    {
+        var picture = Thumbnail.Source as Bitmap;
+        Thumbnail.Source = null;
+        return picture;
+    }
+}

@@ -1,0 +1,81 @@
+using Avalonia.Media.Imaging;
+
+namespace Hollowmere.Game;
+
+/// <summary>Files bug reports: each is a folder with a text and a picture, in the player's own folder. Nothing leaves the machine.</summary>
+public sealed class UserReportingScript(IServiceLocator services, Machine machine, Control stage)
+{
+    const int MostKept = 20;
+
+    readonly ServiceLogger logger = machine.Log.For("BugReports");
+    readonly HashSet<(string, string)> filed = [];
+    readonly Lock writing = new();
+
+    public string Folder { get; } = Path.Combine(machine.Config.DataDirectory, "bug-reports");
+
+    /// <summary>Takes the picture at once and writes in the background. A fault that repeats itself is filed once a run.</summary>
+    public void CreateUserReport(Bug bug)
+    {
+        if (filed.Add((bug.Summary, bug.Description))) SubmitUserReport(bug, TakeScreenshot());
+    }
+
+    /// <summary>Opens the form, for a report in the player's own words.</summary>
+    public void CreateTestUserReport(Controller over) => over.ShowPopup(new BugReportFormController(this, TakeScreenshot()));
+
+    /// <summary>Takes the picture over. The task tells whether the report was written, and never fails.</summary>
+    public Task<bool> SubmitUserReport(Bug bug, Bitmap? screenshot)
+    {
+        var name = $"{machine.Clock.UtcNow:yyyy-MM-dd-HHmmss}-{Guid.NewGuid().ToString("N")[..4]}";
+        var text = $"""
+            {bug.Summary}
+
+            Category: {bug.Category}
+            Reason: {bug.Reason}
+            Vyx Server: {services.NetworkService.Profile.Host}
+            Vyx Build: {services.ApplicationService.VersionInfo}
+            Vyx Username: {bug.Username}
+
+            {bug.Description}
+
+            {bug.StackTrace}
+            """;
+        var work = machine.Clock.InBackground(() => Write(Path.Combine(Folder, name), text, screenshot));
+        machine.Clock.After(Wait.For(work), () =>
+        {
+            if (work.Result) logger.Log($"A bug report was written to {Path.Combine(Folder, name)}.");
+            else logger.LogWarning($"A bug report could not be written to {Folder}.");
+        });
+        return work;
+    }
+
+    Bitmap? TakeScreenshot()
+    {
+        if (PixelSize.FromSize(stage.Bounds.Size, 1) is not { Width: > 0, Height: > 0 } size) return null;
+        var picture = new RenderTargetBitmap(size);
+        picture.Render(stage);
+        return picture;
+    }
+
+    /// <summary>Both files can show private chat, so only their owner may read them.</summary>
+    bool Write(string folder, string text, Bitmap? screenshot)
+    {
+        using var picture = screenshot;
+        using var turn = writing.EnterScope();
+        try
+        {
+            PrivateFile.Write(Path.Combine(folder, "report.txt"), text);
+            if (picture is not null)
+            {
+                using var file = PrivateFile.Create(Path.Combine(folder, "screen.png"));
+                picture.Save(file, PngBitmapEncoderOptions.Default);
+            }
+            foreach (var old in Directory.GetDirectories(Folder, "????-??-??-*").OrderDescending().Skip(MostKept))
+                Directory.Delete(old, recursive: true);
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}
