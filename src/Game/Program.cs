@@ -51,7 +51,12 @@ public static class Program
     {
         var settings = new StoredSettings(Path.Combine(folder, "settings.json"), log.For("Settings"));
         using var sound = new Loudspeaker(clock, log.For("Sound"));
-        var config = new PlatformConfig { DataDirectory = folder, Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone };
+        var config = new PlatformConfig
+        {
+            DataDirectory = folder,
+            Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone,
+            IsLocalTesting = settings.HasKey(LoginSceneController.TestingUsernameKey),
+        };
         using var town = new LocalTown(Path.Combine(folder, "town"), log);
         if (ServerSelection.IsLocal(settings)) town.Open();
         var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };

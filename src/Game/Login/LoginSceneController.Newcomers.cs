@@ -74,12 +74,14 @@ public sealed partial class LoginSceneController
         }
         registration.FacebookIdentity = identity;
         (RegistrationPanel.Child, LoginPanel.IsVisible) = (registration, false);
+        NailUp(RegistrationPanel);
     }
 
     void CloseRegistration()
     {
         Services.NetworkService.Disconnect(muteNotification: true);
         (RegistrationPanel.Child, LoginPanel.IsVisible) = (null, true);
+        NailUp(LoginPanel);
         FocusEntry();
     }
 

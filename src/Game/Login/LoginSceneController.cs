@@ -100,6 +100,14 @@ public sealed partial class LoginSceneController : UIController
         return Settings.GetString(LoginKeyKey);
     }
 
+    /// <summary>A paper that has just been hung on the gate swings a little before it rests.</summary>
+    void NailUp(Control paper)
+    {
+        var swing = new RotateTransform();
+        (paper.RenderTransform, paper.RenderTransformOrigin) = (swing, new(0.5, 0, RelativeUnit.Relative));
+        Run(Clock.Over(0.6, t => swing.Angle = 1.6 * Math.Cos(t * 3 * Math.PI) * (1 - t) * (1 - t)));
+    }
+
     void SetButtonsEnabled(bool enabled)
     {
         foreach (var button in (Button[])[RegisterButton, LoginButton, FacebookButton]) button.IsEnabled = enabled;

@@ -1,4 +1,5 @@
 using Avalonia.Controls.Primitives;
+using Avalonia.LogicalTree;
 
 namespace Hollowmere.Game;
 
@@ -10,13 +11,13 @@ public sealed partial class MenuPopupController : UIController
         InitializeComponent();
         ResumeButton.Click += (_, _) => Close();
         LogOutButton.Click += (_, _) => Ask("GUI_LOGOUT_Q", "GUI_LOGOUT_MSG", LogOut);
-        QuitButton.Click += (_, _) => Ask("GUI_MENU_QUIT", "GUI_MENU_QUIT_QUESTION", () => Window.Close());
+        QuitButton.Click += (_, _) => Ask("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", () => Window.Close());
         SoundVolume.AddHandler(Thumb.DragCompletedEvent, (_, _) => PlaySound("Sound/Common/ClickSound"));
     }
 
     static Preferences Preferences => Services.UserService.Preferences;
 
-    Window Window => Avalonia.LogicalTree.LogicalExtensions.FindLogicalAncestorOfType<Window>(this)!;
+    Window Window => this.FindLogicalAncestorOfType<Window>()!;
 
     protected override void Start()
     {
@@ -82,9 +83,10 @@ public sealed partial class MenuPopupController : UIController
 
     void LogOut()
     {
+        Logger.Log("User is logging out.");
         Close();
+        Root.LeftLobbyDateTime = Clock.Now;
         Services.NetworkService.Disconnect(muteNotification: true);
-        Services.FacebookService.Logout();
         Services.ApplicationService.ShowScene(Scene.Login, runAsync: false);
     }
 }

@@ -1,0 +1,77 @@
+using static Hollowmere.Game.Tests.LoginTests;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class AccountFormTests
+{
+    const string NewPassword = "Moonrise-2026";
+
+    static readonly (string Field, string Text)[] GoodForm =
+    [
+        ("RegisterUsername", "Maren"), ("Referer", "  "), ("Email", "Maren@example.org"), ("EmailConfirm", " maren@EXAMPLE.org"),
+        ("RegisterPassword", Rehearsal.Password), ("PasswordConfirm", Rehearsal.Password),
+    ];
+
+    [AvaloniaFact]
+    public void Registration_names_each_slip_then_opens_the_account_and_logs_in()
+    {
+        using var r = FilledForm();
+        r.Town.Accounts.Open("Oda", "taken");
+        (string Field, string Text, string Complaint)[] slips =
+        [
+            ("RegisterUsername", " ab ", "3 to 20"), ("Email", " ", "give your e-mail"), ("Email", "maren@", "does not look like"),
+            ("EmailConfirm", "oda@example.org", "addresses differ"), ("RegisterPassword", "lamplight-15", "too plain"),
+            ("PasswordConfirm", NewPassword, "passwords differ"), ("Referer", "Jo", "friend’s name has"),
+            ("RegisterUsername", "Oda", "has that name already"), ("Referer", "Nobody", "Nobody in town"),
+        ];
+        foreach (var (field, text, complaint) in slips)
+        {
+            Dismiss(r.Type(field, text).Click("SubmitButton"), complaint);
+            r.Type(field, GoodForm.Single(good => good.Field == field).Text);
+        }
+        r.Click("SubmitButton").UntilScene(Scene.Home);
+        Assert.Equal(r.Settings.GetString(PracticeFacebookClient.UserIdKey), r.Town.Accounts.Find("Maren")!.FacebookId);
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
+    public void The_registration_form_outlives_a_cut_line_a_silence_and_being_closed()
+    {
+        using var r = FilledForm();
+        r.Town.Backstage.Ignore<Client.RegisterAccountMessage>();
+        r.Click("SubmitButton").Settle().Town.Gate.Connections.Single().Close();
+        Dismiss(r, "line to town");
+        Dismiss(r.Click("SubmitButton").Pass(LoginDialogs.PatienceSeconds, frameSeconds: 0.5), "gave no answer");
+
+        r.Town.Backstage.Behave();
+        Assert.Empty(r.Press(Key.Escape).Settle().All<DialogController>());
+        r.Click("RegisterButton").Settle().Press(Key.Enter).Settle().Click("SubmitButton").UntilScene(Scene.Home);
+    }
+
+    [AvaloniaFact]
+    public void A_demanded_password_is_changed_and_then_opens_the_gate()
+    {
+        using var r = new Rehearsal();
+        r.Town.Accounts.Open("Maren", Rehearsal.Password);
+        LoginStates.NewPassword(r);
+        r.Town.Backstage.Behave();
+        Dismiss(Change(Rehearsal.Password, Rehearsal.Password), "must differ");
+        Dismiss(Change(Rehearsal.Password, "Moon\"rise-2026"), "quotation marks");
+        Dismiss(Change("not the old one", NewPassword), "not your old password");
+        Dismiss(Change(Rehearsal.Password, NewPassword), "is changed");
+        Assert.Empty(r.All<Modal>());
+        r.Press(Key.Enter).UntilScene(Scene.Home);
+
+        Rehearsal Change(string old, string chosen) =>
+            r.Type("OldPassword", old).Type("Password", chosen).Type("PasswordConfirm", chosen).Press(Key.Enter);
+    }
+
+    static Rehearsal FilledForm()
+    {
+        var r = new Rehearsal();
+        LoginStates.Terms(r);
+        r.Press(Key.Enter);
+        foreach (var (field, text) in GoodForm) r.Type(field, text);
+        return r;
+    }
+}

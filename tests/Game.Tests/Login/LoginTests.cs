@@ -1,0 +1,138 @@
+namespace Hollowmere.Game.Tests;
+
+public sealed class LoginTests
+{
+    [AvaloniaFact]
+    public void A_newcomer_gets_in_by_keyboard_alone()
+    {
+        using var r = new Rehearsal().Open();
+        Assert.Empty(r.All<Modal>());
+        r.Type(" Maren ").Press(Key.Enter).Type("any old word").Press(Key.Enter).UntilScene(Scene.Home);
+        Assert.Equal("Maren", r.Services.UserService.UserInfo.Username);
+        Assert.DoesNotContain(r.Lines, line => line.Text.Contains("any old word") || line.Text.Contains(r.Settings.GetString("L_KEY")));
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
+    public void Blank_fields_send_nothing()
+    {
+        using var r = new Rehearsal().Open().Knock("   ");
+        Dismiss(r, "needs both a name and a password");
+        Assert.Empty(r.Town.Gate.Connections);
+        Assert.False(r.Settings.HasKey("Login.RememberMe"));
+    }
+
+    [AvaloniaFact]
+    public void Every_refusal_ends_in_a_sentence_and_a_gate_that_works()
+    {
+        using var r = new Rehearsal().Open();
+        LoginStatus[] noRefusals =
+            [LoginStatus.Success, LoginStatus.Authenticating, LoginStatus.FacebookIdNotRegistered, LoginStatus.MobileFBTokenRequired];
+        foreach (var refusal in Enum.GetValues<LoginStatus>().Except(noRefusals).Append((LoginStatus)20))
+        {
+            r.Town.Backstage.RefusesLoginsWith = refusal;
+            Dismiss(r.Knock());
+        }
+        r.Town.Backstage.Behave();
+        r.Town.Backstage.Ignore<Client.LoginMessage>();
+        foreach (var status in (int[])[5, 6, 7, 8, 9, 10, 11, 12, 99])
+        {
+            r.Knock().Hear(new Server.ConnectionStatusMessage { Status = 2 });
+            Assert.False(r.Find<Button>("LoginButton").IsEnabled);
+            Dismiss(r.Hear(new Server.ConnectionStatusMessage { Status = status, SuspensionTime = 59, DirectMessage = "Repairs at noon." }));
+        }
+        r.Town.Backstage.Behave();
+        r.Click("LoginButton").UntilScene(Scene.Home);
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
+    public void A_server_that_hangs_up_after_refusing_does_not_hide_its_reason()
+    {
+        using var r = new Rehearsal();
+        LoginStates.Suspended(r);
+        r.Town.Gate.Connections.Single().Close();
+        Dismiss(r.Until(() => !r.Services.NetworkService.IsConnected).Settle(), "1h 30m");
+    }
+
+    [AvaloniaFact]
+    public void A_login_without_an_answer_ends_by_itself_and_a_late_answer_changes_nothing()
+    {
+        using var r = new Rehearsal().Open();
+        r.Town.Backstage.Delay<Client.LoginMessage>(LoginDialogs.PatienceSeconds + 3);
+        r.Knock().Settle().Pass(LoginDialogs.PatienceSeconds + 5, frameSeconds: 0.5);
+        Dismiss(r, "gave no answer");
+    }
+
+    [AvaloniaFact]
+    public void A_town_that_is_gone_is_said_to_be_out_of_reach()
+    {
+        using var r = new Rehearsal().Open();
+        r.Town.Gate.Dispose();
+        Dismiss(r.Knock(), "cannot be reached");
+    }
+
+    [AvaloniaTheory, InlineData("Refuse", 1), InlineData("Cancel", 0)]
+    public void Facebook_saying_no_leaves_the_buttons_working(string answer, int dialogs)
+    {
+        using var r = new Rehearsal().Open();
+        r.Settings.SetString(PracticeFacebookClient.AnswerKey, answer);
+        r.Click("FacebookButton").Settle();
+        Assert.Equal(dialogs, r.All<DialogController>().Count());
+        Assert.True(r.Find<Button>("LoginButton").IsEnabled);
+    }
+
+    [AvaloniaFact]
+    public void Credentials_come_back_after_a_restart_even_if_an_earlier_click_forgot_them()
+    {
+        using var r = new Rehearsal().Open();
+        r.Town.Backstage.RefusesLoginsWith = LoginStatus.Banned;
+        Dismiss(r.Knock());
+        Assert.False(r.Settings.HasKey("Login.C"));
+        r.Town.Backstage.Behave();
+        r.Click("RememberMe").Knock("Märta").UntilScene(Scene.Home);
+        Assert.DoesNotContain(Rehearsal.Password, r.Settings.GetString("Login.Password"));
+
+        ApplicationController.ApplicationContext.Reload();
+        r.UntilScene(Scene.Login);
+        Assert.Equal("Märta", r.Find<TextBox>("UsernameField").Text);
+        r.Press(Key.Enter).UntilScene(Scene.Home);
+    }
+
+    [Fact]
+    public void Plain_credentials_are_still_read_and_a_lost_key_gives_empty_fields()
+    {
+        var (settings, logger) = (new StoredSettings(), new Log(new()).For("Login"));
+        settings.SetString("Login.Username", "Oda");
+        settings.SetString("Login.Password", "plain");
+        Assert.Equal(("Oda", "plain"), new RememberedCredentials(settings, logger).Read());
+
+        settings.SetInt("Login.IsCrypt", 1);
+        settings.SetString("Login.C", "too short");
+        Assert.Equal(("", ""), new RememberedCredentials(settings, logger).Read());
+        Assert.Equal(32, settings.GetString("Login.C").Length);
+    }
+
+    [AvaloniaFact]
+    public void A_local_test_logs_in_by_itself_once()
+    {
+        using var r = new Rehearsal();
+        r.Machine = r.Machine with { Config = r.Machine.Config with { IsLocalTesting = true } };
+        r.Settings.SetString(LoginSceneController.TestingUsernameKey, "Tester");
+        r.Settings.SetString(LoginSceneController.TestingPasswordKey, "testing");
+        r.Start().UntilScene(Scene.Home).Services.ApplicationService.ShowScene(Scene.Login);
+        Assert.True(r.Settle().Settle().IsShowing(Scene.Login));
+    }
+
+    /// <summary>Exactly one notice is up and says something; Escape ends it, and leaves the keyboard on a gate that works.</summary>
+    internal static void Dismiss(Rehearsal r, string saying = ".")
+    {
+        var notice = Assert.Single(r.UntilNotice().All<DialogController>()).Details;
+        Assert.Contains(saying, notice.title + notice.message);
+        Assert.Empty(r.Blemishes());
+        r.Press(Key.Escape);
+        Assert.Empty(r.All<DialogController>());
+        Assert.All(r.All<Button>(), button => Assert.True(button.IsEffectivelyEnabled, button.Name));
+        Assert.True(r.Keyboard is TextBox or Button, $"The keyboard is on {r.Keyboard}.");
+    }
+}

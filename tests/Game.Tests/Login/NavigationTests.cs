@@ -1,0 +1,121 @@
+using static Hollowmere.Game.Tests.LoginTests;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class NavigationTests
+{
+    public enum Cut { Reset, OrderlyClose, Goodbye }
+
+    [AvaloniaTheory]
+    [InlineData(Scene.Login), InlineData(Scene.Home), InlineData(Scene.Lobby)]
+    [InlineData(Scene.PreGame), InlineData(Scene.Game), InlineData(Scene.EndGame)]
+    public void A_cut_line_ends_at_the_gate_with_one_notice(Scene scene)
+    {
+        using var r = new Rehearsal().Open();
+        foreach (var cut in Enum.GetValues<Cut>())
+        {
+            GoTo(r, scene);
+            var visitor = r.Town.Gate.Connections.Single();
+            if (cut == Cut.Goodbye) visitor.Send(new Server.DisconnectMessage { Reason = 2 });
+            if (cut == Cut.Reset && scene != Scene.Login) r.Town.Backstage.CutLine(visitor.Account);
+            visitor.Close();
+            r.UntilScene(Scene.Login);
+            Assert.Single(r.Window.Theatre.Scenes.Scenes);
+            Dismiss(r, cut == Cut.Goodbye ? "closing for a while" : "line to town was cut");
+        }
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
+    public void A_goodbye_for_an_unknown_reason_still_has_words()
+    {
+        using var r = new Rehearsal().LogIn();
+        Dismiss(r.Hear(new Server.DisconnectMessage { Reason = 77 }), "line to town was cut");
+    }
+
+    [AvaloniaFact]
+    public void Restoring_the_window_at_the_gate_reports_no_lost_line()
+    {
+        using var r = new Rehearsal().Open();
+        ApplicationController.HandleResume();
+        Assert.Empty(r.Settle().All<Modal>());
+    }
+
+    [AvaloniaTheory, InlineData(true, true, 1), InlineData(true, false, 0), InlineData(false, true, 0)]
+    public void An_unexpected_error_is_reported_only_if_server_and_player_agree(bool server, bool player, int reports)
+    {
+        using var r = new Rehearsal().LogIn();
+        r.Services.ApplicationService.AutoBugReportEnabled = server;
+        r.Services.UserService.Preferences.BugReportingEnabled.Set(player);
+        r.Services.NetworkService.RegisterCallback<Server.ConnectionStatusMessage>(_ => throw new InvalidOperationException("A wheel came off."));
+        r.Town.Accounts.Find("Maren")!.Send(new Server.ConnectionStatusMessage());
+        Dismiss(r, "A wheel came off.");
+        Assert.Equal(reports, Reports().Length);
+        foreach (var folder in Reports())
+        {
+            Assert.StartsWith("[Auto] User Disconnected - Maren", File.ReadAllText(Path.Combine(folder, "report.txt")));
+            Assert.True(new FileInfo(Path.Combine(folder, "screen.png")).Length > 0);
+        }
+    }
+
+    [AvaloniaFact]
+    public void A_fault_that_repeats_is_filed_once_and_leaves_the_scene_alone()
+    {
+        using var r = new Rehearsal().LogIn();
+        for (var time = 0; time < 3; time++) r.Services.GameService.FileNonCrashingBugReport("No such seat.", "Vote", "");
+        Assert.True(r.Settle().IsShowing(Scene.Home));
+        Assert.Single(Reports());
+    }
+
+    [AvaloniaTheory, InlineData(true, "Thank you"), InlineData(false, "could not be written")]
+    public void The_form_tells_what_became_of_the_report(bool canWrite, string saying)
+    {
+        using var r = new Rehearsal();
+        LoginStates.BugReport(r);
+        if (!canWrite) File.WriteAllText(ApplicationController.ApplicationContext.BugReports.Folder, "in the way");
+        Assert.True(r.Click("SubmitButton").Settle().Sees(saying));
+        Assert.Equal(canWrite ? 1 : 0, Reports().Length);
+        Assert.Empty(r.Press(Key.Enter).All<Modal>());
+    }
+
+    [AvaloniaFact]
+    public void A_failed_start_can_be_started_over()
+    {
+        using var r = new Rehearsal();
+        LoadingStates.Failed(r);
+        r.Town.Shelf!.Spoil("XMLData/Houses.xml", Mishap.None);
+        r.Settle().Click("Button1").UntilScene(Scene.Login).Knock().UntilScene(Scene.Home);
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
+    public void A_broken_profile_is_named()
+    {
+        using var r = new Rehearsal();
+        r.Settings.SetInt(ServerSelection.Key, 0);
+        File.WriteAllText(Path.Combine(r.Machine.Config.DataDirectory, "LiveSharedInfoProfile.json"), "{ \"Host\": ");
+        Assert.True(r.Start().UntilNotice().Sees("LiveSharedInfoProfile.json cannot be read: mend or delete that file."));
+    }
+
+    static string[] Reports() =>
+        ApplicationController.ApplicationContext.BugReports.Folder is var folder && Directory.Exists(folder) ? Directory.GetDirectories(folder) : [];
+
+    /// <summary>At the gate this is the middle of a login.</summary>
+    static void GoTo(Rehearsal r, Scene scene)
+    {
+        if (scene == Scene.Login)
+        {
+            r.Town.Backstage.Ignore<Client.LoginMessage>();
+            r.Knock().Settle();
+            return;
+        }
+        r.LogIn();
+        if (scene == Scene.Lobby) r.Services.LobbyService.JoinGame(1);
+        if (scene is Scene.PreGame) r.Hear(MatchScript.Opening());
+        if (scene is Scene.Game or Scene.EndGame) r.Seat().FirstDay();
+        EndGamePartyMemberInfo me = new("Oda", "Maren", MatchScript.MySeat, default) { Roles = [RoleIds.Investigator] };
+        if (scene == Scene.EndGame)
+            r.Hear(new Server.AfterGameScreenDataMessage { EndGameTimeSeconds = 60, GameMode = 1, WinningGroup = 1, PlayerList = [me] });
+        r.UntilScene(scene);
+    }
+}
