@@ -13,7 +13,7 @@ static class Scenes
 
             Scene.Lobby => new LobbySceneController(),
 
-            Scene.PreGame => new Panel(),
+            Scene.PreGame => new PreGameSceneController(),
 
             Scene.Game => new GameSceneUIController(),
 

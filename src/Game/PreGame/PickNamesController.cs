@@ -1,0 +1,102 @@
+namespace Hollowmere.Game;
+
+/// <summary>The name tag on the road into town.</summary>
+public sealed partial class PickNamesController : UIController
+{
+    const int LongestName = 16;
+
+    readonly RotateTransform tilt = new();
+    string? askedFor;
+    Routine? swing;
+
+    public PickNamesController()
+    {
+        InitializeComponent();
+        NameTag.RenderTransform = tilt;
+        _ = new StandardInputValidator(PickNamesInput, Complaint) { UseLocalized = true, AllowSpaces = true };
+        PickNamesInput.TextChanged += (_, _) => CountLetters();
+        SubmitButton.Click += (_, _) => HandleUserSubmittedName();
+    }
+
+    /// <summary>The server has granted the name that this player asked for.</summary>
+    public Signal OnNameTaken { get; } = new();
+
+    string Typed => PickNamesInput.Text ?? "";
+
+    public void SetFocusToNameInput()
+    {
+        FocusSoon(PickNamesInput);
+        PickNamesInput.SelectAll();
+    }
+
+    protected override void Start()
+    {
+        var (game, selections) = (Services.GameService, Services.UserService.Selections);
+        Listen(game.OnUserChosenName, (_, name, _) => HandleOnUserChosenName(name));
+        Listen(game.OnInvalidName, HandleOnInvalidName);
+        PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
+        PickNamesInput.Text = selections.inGameName;
+        // Nobody knows their seat yet, so a character left to chance is played by the first of the cast.
+        Puppet.File = Services.CustomizationService.GetCharacterData(Math.Max(0, selections.character))?.PreviewFile;
+        Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
+        CountLetters();
+        Swing(degrees: 3);
+    }
+
+    protected override bool HandleEnter()
+    {
+        if (!PickNamesInput.IsFocused) return false;
+        if (Fits(Typed)) SubmitName(Typed);
+        else PlaySound("Sound/Common/Error");
+        return true;
+    }
+
+    static bool Fits(string name) => name.Length is > 0 and <= LongestName;
+
+    void HandleUserSubmittedName()
+    {
+        if (Fits(Typed.Trim())) SubmitName(Typed.Trim());
+        PickNamesInput.Text = "";
+        SetFocusToNameInput();
+    }
+
+    void SubmitName(string name)
+    {
+        PlaySound("Sound/Common/ClickSound");
+        (askedFor, PickNamesInput.Text, Complaint.IsVisible) = (name.Trim(), "", false);
+        Services.GameService.PickName(name);
+    }
+
+    /// <summary>Seats are not told yet, so the own name is known by its letters.</summary>
+    void HandleOnUserChosenName(string name)
+    {
+        if (name.Trim() != askedFor) return;
+        Question.Text = l10n("GUI_PREGAME_GREETING", ("name", Markup.Defuse(askedFor)));
+        Hint.Text = l10n("GUI_PREGAME_NAME_IS_YOURS");
+        (SubmitButton.Content, Complaint.IsVisible) = (l10n("GUI_PREGAME_CHANGE_NAME"), false);
+        SubmitButton.Classes.Remove("main");
+        Question.Pop(from: 0.6);
+        Swing(degrees: 2);
+        OnNameTaken.Raise();
+    }
+
+    void HandleOnInvalidName(int reason)
+    {
+        (Complaint.Text, Complaint.IsVisible) = (l10n($"GUI_INVALID_NAME_MESSAGE{reason}"), true);
+        // Somebody else may have been granted this very name a moment ago.
+        Question.Text = l10n("GUI_PREGAME_QUESTION");
+        Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
+        if (Typed == "") PickNamesInput.Text = askedFor;
+        askedFor = null;
+        PickNamesInput.Shake();
+        SetFocusToNameInput();
+    }
+
+    void CountLetters() => LetterCount.Text = l10n("GUI_PREGAME_LETTERS", ("count", Typed.Length), ("max", LongestName));
+
+    void Swing(double degrees)
+    {
+        swing?.Stop();
+        swing = Run(Clock.Over(1.6, t => tilt.Angle = degrees * (1 - t) * (1 - t) * Math.Sin(t * 4 * Math.PI)));
+    }
+}

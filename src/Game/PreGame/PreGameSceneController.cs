@@ -1,0 +1,112 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+/// <summary>The start of a match: names are picked, the role is dealt, and the game scene that was built behind this one takes over.</summary>
+public sealed partial class PreGameSceneController : UIController
+{
+    const int UsualRevealSeconds = 25;
+    const double SecondsUntilHoist = 1.3, SecondsFromHoistToUnload = 1.7;
+
+    bool hasLots, isRevealed, isLeaving;
+
+    public PreGameSceneController() => InitializeComponent();
+
+    static IGameService Game => Services.GameService;
+
+    static GameState Match => Game.ActiveGameState;
+
+    protected override void Start()
+    {
+        AudioController.StopMusic();
+        AudioController.PlayMusic("Sound/Home/SelectionMusic", loop: false);
+        PreloadSounds("Sound/Game/DiscussionMusic", "Sound/Common/FireSwitchLong", WaterWheelController.Tick);
+        Root.CurrentLobbyGameModeId = -1;
+        Listen(Game.OnLoadComplete, GameSceneLoadComplete);
+        Listen(Game.OnRoleLotsInfo, HandleServerOnRoleLotsInfo);
+        Listen(Game.OnRoleInfo, HandleServerOnRoleInfo);
+        Listen(Game.OnScrollConsumed, HandleServerOnScrollConsumed);
+        Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
+        Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
+        // The panels start after their scene.
+        After(Wait.Frame, CatchUp);
+    }
+
+    void CatchUp()
+    {
+        if (!hasLots && Match.CachedRoleLotInfo.Count > 0) HandleServerOnRoleLotsInfo(Match.CachedRoleLotInfo);
+        if (Match.CurrentPhase >= Phase.FirstDayTransition) HandleServerOnFirstDayTransition();
+    }
+
+    void GameSceneLoadComplete()
+    {
+        if (!LoadingPanel.IsVisible) return;
+        Logger.Log("Hiding LoadingPanel.");
+        LoadingPanel.IsVisible = false;
+        PickNamesPanel.SetFocusToNameInput();
+    }
+
+    void HandleServerOnRoleLotsInfo(List<RoleLotInfo> lots)
+    {
+        if (isRevealed) return;
+        var user = Services.UserService;
+        RoleRevealPanel.SetRoleLotInfo(RoleLotEntry.ListOf(lots, Game.ActiveGameRules));
+        foreach (var id in user.Selections.scrolls)
+            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(UserItemType.Scroll, id) && ScrollData(id) is { } scroll)
+                RoleRevealPanel.AddScroll(scroll);
+        hasLots = true;
+        HandleServerOnRoleInfo();
+    }
+
+    /// <summary>Lots and role come in either order; whichever is second starts the wheel.</summary>
+    void HandleServerOnRoleInfo()
+    {
+        if (isRevealed || !hasLots || Match is not { CurrentPhase: Phase.RoleInfo, Me: { CurrentRole: { } role } me }) return;
+        isRevealed = true;
+        Logger.Log("Role Info received. Hiding Pick Names panel.");
+        RoleRevealPanel.Timer.ScheduleFor(RevealSeconds());
+        RoleRevealPanel.SetSelectedRole(role);
+        RoleRevealPanel.Show(me.CharacterId);
+        RoleRevealPanel.SpinRoleWheel();
+        NamesCloth.IsEnabled = false;
+        // A moment later, so that the hall's pictures are there.
+        After(0.2, () => Run(Hoist(NamesCloth, seconds: 0.6)));
+    }
+
+    int RevealSeconds()
+    {
+        if (Match.GameMode?.TimingProfile.TryGetValue(Timings.RoleInfo, out var seconds) == true) return seconds;
+        Logger.Log($"GameMode data not received in time to properly set Role Reveal timer. Defaulting to {UsualRevealSeconds} seconds.");
+        return UsualRevealSeconds;
+    }
+
+    void HandleServerOnScrollConsumed(int scrollId)
+    {
+        if (ScrollData(scrollId) is { } scroll) RoleRevealPanel.SetConsumedScroll(scroll);
+    }
+
+    void HandleServerOnFirstDayTransition()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        Popups.IsListening = SoundControlPanel.IsVisible = NamesCloth.IsEnabled = false;
+        Logger.Log("Hiding RoleRevealPanel.");
+        RoleRevealPanel.Hide();
+        After(SecondsUntilHoist, () =>
+        {
+            PlaySound("Sound/Common/FireSwitchLong");
+            Run(Hoist(Cloths, seconds: 0.9));
+        });
+        After(SecondsUntilHoist + SecondsFromHoistToUnload, () => Services.ApplicationService.UnloadScene(Scene.PreGame));
+    }
+
+    static CustomizationScrollData? ScrollData(int id) => Services.CustomizationService.GetScrollData(id);
+
+    static IEnumerable<Wait> Hoist(Control cloth, double seconds)
+    {
+        var rope = new TranslateTransform();
+        cloth.RenderTransform = rope;
+        yield return Wait.For(Clock.Over(seconds, t => rope.Y = -Math.Round(Theatre.StageSize.Height * Ease.In(t))));
+        cloth.IsVisible = false;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Hollowmere.Game;
+
+/// <summary>The hall of the wheel, between the player's scrolls and their odds. Nothing in it gives the role away before the wheel does.</summary>
+public sealed partial class RoleRevealController : UIController
+{
+    const int ScrollSlots = 3;
+
+    List<RoleLotEntry> lots = [];
+    CustomizationScrollData? consumedScroll;
+
+    public RoleRevealController()
+    {
+        InitializeComponent();
+        DetailView.IsCheckedChanged += (_, _) => Classes.Set("simple", DetailView.IsChecked != true);
+        MoreInfo.Click += (_, _) => HandleMoreInfoToggle();
+        WaterWheel.OnRoleChanged.Listen(DealtRole.ShowPassing);
+    }
+
+    /// <summary>Also empties the scroll slots, whose numbers come from the lots.</summary>
+    public void SetRoleLotInfo(List<RoleLotEntry> entries)
+    {
+        lots = entries;
+        RoleLots.Children.Clear();
+        RoleLots.Children.AddRange(entries.Select(entry => new RoleLotEntryController(entry)));
+        Scrolls.Children.Clear();
+        NoEquippedScrollsLabel.IsVisible = true;
+    }
+
+    public void AddScroll(CustomizationScrollData scroll)
+    {
+        if (Scrolls.Children.Count == ScrollSlots) return;
+        Scrolls.Children.Add(new ScrollSlotController(scroll, lots.Find(entry => entry.LotRole.Id == scroll.Role)));
+        NoEquippedScrollsLabel.IsVisible = false;
+    }
+
+    public void SetConsumedScroll(CustomizationScrollData scroll) => consumedScroll = scroll;
+
+    public void SetSelectedRole(Role role)
+    {
+        WaterWheel.SetSelectedRole(role, lots);
+        Listen(WaterWheel.OnWheelSettled, () => Present(role));
+    }
+
+    public void Show(int characterId)
+    {
+        IsVisible = true;
+        TipLabel.Text = DrawTip();
+        DealtRole.Puppet.File = Services.CustomizationService.GetCharacterData(Math.Max(0, characterId))?.PreviewFile;
+        ScrollsPanel.ShowInstantly();
+        RoleInfoListPanel.ShowInstantly();
+    }
+
+    public void SpinRoleWheel() => WaterWheel.Spin();
+
+    public void Hide()
+    {
+        Switches.IsVisible = false;
+        (Header.Title, Header.Subtitle) = (l10n("GUI_REVEAL_DAWN"), null);
+        ScrollsPanel.Hide();
+        RoleInfoListPanel.Hide();
+        WaterWheel.Hide();
+    }
+
+    static string DrawTip()
+    {
+        var count = 0;
+        while (Services.LocalizationService.StringExists($"GUI_TIP{count}")) count++;
+        return count == 0 ? "" : l10n($"GUI_TIP{new Random(Clock.Now.Second).Next(count)}");
+    }
+
+    void HandleMoreInfoToggle()
+    {
+        RoleInfoListPanel.Toggle();
+        MoreInfo.Content = l10n(RoleInfoListPanel.IsShown ? "GUI_REVEAL_HIDE_ODDS" : "GUI_REVEAL_SHOW_ODDS");
+    }
+
+    void Present(Role role)
+    {
+        (Header.Title, Header.Subtitle) = (l10n("GUI_REVEAL_CHOSEN"), l10n("GUI_REVEAL_SECRET"));
+        DealtRole.Present(role);
+        RoleLots.Children.Cast<RoleLotEntryController>().FirstOrDefault(row => row.Role.Id == role.Id)?.MarkAsDealt();
+        if (consumedScroll is { } scroll) After(2, () => Burn(scroll));
+        After(consumedScroll is null ? 1.8 : 4.5, () =>
+        {
+            PlaySound("Sound/Common/FireSwitch");
+            DealtRole.Flare();
+        });
+    }
+
+    void Burn(CustomizationScrollData scroll)
+    {
+        PlaySound("Sound/Common/FireSwitchLong");
+        Scrolls.Children.Cast<ScrollSlotController>().FirstOrDefault(slot => slot.ScrollId == scroll.id)?.Burn();
+    }
+}

@@ -1,0 +1,76 @@
+using static Hollowmere.Game.WaterWheelRoleController;
+
+namespace Hollowmere.Game;
+
+/// <summary>The wheel of roles. The role is dealt before it turns: it stands in field 0, and there the wheel comes to rest.</summary>
+public sealed partial class WaterWheelController : UIController
+{
+    public const string Tick = "Sound/WaterWheel/Click1";
+
+    // Angles in degrees. It starts with the dealt role under the boards, and runs so far that it all but tips into the next field.
+    const double AtRest = 900, WoundUp = 922, Farthest = -13;
+
+    readonly RotateTransform turn = new(AtRest), flap = new();
+    WaterWheelRoleController[] slots = [];
+    int slotAtPointer = Count / 2;
+    Routine? spin;
+
+    public WaterWheelController()
+    {
+        InitializeComponent();
+        (Wheel.RenderTransform, Pointer.RenderTransform) = (turn, flap);
+    }
+
+    /// <summary>Another field has come under the pointer.</summary>
+    public Signal<WaterWheelRoleController> OnRoleChanged { get; } = new();
+
+    public Signal OnWheelSettled { get; } = new();
+
+    public void SetSelectedRole(Role role, IReadOnlyList<RoleLotEntry> lots)
+    {
+        var others = lots.Where(entry => entry.LotRole.Id != role.Id).ToList();
+        slots =
+        [
+            new(0, role, lots.FirstOrDefault(entry => entry.LotRole.Id == role.Id)),
+            .. Enumerable.Range(0, Count - 1).Select(index => others.Count > 0 ? others[index % others.Count] : null)
+                .Select((entry, index) => new WaterWheelRoleController(index + 1, entry?.LotRole, entry)),
+        ];
+        Fields.Children.AddRange(slots);
+    }
+
+    public void Spin() => spin = Run(Turn());
+
+    public void Hide()
+    {
+        spin?.Stop();
+        var from = turn.Angle;
+        Run(Clock.Over(2.2, t => turn.Angle = from - 140 * Ease.In(t)));
+    }
+
+    IEnumerable<Wait> Turn()
+    {
+        yield return Move(0.7, AtRest, WoundUp, Ease.InOut);
+        yield return Move(2.7, WoundUp, Farthest, t => Ease.Out(t * (0.5 + t * (1 - t / 2))));
+        yield return Move(0.4, Farthest, 0, Ease.InOut);
+        PlaySound(Tick);
+        slots[0].LightUp();
+        OnWheelSettled.Raise();
+    }
+
+    Wait Move(double seconds, double from, double to, Func<double, double> ease) => Wait.For(Clock.Over(seconds, t =>
+    {
+        turn.Angle = double.Lerp(from, to, ease(t));
+        var fields = -turn.Angle / Degrees;
+        var nearest = (int)Math.Round(fields);
+        // The edge of a field pushes the pointer aside, until it slips over and snaps back.
+        flap.Angle = 130 * Math.Max(0, fields - nearest - 0.25);
+        PointAt((nearest % Count + Count) % Count);
+    }));
+
+    void PointAt(int slot)
+    {
+        if (slot == slotAtPointer) return;
+        PlaySound(Tick);
+        OnRoleChanged.Raise(slots[slotAtPointer = slot]);
+    }
+}

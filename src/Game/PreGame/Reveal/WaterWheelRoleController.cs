@@ -1,0 +1,27 @@
+namespace Hollowmere.Game;
+
+/// <summary>One field of the wheel.</summary>
+public sealed partial class WaterWheelRoleController : Canvas
+{
+    public const int Count = 12;
+    public const double Degrees = 360.0 / Count;
+
+    static readonly IBrush[] Grounds = [Brush.Parse("#3D2C5E").ToImmutable(), Brush.Parse("#2F2249").ToImmutable()];
+
+    public WaterWheelRoleController(int index, Role? role, RoleLotEntry? entry)
+    {
+        InitializeComponent();
+        (Role, Entry, RenderTransform, Field.Fill) = (role, entry, new RotateTransform(index * Degrees), Grounds[index % 2]);
+        (RoleLabel.Text, RoleLabel.Foreground, OddsLabel.Text) = (role?.Name, role?.OutlineColor.ToBrush(), entry?.Odds);
+    }
+
+    /// <summary>None on a wheel that has only one role to offer.</summary>
+    public Role? Role { get; }
+    public RoleLotEntry? Entry { get; }
+
+    public void LightUp()
+    {
+        (Field.Fill, Field.Stroke, ZIndex) = (Palette.Brush("Lamp"), Palette.Brush("Dusk"), 1);
+        RoleLabel.Foreground = OddsLabel.Foreground = Palette.Brush("Ink");
+    }
+}

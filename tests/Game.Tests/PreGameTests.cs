@@ -1,0 +1,154 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class PreGameTests : IDisposable
+{
+    static readonly RoleAndPositionMessage Doctor = new() { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor };
+    static readonly RoleLotsInfoMessage Lots = new() { RoleLots = [new(0, 8, 1), new(1, 8, 3), new(3, 3, 1)] };
+
+    readonly Rehearsal r = new();
+    readonly List<Client.BaseMessage> sent = [];
+
+    public PreGameTests() => r.Open().Services.NetworkService.OnMessageSent.Listen(sent.Add);
+
+    IEnumerable<string> NamesSent => sent.OfType<Client.RequestNameMessage>().Select(request => request.Name);
+
+    bool IsRevealing => r.All<RoleRevealController>().Any();
+
+    public void Dispose()
+    {
+        r.Dispose();
+        Assert.Empty(r.Errors);
+    }
+
+    void Arrive(params BaseMessage[] beforeTheScene) => r.Hear([.. MatchScript.Opening(), .. beforeTheScene]).UntilScene(Scene.Game);
+
+    void AwaitRole() => r.Until(() => r.Sees("How you win"), within: 5, frameSeconds: 0.25);
+
+    int TimesPlayed(string sound) => r.Sound.Played.Count(played => played.EndsWith(sound, StringComparison.Ordinal));
+
+    [AvaloniaTheory]
+    [InlineData("Od,a<*", true, "Oda")]
+    [InlineData("Oda ", true, "Oda ")]
+    [InlineData("Oda ", false, "Oda")]
+    [InlineData(",", true, null)]
+    [InlineData("", false, null)]
+    public void Only_a_clean_name_reaches_the_server(string typed, bool byEnter, string? expected)
+    {
+        Arrive();
+        r.Type(typed);
+        _ = byEnter ? r.Press(Key.Enter) : r.Click("SubmitButton");
+        Assert.Equal(expected, NamesSent.SingleOrDefault());
+    }
+
+    [AvaloniaFact]
+    public void The_usual_name_is_offered_comes_back_when_refused_and_opens_the_chat_when_granted()
+    {
+        r.Services.UserService.Selections.inGameName = "Wil,ma";
+        Arrive();
+        r.Press(Key.Enter).Hear(new InvalidNameMessage { Reason = 2 });
+        Assert.Equal("Wilma", ((TextBox)r.Keyboard).Text);
+        r.Type("Oda").Press(Key.Enter).Hear(new UserChosenNameMessage { StringTableId = 1, Position = 2, PlayerName = "Oda" });
+        Assert.Equal(["Wilma", "Oda"], NamesSent);
+        Assert.Equal("chatInput", r.Keyboard.Name);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(false, "hello", false)]
+    [InlineData(false, "/SYSTEM see https://example.org", true)]
+    [InlineData(true, "see https://example.org", false)]
+    [InlineData(true, "hello", true)]
+    public void The_chat_wants_a_name_first_and_no_links(bool isNamed, string line, bool isPassedOn)
+    {
+        Arrive();
+        if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
+        r.Type("chatInput", line).Press(Key.Enter).Settle();
+        Assert.Equal((isPassedOn, !isPassedOn), (sent.Count > 0, TimesPlayed("Error") > 0));
+    }
+
+    [AvaloniaFact]
+    public void Lines_of_the_ignored_of_strangers_and_with_links_are_dropped()
+    {
+        Arrive();
+        r.Services.GameService.ActiveGameState.Players[0].Ignored = true;
+        foreach (var (seat, text) in new[] { (0, "psst"), (20, "boo"), (-1, "boo"), (1, " "), (1, "https://example.org"), (1, " <b>hi ") })
+            r.Services.ChatService.OnMessageReceived.Raise(seat, text, seat);
+        Assert.Equal(["Wilma: «b>hi"], r.Find<PreGameSceneChatListener>().ChatBox.Messages.Select(line => line.PlainText));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true, 0), InlineData(false, 0), InlineData(true, 1), InlineData(false, 1), InlineData(true, 2)]
+    public void The_wheel_turns_once_lots_and_role_have_both_come(bool lotsFirst, int beforeTheScene)
+    {
+        BaseMessage[] messages = lotsFirst ? [Lots, Doctor] : [Doctor, Lots];
+        Arrive(messages[..beforeTheScene]);
+        foreach (var message in messages[beforeTheScene..])
+        {
+            Assert.False(IsRevealing);
+            r.Hear(message);
+        }
+        AwaitRole();
+        Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
+        Assert.Equal([1, 0, 3, 0, 3], r.All<WaterWheelRoleController>().OrderBy(slot => ((RotateTransform)slot.RenderTransform!).Angle)
+            .Take(5).Select(slot => slot.Role!.Id));
+    }
+
+    [AvaloniaFact]
+    public void Odds_round_to_even_and_pass_over_unknown_and_repeated_roles()
+    {
+        var entries = RoleLotEntry.ListOf([.. Lots.RoleLots, new(999, 8, 1), new(1, 2, 1), new(4, 0, 0)], r.Services.GameService.ActiveGameRules);
+        Assert.Equal(["12%", "38%", "33%", "0%"], entries.Select(entry => entry.Odds));
+    }
+
+    [AvaloniaTheory, InlineData(RoleIds.Doctor), InlineData(RoleIds.Mayor)]
+    public void Lots_of_a_single_role_still_reveal_the_dealt_one(int role)
+    {
+        Arrive(new RoleLotsInfoMessage { RoleLots = [new(role, 0, 0)] }, Doctor);
+        AwaitRole();
+        Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
+    }
+
+    [AvaloniaFact]
+    public void An_owned_scroll_is_shown_once_and_burns_only_after_the_wheel_has_settled()
+    {
+        r.Services.UserService.Selections.scrolls = [RoleIds.Mayor, UserSelections.NO_SCROLL, RoleIds.Doctor];
+        r.Services.UserService.Inventory.AddItem(UserItemType.Scroll, RoleIds.Doctor, 1);
+        Arrive(Lots);
+        r.Hear(Lots, new ScrollConsumedMessage { ScrollId = RoleIds.Doctor }, Doctor);
+        AwaitRole();
+        Assert.Single(r.All<ScrollSlotController>());
+        Assert.False(r.Sees("used up"));
+        r.Pass(2, frameSeconds: 0.25);
+        Assert.True(r.Sees("used up"));
+        Assert.Equal((1, 0), (TimesPlayed("FireSwitchLong"), TimesPlayed("FireSwitch")));
+        r.Pass(3, frameSeconds: 0.25);
+        Assert.Equal(1, TimesPlayed("FireSwitch"));
+    }
+
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void Three_seconds_after_the_first_dawn_the_match_has_stage_and_keyboard(bool loadsLate)
+    {
+        if (!loadsLate) Arrive(Lots, Doctor);
+        r.Hear([.. loadsLate ? [.. MatchScript.Opening(), Lots, Doctor] : Array.Empty<BaseMessage>(), new FirstDayTransitionMessage()]);
+        Assert.True(r.Pass(2.8, frameSeconds: 0.1).IsShowing(Scene.PreGame));
+        Assert.False(r.Pass(0.6, frameSeconds: 0.1).IsShowing(Scene.PreGame));
+        var match = r.Find<GameSceneUIController>();
+        Assert.Same(match, r.Window.Theatre.Scenes.Front);
+        Assert.True(r.Press(Key.Tab).Keyboard == r.Window || match.IsKeyboardFocusWithin);
+    }
+
+    [AvaloniaFact]
+    public void The_practice_town_leads_from_the_lobby_to_the_first_day()
+    {
+        r.LogIn().Services.LobbyService.JoinGame(1);
+        r.UntilScene(Scene.Lobby).Services.ChatService.SendMessage("role Doctor");
+        r.Until(() => r.IsShowing(Scene.Game), within: 120, frameSeconds: 0.25).Settle().Type("Quirin").Press(Key.Enter);
+        r.Until(() => r.Sees("Well met, Quirin!")).Pass(8, frameSeconds: 0.25).Picture("PreGame/road-1-named");
+        r.Until(() => r.Sees("How you win"), frameSeconds: 0.25).Settle().Picture("PreGame/road-2-dealt");
+        Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
+        r.Until(() => r.Sees("The first day dawns"), frameSeconds: 0.25).Pass(1.9, frameSeconds: 0.1).Picture("PreGame/road-3-dawn");
+        r.Until(() => r.Services.GameService.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay).Picture("PreGame/road-4-day");
+        Assert.False(r.IsShowing(Scene.PreGame));
+    }
+}
