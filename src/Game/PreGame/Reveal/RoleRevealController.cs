@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The hall of the wheel, between the player's scrolls and their odds. Nothing in it gives the role away before the wheel does.</summary>
+/// <summary>The hall of the wheel, with the player's scrolls and odds. Nothing in it gives the role away before the wheel does.</summary>
 public sealed partial class RoleRevealController : UIController
 {
     const int ScrollSlots = 3;

@@ -50,12 +50,15 @@ public sealed partial class WaterWheelController : UIController
     IEnumerable<Wait> Turn()
     {
         yield return Move(0.7, AtRest, WoundUp, Ease.InOut);
-        yield return Move(2.7, WoundUp, Farthest, t => Ease.Out(t * (0.5 + t * (1 - t / 2))));
+        yield return Move(2.7, WoundUp, Farthest, Coast);
         yield return Move(0.4, Farthest, 0, Ease.InOut);
         PlaySound(Tick);
         slots[0].LightUp();
         OnWheelSettled.Raise();
     }
+
+    /// <summary>A heavy wheel: it takes a moment to gather speed, and a long time to lose it.</summary>
+    static double Coast(double t) => 1 - Math.Pow(1 - t * t * 1.15 / (t + 0.15), 2.4);
 
     Wait Move(double seconds, double from, double to, Func<double, double> ease) => Wait.For(Clock.Over(seconds, t =>
     {
