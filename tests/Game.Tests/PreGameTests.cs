@@ -55,16 +55,16 @@ public sealed class PreGameTests : IDisposable
     }
 
     [AvaloniaTheory]
-    [InlineData(false, "hello", false)]
-    [InlineData(false, "/SYSTEM see https://example.org", true)]
-    [InlineData(true, "see https://example.org", false)]
-    [InlineData(true, "hello", true)]
-    public void The_chat_wants_a_name_first_and_no_links(bool isNamed, string line, bool isPassedOn)
+    [InlineData(false, "hello", true, false)]
+    [InlineData(false, "/SYSTEM see https://example.org", false, false)]
+    [InlineData(true, "see https://example.org", true, false)]
+    [InlineData(true, "hello", false, true)]
+    public void The_chat_wants_a_name_first_and_no_links(bool isNamed, string line, bool isRefused, bool isSaid)
     {
         Arrive();
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
         r.Type("chatInput", line).Press(Key.Enter).Settle();
-        Assert.Equal((isPassedOn, !isPassedOn), (sent.Count > 0, TimesPlayed("Error") > 0));
+        Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
     }
 
     [AvaloniaFact]
@@ -92,6 +92,15 @@ public sealed class PreGameTests : IDisposable
         Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
         Assert.Equal([1, 0, 3, 0, 3], r.All<WaterWheelRoleController>().OrderBy(slot => ((RotateTransform)slot.RenderTransform!).Angle)
             .Take(5).Select(slot => slot.Role!.Id));
+    }
+
+    [AvaloniaFact]
+    public void The_details_and_the_odds_can_be_put_away()
+    {
+        Arrive(Lots, Doctor);
+        Assert.Contains("3 / 8", r.Settle().Texts());
+        Assert.DoesNotContain("3 / 8", r.Click("DetailView").Texts());
+        Assert.Empty(r.Click("MoreInfo").Settle().All<RoleLotEntryController>());
     }
 
     [AvaloniaFact]
@@ -134,6 +143,7 @@ public sealed class PreGameTests : IDisposable
         Assert.True(r.Pass(2.8, frameSeconds: 0.1).IsShowing(Scene.PreGame));
         Assert.False(r.Pass(0.6, frameSeconds: 0.1).IsShowing(Scene.PreGame));
         var match = r.Find<GameSceneUIController>();
+        Assert.Equal(1, match.Opacity);
         Assert.Same(match, r.Window.Theatre.Scenes.Front);
         Assert.True(r.Press(Key.Tab).Keyboard == r.Window || match.IsKeyboardFocusWithin);
     }

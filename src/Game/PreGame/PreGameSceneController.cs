@@ -1,3 +1,4 @@
+using Avalonia.LogicalTree;
 using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
@@ -8,6 +9,7 @@ public sealed partial class PreGameSceneController : UIController
     const int UsualRevealSeconds = 25;
     const double SecondsUntilHoist = 1.3, SecondsFromHoistToUnload = 1.7;
 
+    Control? covered;
     bool hasLots, isRevealed, isLeaving;
 
     public PreGameSceneController() => InitializeComponent();
@@ -44,6 +46,15 @@ public sealed partial class PreGameSceneController : UIController
         Logger.Log("Hiding LoadingPanel.");
         LoadingPanel.IsVisible = false;
         PickNamesPanel.SetFocusToNameInput();
+        if (!isLeaving) SpareDrawingTheTown();
+    }
+
+    /// <summary>The toolkit would paint the whole town under every frame of the wheel.</summary>
+    void SpareDrawingTheTown()
+    {
+        covered = this.FindLogicalAncestorOfType<SceneHost>()?.Scenes.FirstOrDefault(scene => scene != this);
+        covered?.Opacity = 0;
+        Lifetime.Register(() => covered?.Opacity = 1);
     }
 
     void HandleServerOnRoleLotsInfo(List<RoleLotInfo> lots)
@@ -89,6 +100,7 @@ public sealed partial class PreGameSceneController : UIController
     {
         if (isLeaving) return;
         isLeaving = true;
+        covered?.Opacity = 1;
         Popups.IsListening = SoundControlPanel.IsVisible = NamesCloth.IsEnabled = false;
         Logger.Log("Hiding RoleRevealPanel.");
         RoleRevealPanel.Hide();

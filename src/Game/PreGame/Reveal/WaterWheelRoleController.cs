@@ -23,5 +23,6 @@ public sealed partial class WaterWheelRoleController : Canvas
     {
         (Field.Fill, Field.Stroke, ZIndex) = (Palette.Brush("Lamp"), Palette.Brush("Dusk"), 1);
         RoleLabel.Foreground = OddsLabel.Foreground = Palette.Brush("Ink");
+        OddsLabel.FontWeight = FontWeight.Bold;
     }
 }
