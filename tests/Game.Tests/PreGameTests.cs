@@ -14,6 +14,10 @@ public sealed class PreGameTests : IDisposable
 
     IEnumerable<string> NamesSent => sent.OfType<Client.RequestNameMessage>().Select(request => request.Name);
 
+    ChatController ChatBox => r.Find<PreGameSceneChatListener>().ChatBox;
+
+    string? ShownRole => r.Find<RichText>("DealtName").Text;
+
     bool IsRevealing => r.All<RoleRevealController>().Any();
 
     public void Dispose()
@@ -24,7 +28,7 @@ public sealed class PreGameTests : IDisposable
 
     void Arrive(params BaseMessage[] beforeTheScene) => r.Hear([.. MatchScript.Opening(), .. beforeTheScene]).UntilScene(Scene.Game);
 
-    void AwaitRole() => r.Until(() => r.Sees("How you win"), within: 5, frameSeconds: 0.25);
+    void AwaitRole() => r.Until(() => r.Sees("The wheel has chosen"), within: 5, frameSeconds: 0.25);
 
     int TimesPlayed(string sound) => r.Sound.Played.Count(played => played.EndsWith(sound, StringComparison.Ordinal));
 
@@ -51,7 +55,7 @@ public sealed class PreGameTests : IDisposable
         Assert.Equal("Wilma", ((TextBox)r.Keyboard).Text);
         r.Type("Oda").Press(Key.Enter).Hear(new UserChosenNameMessage { StringTableId = 1, Position = 2, PlayerName = "Oda" });
         Assert.Equal(["Wilma", "Oda"], NamesSent);
-        Assert.Equal("chatInput", r.Keyboard.Name);
+        Assert.Same(ChatBox.chatInput, r.Keyboard);
     }
 
     [AvaloniaTheory]
@@ -63,7 +67,7 @@ public sealed class PreGameTests : IDisposable
     {
         Arrive();
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
-        r.Type("chatInput", line).Press(Key.Enter).Settle();
+        r.Click(ChatBox.chatInput).Type(line).Press(Key.Enter).Settle();
         Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
     }
 
@@ -74,7 +78,7 @@ public sealed class PreGameTests : IDisposable
         r.Services.GameService.ActiveGameState.Players[0].Ignored = true;
         foreach (var (seat, text) in new[] { (0, "psst"), (20, "boo"), (-1, "boo"), (1, " "), (1, "https://example.org"), (1, " <b>hi ") })
             r.Services.ChatService.OnMessageReceived.Raise(seat, text, seat);
-        Assert.Equal(["Wilma: «b>hi"], r.Find<PreGameSceneChatListener>().ChatBox.Messages.Select(line => line.PlainText));
+        Assert.Equal(["Wilma: «b>hi"], ChatBox.Messages.Select(line => line.PlainText));
     }
 
     [AvaloniaTheory]
@@ -89,7 +93,7 @@ public sealed class PreGameTests : IDisposable
             r.Hear(message);
         }
         AwaitRole();
-        Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
+        Assert.Equal("Doctor", ShownRole);
         Assert.Equal([1, 0, 3, 0, 3], r.All<WaterWheelRoleController>().OrderBy(slot => ((RotateTransform)slot.RenderTransform!).Angle)
             .Take(5).Select(slot => slot.Role!.Id));
     }
@@ -106,7 +110,8 @@ public sealed class PreGameTests : IDisposable
     [AvaloniaFact]
     public void Odds_round_to_even_and_pass_over_unknown_and_repeated_roles()
     {
-        var entries = RoleLotEntry.ListOf([.. Lots.RoleLots, new(999, 8, 1), new(1, 2, 1), new(4, 0, 0)], r.Services.GameService.ActiveGameRules);
+        var rules = r.Services.GameService.ActiveGameRules;
+        var entries = RoleLotEntry.ListOf([.. Lots.RoleLots, new(999, 8, 1), new(1, 2, 1), new(4, 0, 0)], rules);
         Assert.Equal(["12%", "38%", "33%", "0%"], entries.Select(entry => entry.Odds));
     }
 
@@ -115,7 +120,7 @@ public sealed class PreGameTests : IDisposable
     {
         Arrive(new RoleLotsInfoMessage { RoleLots = [new(role, 0, 0)] }, Doctor);
         AwaitRole();
-        Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
+        Assert.Equal("Doctor", ShownRole);
     }
 
     [AvaloniaFact]
@@ -139,13 +144,13 @@ public sealed class PreGameTests : IDisposable
     public void Three_seconds_after_the_first_dawn_the_match_has_stage_and_keyboard(bool loadsLate)
     {
         if (!loadsLate) Arrive(Lots, Doctor);
-        r.Hear([.. loadsLate ? [.. MatchScript.Opening(), Lots, Doctor] : Array.Empty<BaseMessage>(), new FirstDayTransitionMessage()]);
+        BaseMessage[] missed = loadsLate ? [.. MatchScript.Opening(), Lots, Doctor] : [];
+        r.Hear([.. missed, new FirstDayTransitionMessage(), new StartFirstDayMessage()]);
         Assert.True(r.Pass(2.8, frameSeconds: 0.1).IsShowing(Scene.PreGame));
         Assert.False(r.Pass(0.6, frameSeconds: 0.1).IsShowing(Scene.PreGame));
         var match = r.Find<GameSceneUIController>();
         Assert.Equal(1, match.Opacity);
-        Assert.Same(match, r.Window.Theatre.Scenes.Front);
-        Assert.True(r.Press(Key.Tab).Keyboard == r.Window || match.IsKeyboardFocusWithin);
+        Assert.True(match.IsKeyboardFocusWithin);
     }
 
     [AvaloniaFact]
@@ -155,8 +160,8 @@ public sealed class PreGameTests : IDisposable
         r.UntilScene(Scene.Lobby).Services.ChatService.SendMessage("role Doctor");
         r.Until(() => r.IsShowing(Scene.Game), within: 120, frameSeconds: 0.25).Settle().Type("Quirin").Press(Key.Enter);
         r.Until(() => r.Sees("Well met, Quirin!")).Pass(8, frameSeconds: 0.25).Picture("PreGame/road-1-named");
-        r.Until(() => r.Sees("How you win"), frameSeconds: 0.25).Settle().Picture("PreGame/road-2-dealt");
-        Assert.Equal("Doctor", r.Find<RichText>("RoleName").Text);
+        r.Until(() => r.Sees("The wheel has chosen"), frameSeconds: 0.25).Settle().Picture("PreGame/road-2-dealt");
+        Assert.Equal("Doctor", ShownRole);
         r.Until(() => r.Sees("The first day dawns"), frameSeconds: 0.25).Pass(1.9, frameSeconds: 0.1).Picture("PreGame/road-3-dawn");
         r.Until(() => r.Services.GameService.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay).Picture("PreGame/road-4-day");
         Assert.False(r.IsShowing(Scene.PreGame));

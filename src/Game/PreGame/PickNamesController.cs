@@ -26,7 +26,11 @@ public sealed partial class PickNamesController : UIController
     public void SetFocusToNameInput()
     {
         FocusSoon(PickNamesInput);
-        PickNamesInput.SelectAll();
+        After(Wait.EndOfFrame, () =>
+        {
+            PickNamesInput.CaretIndex = Typed.Length;
+            PickNamesInput.SelectAll();
+        });
     }
 
     protected override void Start()

@@ -3,7 +3,7 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
-/// <summary>The start of a match: names are picked, the role is dealt, and the game scene that was built behind this one takes over.</summary>
+/// <summary>The start of a match: names are picked, the role is dealt, and the game scene behind this one takes over.</summary>
 public sealed partial class PreGameSceneController : UIController
 {
     const int UsualRevealSeconds = 25;

@@ -54,8 +54,10 @@ public abstract class Controller : UserControl
     /// <summary>Gives a control the keyboard once it has been laid out, unless a popup or another scene stands in front.</summary>
     protected void FocusSoon(InputElement control) => After(Wait.EndOfFrame, () =>
     {
-        if (this.FindLogicalAncestorOfType<SceneHost>()?.Front?.IsLogicalAncestorOf(control) == true) control.Focus();
+        if (IsInFront(control)) control.Focus();
     });
+
+    protected bool IsInFront(ILogical control) => this.FindLogicalAncestorOfType<SceneHost>()?.Front?.IsLogicalAncestorOf(control) == true;
 
     protected void Listen(Signal signal, Action handler) => signal.Listen(handler, Lifetime);
 

@@ -4,6 +4,8 @@ namespace Hollowmere.Gallery;
 
 public static class PreGameStates
 {
+    static readonly int[] PossibleRoles = [3, 1, 5, 21, 12, 29, 4, 19, 27, 23, 6, 28, 9, 7, 13];
+
     public static void Picking(Rehearsal r) => r.Arrive()
         .Hear(Named(0), Named(1), new ChatBoxMessage { Position = 1, Source = 1, Text = "Good evening! Is the inn open?" }, Named(8))
         .Type("Oda");
@@ -38,6 +40,6 @@ public static class PreGameStates
 
     static RoleLotsInfoMessage Lots() => new()
     {
-        RoleLots = [.. new[] { 3, 1, 5, 21, 12, 29, 4, 19, 27, 23, 6, 28, 9, 7, 13 }.Select(id => new RoleLotInfo(id, 15 + id % 7, id < 4 ? 4 : 1))],
+        RoleLots = [.. PossibleRoles.Select(id => new RoleLotInfo(id, 15 + id % 7, id < 4 ? 4 : 1))],
     };
 }

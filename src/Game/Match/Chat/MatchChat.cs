@@ -45,7 +45,8 @@ public sealed partial class MatchChat : MatchPanel
         Listen(Game.OnMediumIsTalkingToUs, () => isInSeance = true);
         Listen(Game.OnMediumCommunicating, () => isInSeance = true);
         Listen(Game.OnDayTransition, _ => isInCell = isInSeance = false);
-        Listen(Game.OnFirstDay, () =>
+        // The first day may begin while the pre-game scene still stands in front.
+        After(Wait.Until(() => Match.CurrentPhase >= Phase.FirstDay && IsInFront(this)), () =>
         {
             if (Hud.Desk.Paper is null) TakeKeyboard();
         });

@@ -16,7 +16,7 @@ public sealed partial class DealtRoleController : UIController
     public void Present(Role role)
     {
         ShowName(role);
-        (RoleName.Opacity, Sun.Opacity, Riddle.IsVisible, CurrentRoleLots.Text) = (1, 1, false, "");
+        (DealtName.Opacity, Sun.Opacity, Riddle.IsVisible, CurrentRoleLots.Text) = (1, 1, false, "");
         (RoleImage.Glyph, RoleImage.Foreground) = (role.Icons.GetValueOrDefault("main"), role.Color.ToBrush());
         Caption.Text = l10n("GUI_REVEAL_YOU_ARE");
         NamePlate.Pop(0.45, from: 1.7);
@@ -31,7 +31,7 @@ public sealed partial class DealtRoleController : UIController
         Confetti.Throw();
     }
 
-    void ShowName(Role? role) => (RoleName.Text, RoleName.Foreground) = (role?.Name, role?.OutlineColor.ToBrush());
+    void ShowName(Role? role) => (DealtName.Text, DealtName.Foreground) = (role?.Name, role?.OutlineColor.ToBrush());
 
     void DealCard(Role role)
     {
