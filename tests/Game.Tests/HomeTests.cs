@@ -29,7 +29,8 @@ public sealed class HomeTests : IDisposable
     void QueueForRanked()
     {
         r.LogIn().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 50 } }).Click("PlayButton");
-        Choose(r, GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
+        Choose(r, GameModeIds.Ranked).Click("PlayModeButton");
+        r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
     }
 
     [AvaloniaTheory, InlineData(false), InlineData(true)]
@@ -139,6 +140,25 @@ public sealed class HomeTests : IDisposable
 
         r.Hear(new LeaveRankedQueueMessage(), new RankedTimeoutDurationMessage(), new StartRankedQueueMessage { IsRequeue = 7 }).Settle();
         Assert.True(r.IsShowing(Scene.Home) && r.Services.NetworkService.VerifySocketConnection());
+    }
+
+    [AvaloniaFact]
+    public void The_list_of_games_follows_a_change_of_language()
+    {
+        Modes(r);
+        r.Services.UserService.Preferences.UILanguage.Set(2);
+        r.Until(() => r.Sees("Klassisch") && r.Sees("Spiele der Stadt"));
+    }
+
+    [AvaloniaFact]
+    public void Only_the_first_win_of_a_day_pays_the_bonus()
+    {
+        Modes(r);
+        Assert.True(r.Sees(l10n("GUI_FIRST_WIN_BONUS_AVAILABLE")));
+        var (account, mode) = (r.Town.Accounts.Find("Maren")!, r.Town.Rules.GameModes[GameModeIds.Classic]);
+        int Win() => r.Town.Chronicle.Book(account, mode, EndGameResult.Win, RoleIds.Mayor).MeritPoints;
+        Assert.True(Win() > Win());
+        r.Until(() => r.Sees("22:59:5") && r.Sees($"{account.MeritPoints}"));
     }
 
     [AvaloniaFact]

@@ -4,6 +4,9 @@ namespace Hollowmere.Core;
 
 public abstract class IGameRulesService : ILoaded<XDocument>
 {
+    /// <summary>A change of language loads the rules anew: whoever shows their words must show them again.</summary>
+    public Signal OnLoaded { get; } = new();
+
     /// <summary>Throws at the first thing in the document that cannot be read; what came before it stays.</summary>
     public abstract void Load(XDocument data);
 

@@ -1,3 +1,5 @@
+using Avalonia.Markup.Xaml.MarkupExtensions;
+
 namespace Hollowmere.Game;
 
 /// <summary>
@@ -35,7 +37,7 @@ public sealed partial class HomeSceneController : UIController
         next.SetActive(true);
         ActiveView = view;
         (DoorIcon.IsVisible, ArrowIcon.IsVisible) = (view == View.Home, view != View.Home);
-        ToolTip.SetTip(BackButton, l10n(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP"));
+        BackButton[!ToolTip.TipProperty] = new DynamicResourceExtension(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP");
         if (AudioController.IsMusicPlaying(Music)) return;
         AudioController.StopMusic();
         AudioController.PlayMusic(Music, loop: true);

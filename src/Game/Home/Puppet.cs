@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A character or a pet that faces the audience. It stirs when it comes and when the pointer passes, and else stands still.</summary>
+/// <summary>A character or a pet that faces the audience. It stirs on arrival and under the pointer, and else stands still.</summary>
 public sealed class Puppet : Decorator
 {
     readonly LWFLoader movie = new() { IsHitTestVisible = false };

@@ -27,6 +27,7 @@ public sealed class Account
 
     public List<int> Achievements { get; init; } = [];
     public Tally Matches { get; init; } = new();
+    public DateTime LastBonusWin { get; set; }
 
     /// <summary>By the id of the role with which a match ended.</summary>
     public Dictionary<int, Tally> MatchesByRole { get; init; } = [];

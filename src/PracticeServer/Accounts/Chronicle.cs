@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What accounts have achieved: books each match, and tells the statistics and ranks.</summary>
 public sealed class Chronicle
 {
-    const int FirstRating = 1200, RatingStep = 25, PlacementMatches = 3;
+    const int FirstRating = 1200, RatingStep = 25, PlacementMatches = 3, FirstWinMerits = 30;
 
     readonly PracticeTown town;
 
@@ -24,6 +24,7 @@ public sealed class Chronicle
             if (result == EndGameResult.Draw) tally.Drawn++;
         }
         var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 };
+        if (result == EndGameResult.Win) merits += ClaimFirstWinBonus(account);
         var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
         Market.Grant(account, Market.Money(CurrencyType.MeritPoints, merits));
         town.HallOfFame.Honour(account);
@@ -71,9 +72,21 @@ public sealed class Chronicle
         return change;
     }
 
+    int SecondsSinceBonus(Account account) =>
+        (int)Math.Clamp((town.Clock.UtcNow - account.LastBonusWin).TotalSeconds, 0, TimeUtils.SECONDS_IN_DAY);
+
+    int ClaimFirstWinBonus(Account account)
+    {
+        if (SecondsSinceBonus(account) < TimeUtils.SECONDS_IN_23_HOURS) return 0;
+        account.LastBonusWin = town.Clock.UtcNow;
+        account.Send(new Server.LastBonusWinTimeMessage());
+        return FirstWinMerits;
+    }
+
     void SendStanding(Account account)
     {
         var matches = account.Matches;
+        account.Send(new Server.LastBonusWinTimeMessage { LastBonusWinTime = SecondsSinceBonus(account) });
         account.Send(new Server.ActiveGameModesMessage { activeModes = [.. town.Rules.GameModes.Keys] });
         account.Send(new Server.ActiveSpecialEventsMessage());
         account.Send(new Server.CurrencyMultiplierMessage());

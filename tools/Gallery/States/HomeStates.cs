@@ -9,7 +9,7 @@ public static class HomeStates
     public static void VethraModes(Rehearsal r)
     {
         Modes(r);
-        r.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = TimeUtils.SECONDS_IN_DAY }).Click("BrandButton").Settle();
+        r.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = 4000 }).Click("BrandButton").Settle();
     }
 
     public static void LockedMode(Rehearsal r)

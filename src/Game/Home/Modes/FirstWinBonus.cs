@@ -8,7 +8,11 @@ public sealed class FirstWinBonus : UIController
 
     public FirstWinBonus() => Content = label;
 
-    protected override void Start() => Listen(Clock.OnUpdate, ShowTime);
+    protected override void Start()
+    {
+        Listen(Clock.OnUpdate, ShowTime);
+        Listen(Services.LocalizationService.OnUILanguageChanged, () => shownSeconds = null);
+    }
 
     void ShowTime()
     {

@@ -40,6 +40,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
     {
         Listen(User.OnBrandChanged, _ => InitializePage());
         Listen(User.OnActiveGameModesChanged, InitializePage);
+        Listen(Services.GameRulesService.OnLoaded, InitializePage);
         // A refusal comes as one of these, and whoever shows it has told the player why.
         Listen(User.OnGeneralNotification, (_, _, _) => StopJoining());
         Listen(User.OnSendMessageToServerFailed, _ => StopJoining());
@@ -81,7 +82,8 @@ public sealed partial class GameModeSelectViewController : HomeViewController
     void SetButtons()
     {
         PlayModeButton.IsEnabled = !IsJoining && SelectedMode is { } mode && !GameModeCard.IsLocked(mode);
-        PlayModeButton.Content = l10n(IsJoining ? "GUI_MODES_JOINING" : SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO");
+        var label = SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO";
+        PlayModeButton.Content = l10n(IsJoining ? "GUI_MODES_JOINING" : label);
     }
 
     void HandleClickPlay()

@@ -35,7 +35,8 @@ public sealed partial class GameTypeListController : UIController
     }
 
     static bool IsOnOffer(GameMode mode, PermissionLevel brand) => mode.PermissionLevel == brand
-        && Services.UserService.ActiveGameModes.Contains(mode.Id) && !(Services.FriendService.InParty && mode.LobbyType == LobbyType.Ranked);
+        && Services.UserService.ActiveGameModes.Contains(mode.Id)
+        && !(Services.FriendService.InParty && mode.LobbyType == LobbyType.Ranked);
 
     Button AddRow(string kind, int number, string text, Control mark, Action choose)
     {

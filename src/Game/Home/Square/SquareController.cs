@@ -3,7 +3,7 @@ using static Hollowmere.Game.HomeSceneController;
 
 namespace Hollowmere.Game;
 
-/// <summary>The square by evening, from which all other views are reached. The player's own puppet stands on the playhouse's stage.</summary>
+/// <summary>The square by evening, from which all other views are reached. The player's puppet stands in the playhouse.</summary>
 public sealed partial class SquareController : HomeViewController
 {
     readonly Action<View> showView;
