@@ -123,9 +123,9 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             services.LocalizationService.LocalizeXML(document);
             services.GameRulesService.Load(document);
             services.GameService.SetGameRules(services.GameRulesService.GetGameRules());
-            services.GameRulesService.OnLoaded.Raise();
             services.LobbyService.SetGameRules(services.GameRulesService.GetGameRules());
             services.UserService.SetGameRules(services.GameRulesService.GetGameRules());
+            services.GameRulesService.OnLoaded.Raise();
             logger.Log("GameRulesService Initialized.");
         });
     }
