@@ -19,6 +19,7 @@ public partial class GameService
     {
         List<Player> winners = [];
         ForEachKnown(message.WinningPositions, seat => winners.Add(PlayerAt(seat)));
+        foreach (var winner in winners) winner.HasWon = true;
         SetGamePhase(Phase.EndGame);
         OnGameOver.Raise(message.WinningFaction, winners);
     }

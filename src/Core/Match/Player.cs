@@ -46,6 +46,7 @@ public sealed partial class Player
     public string MurderNote { get; set; } = "";
 
     /// <summary>Set this before <see cref="IsAlive"/>: the date of death depends on it.</summary>
+    public bool HasWon { get; set; }
     public bool WasLynched { get; set; }
     public PlayerDeathInfo? DeathInfo { get; set; }
 

@@ -17,7 +17,7 @@ static class Scenes
 
             Scene.Game => new GameSceneUIController(),
 
-            Scene.EndGame => new Panel(),
+            Scene.EndGame => new EndGameSceneController(),
 
             _ => throw new NotSupportedException($"The scene {scene} has no screen."),
         };

@@ -1,0 +1,53 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>Who was who, by seat, and the two things one can do about them: befriend and report.</summary>
+public sealed partial class EndGamePartyMembersListController : UIController
+{
+    public EndGamePartyMembersListController()
+    {
+        InitializeComponent();
+        var outcome = new Outcome(Services);
+        var members = outcome.Data.PartyMemberList.OrderBy(member => member.Position);
+        Rows.Children.AddRange(members.Select(member => new EndGamePartyMemberListItem(member, outcome)));
+    }
+
+    protected override void Start()
+    {
+        var (game, friends) = (Services.GameService, Services.FriendService);
+        Listen(game.OnEndGamePartyMemberStatusChanged, (_, _) => RefreshRows());
+        Listen(game.OnUserDisconnected, _ => RefreshRows());
+        Listen(game.OnUserLeftGame, _ => RefreshRows());
+        Listen(game.OnEndGamePlayerReported, _ => RefreshRows());
+        Listen(friends.OnFriendAdded, _ => RefreshRows());
+        Listen(friends.OnReceivedFriendRequests, _ => RefreshRows());
+        Listen(game.OnEndGameRequestShowReportPlayer, ShowReportPlayer);
+        Listen(friends.OnRequestShowAddFriend, ShowAddFriend);
+        RefreshRows();
+    }
+
+    void RefreshRows()
+    {
+        foreach (var row in Rows.Children.Cast<EndGamePartyMemberListItem>()) row.RefreshUI();
+    }
+
+    void ShowReportPlayer(EndGamePartyMemberInfo member)
+    {
+        var form = ShowPopup(new ReportPlayerController(member.AccountName, member.Position));
+        Listen(form.OnSubmitted, seat => Services.GameService.ReportPlayer(new()
+        {
+            Position = seat, PlayerName = form.GetPlayerName(), Reason = form.GetReason(), Description = form.GetDetails().Replace('\n', '\r'),
+        }));
+    }
+
+    void ShowAddFriend(string name)
+    {
+        if (name == "") return;
+        var question = l10n("GUI_END_GAME_FRIEND_Q", ("name", Markup.Defuse(name)));
+        Listen(ShowDialog(l10n("GUI_END_GAME_ADD_FRIEND"), question, Preset.YES_NO).AutoClose().OnButtonActivated, answer =>
+        {
+            if (answer == DialogDetails.Button.YES) Services.FriendService.InviteFriend(name);
+        });
+    }
+}

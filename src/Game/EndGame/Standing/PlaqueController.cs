@@ -1,0 +1,38 @@
+namespace Hollowmere.Game;
+
+/// <summary>The plaque at the player's feet: the rank and the road to the next after a ranked match, else the part they played.</summary>
+public sealed partial class PlaqueController : UIController
+{
+    readonly Outcome outcome = new(Services);
+
+    public PlaqueController() => InitializeComponent();
+
+    protected override void Start()
+    {
+        if (outcome is { IsPlaced: true, Tier: { } tier }) ShowRank(tier);
+        else if (outcome.Me is { } me && outcome.RoleOf(me.FinalRoleId) is { } role) ShowPart(role, outcome.PlayerOf(me));
+        else IsVisible = false;
+    }
+
+    void ShowPart(Role role, Player? player)
+    {
+        (Emblem.Glyph, Emblem.Background) = (role.Icons.GetValueOrDefault("main"), role.Color.ToBrush());
+        (Preface.IsVisible, Preface.Text, TitleLabel.Text) = (true, l10n("GUI_END_GAME_YOUR_PART"), role.Name);
+        if (player is not null) FateLabel.Text = l10n(player.IsAlive ? "GUI_END_GAME_SURVIVED" : "GUI_END_GAME_DIED");
+    }
+
+    void ShowRank(RatingTier tier)
+    {
+        var (before, change) = outcome.Rating;
+        (Emblem.Glyph, Emblem.Background, TitleLabel.Text) = (tier.Icon, tier.Color.ParseColor().ToBrush(), tier.Name);
+        (FateLabel.IsVisible, RatingPanel.IsVisible, RatingLabel.Text) = (false, true, $"{before}");
+        RatingChange.Show(change);
+        Road.IsVisible = outcome.RankUpAt is not null;
+        if (outcome.RankUpAt is not { } goal) return;
+        RankUpLabel.Text = l10n("GUI_RANK_UP_AT_X", ("x", goal));
+        Changed.Background = Palette.Brush(change > 0 ? "Lamp" : "Brick");
+        (Kept.Width, Changed.Width) = (WayTo(Math.Min(before, before + change)), WayTo(Math.Max(before, before + change)));
+
+        double WayTo(double rating) => Road.Width * Math.Clamp((rating - tier.MinimumRating) / Math.Max(1, goal - tier.MinimumRating), 0, 1);
+    }
+}

@@ -1,0 +1,93 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchScript;
+
+namespace Hollowmere.Gallery;
+
+public static class EndGameStates
+{
+    static readonly string[] Accounts =
+    [
+        "oldferry", "pepperpot", "Maren", "northgate7", "tin_whistle", "greylag", "millpond", "rooklane", "bluejar", "linnet",
+        "TheLongestNameInTown", "fernmoss", "lowbridge", "candleend", "hedgerow",
+    ];
+
+    static readonly int[][] Roles =
+    [
+        [RoleIds.Mayor], [RoleIds.Doctor], [RoleIds.Investigator], [RoleIds.Blackmailer], [RoleIds.Medium], [RoleIds.Forger],
+        [RoleIds.Lookout], [RoleIds.Jailor], [RoleIds.Godfather], [RoleIds.Vigilante], [RoleIds.Executioner, RoleIds.Jester],
+        [RoleIds.Sheriff], [RoleIds.SerialKiller], [RoleIds.Veteran], [RoleIds.Bodyguard],
+    ];
+
+    static readonly Dictionary<int, int[]> Winners = new()
+    {
+        [WinningGroupIds.Town] = [0, 1, 2, 4, 6, 7, 9, 11, 13, 14], [WinningGroupIds.Mafia] = [3, 5, 8], [WinningGroupIds.SerialKiller] = [12],
+    };
+
+    public static void Splash(Rehearsal r) => r.Begin().Finish(Results());
+
+    public static void Victory(Rehearsal r) => r.Begin().Finish(Results()).AfterSplash();
+
+    public static void Defeat(Rehearsal r)
+    {
+        r.Begin(GameModeIds.Custom).Services.GameService.ActiveGameState.Me!.IsAlive = false;
+        r.Finish(Results(WinningGroupIds.Mafia, GameModeIds.Custom)).AfterSplash().Click("NextButton").Settle().Click("StatsTab");
+    }
+
+    public static void Draw(Rehearsal r) => r.Begin().Finish(Results(WinningGroupIds.Draw)).AfterSplash();
+
+    public static void RankUp(Rehearsal r) => r.Begin(GameModeIds.Ranked).Rate(1488).Rate(1510)
+        .Finish(Results(mode: GameModeIds.Ranked)).AfterSplash().Settle();
+
+    public static void Season(Rehearsal r) => r.Begin(GameModeIds.Ranked).Rate(1410).Rate(1432)
+        .Finish(Results(mode: GameModeIds.Ranked)).AfterSplash().Click("NextButton").Settle().Click("StatsTab");
+
+    public static void Talk(Rehearsal r)
+    {
+        r.Begin().Services.FriendService.Friends.Add(new("pepperpot", 7, ActivityStatus.InGame, bestFriend: false));
+        r.Services.UserService.UserInfo.CurrencyMultiplier[CurrencyType.MeritPoints] = 2;
+        r.Services.UserService.DailyBonusWinTimeRemaining = 600;
+        r.Finish(Results()).AfterSplash().Click("NextButton").Hear(
+            Line(1, "Well played, neighbours!"), Line(5, "Not one of you looked at my seals."), Line(7, "I looked. I just ran out of nights."),
+            new UserDisconnectedMessage { Position = 9 }, Line(8, "Who saw me at the mill?"), Line(2, "I did. You wore the same hat twice."),
+            Line(10, "And nobody hanged me. What a dull town."));
+    }
+
+    /// <summary>No frame passes from here to the results, so the match's own scenes are never built.</summary>
+    public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic) =>
+        r.LogIn().Whisper([.. Opening(mode), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
+
+    public static AfterGameScreenDataMessage Results(int winningGroup = WinningGroupIds.Town, int mode = GameModeIds.Classic) => new()
+    {
+        EndGameTimeSeconds = 100, GameMode = mode, WinningGroup = winningGroup, ELOChange = 22, MeritPointsAwarded = 24,
+        GameResult = winningGroup == WinningGroupIds.Town ? EndGameResult.Win : EndGameResult.Loss,
+        PlayerList = [.. Names.Select((name, seat) => new EndGamePartyMemberInfo(name, Accounts[seat], seat, default) { Roles = [.. Roles[seat]] })],
+    };
+
+    public static Rehearsal Finish(this Rehearsal r, AfterGameScreenDataMessage results) => r.Hear(
+        new SomeoneHasWonMessage { WinningFaction = results.WinningGroup, WinningPositions = [.. Winners.GetValueOrDefault(results.WinningGroup, [])] },
+        results,
+        new AfterGameScreenUserInfoMessage
+        {
+            UserState = Enumerable.Range(0, Names.Length).Where(seat => seat != 3).ToDictionary(seat => seat, _ => EndGamePartyMemberStatus.Joined),
+        }).UntilScene(Scene.EndGame);
+
+    public static Rehearsal AfterSplash(this Rehearsal r) =>
+        r.Until(() => r.Find<EndGameSceneController>().View != EndGameView.Splash, frameSeconds: 0.25).Settle();
+
+    public static Rehearsal Rate(this Rehearsal r, int rating, bool isOffseason = false) => r.Whisper(new RankedInfoUpdateMessage
+    {
+        rankedInfo = new()
+        {
+            GameMode = GameModeIds.Ranked, PlacementGamesRequired = 10, SeasonWins = 18, SeasonLosses = 11, SeasonDraws = 1,
+            SeasonRating = rating, SeasonHighRating = rating, IsOffseason = isOffseason,
+        },
+    });
+
+    public static AfterGameScreenChatMessage Line(int seat, string text) => new() { Position = seat, Message = text };
+
+    static Rehearsal Whisper(this Rehearsal r, params BaseMessage[] messages)
+    {
+        foreach (var message in messages) r.Services.NetworkService.Hear(message);
+        return r;
+    }
+}
