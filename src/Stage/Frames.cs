@@ -19,6 +19,8 @@ public static class Frames
         {
             if (change.Property == Window.WindowStateProperty) minimised.IsEnabled = window.WindowState == WindowState.Minimized;
         };
+        // The toolkit would lay out only after the frame, and what has never been laid out cannot take the keyboard.
+        Clock.OnLayout.Listen(window.UpdateLayout);
         Action<TimeSpan> onFrame = null!;
         onFrame = _ =>
         {
