@@ -26,11 +26,9 @@ public sealed partial class PickNamesController : UIController
     public void SetFocusToNameInput()
     {
         FocusSoon(PickNamesInput);
-        After(Wait.EndOfFrame, () =>
-        {
-            PickNamesInput.CaretIndex = Typed.Length;
-            PickNamesInput.SelectAll();
-        });
+        // A field that was emptied and filled again keeps its old selection, and does not paint it until it changes.
+        PickNamesInput.SelectionEnd = 0;
+        PickNamesInput.SelectAll();
     }
 
     protected override void Start()
