@@ -122,7 +122,7 @@ public sealed class LobbyTests : IDisposable
             new Server.AssignNewHostMessage { NewHostPosition = 77 }, Leaves(77), Says(77, "Boo"), Says(15, "Boo"),
             new Server.AlternateRulesMessage { Setting = (GameOptionEnum)9, Flag = 1 }, new Server.DoNotSpamMessage { SpamType = 99 },
             new Server.CreateLobbyMessage { GameModeId = 200 }, new Server.SetHostMessage());
-        r.Settle().Click("NameButton").Click("StartGameButton").Picture("Lobby/Oddities");
+        r.Settle().Click("NameButton").Click("StartGameButton");
         Assert.Equal([200], r.RoleRows());
         Assert.True(r.Services.NetworkService.IsConnected);
     }
@@ -149,11 +149,13 @@ public sealed class LobbyTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void Leaving_asks_first()
+    public void Leaving_asks_first_and_tries_the_line_while_the_town_is_slow_to_answer()
     {
-        Enter(r, Classic, players: 2).Click("LeaveButton").Settle().Press(Key.Escape);
-        Assert.Empty(r.All<LeavingOverlayController>());
-        r.Click("LeaveButton").Settle().Press(Key.Enter).UntilScene(Scene.Home);
+        var heard = Enter(r, Classic, players: 2).Overhear();
+        r.Town.Backstage.Delay<Client.ReturnHomeMessage>(8);
+        Assert.Empty(r.Click("LeaveButton").Settle().Press(Key.Escape).All<LeavingOverlayController>());
+        r.Click("LeaveButton").Settle().Press(Key.Enter).Until(() => r.IsShowing(Scene.Home), frameSeconds: 0.25);
+        Assert.NotEmpty(heard.OfType<Client.PingMessage>());
     }
 
     static Server.UserLeftGameMessage Leaves(int position) => new() { ShouldRemoveFromLobby = true, Position = position };

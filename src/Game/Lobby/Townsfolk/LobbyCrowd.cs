@@ -3,10 +3,10 @@ namespace Hollowmere.Game;
 /// <summary>A puppet in the square for each member. They stand still, but for a moment when they come or speak.</summary>
 public sealed class LobbyCrowd : UIController
 {
-    /// <summary>Where feet stand, in the order in which places are taken: the crowd grows from the front and the middle.</summary>
+    /// <summary>Where feet stand, in the order in which places are taken: the crowd grows from the middle.</summary>
     static readonly Point[] Places =
     [
-        new(572, 652), new(712, 648), new(642, 552), new(442, 646), new(830, 650), new(548, 560), new(736, 558), new(600, 466),
+        new(642, 556), new(566, 652), new(716, 648), new(442, 646), new(830, 650), new(548, 560), new(736, 558), new(600, 466),
         new(684, 464), new(460, 554), new(822, 556), new(518, 472), new(766, 470), new(436, 468), new(846, 472),
     ];
 

@@ -5,6 +5,8 @@ public sealed partial class LeavingOverlayController : UIController
 {
     public const int SECONDS_UNTIL_SHOW_LOGOUT = 10;
 
+    const int SecondsBetweenPings = 5;
+
     public LeavingOverlayController()
     {
         InitializeComponent();
@@ -14,12 +16,20 @@ public sealed partial class LeavingOverlayController : UIController
     protected override void Start()
     {
         Late.IsVisible = false;
+        Run(WatchTheLine());
         After(SECONDS_UNTIL_SHOW_LOGOUT, () =>
         {
             Logger.Log("Showing Force Logout button.");
             Late.FadeIn();
             FocusSoon(LogoutButton);
         });
+    }
+
+    /// <summary>A dead line brings no answer, and is only noticed by sending on it.</summary>
+    static IEnumerable<Wait> WatchTheLine()
+    {
+        do yield return Wait.Seconds(SecondsBetweenPings);
+        while (Services.NetworkService is { IsConnected: true } network && network.VerifySocketConnection());
     }
 
     void HandleOnClickForceLogout()
