@@ -10,8 +10,7 @@ public class RoadTests
     {
         using var r = new Rehearsal();
         r.Open().Type("UsernameField", "Maren").Type("PasswordField", Rehearsal.Password).Click("LoginButton").UntilScene(Scene.Home);
-        r.Services.LobbyService.JoinGame(GameModeIds.Custom);
-        r.UntilScene(Scene.Lobby);
+        HomeStates.Choose(r.Click("PlayButton").Settle(), GameModeIds.Custom).Click("PlayModeButton").UntilScene(Scene.Lobby);
 
         r.Pick(Sheriff, Jester, Doctor, Godfather, Lookout).Strike(1).Click("SilentVotingToggle").Press(Key.Escape);
         Assert.Equal([Sheriff, Doctor, Godfather, Lookout], r.RoleRows());

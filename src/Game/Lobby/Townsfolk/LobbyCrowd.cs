@@ -11,56 +11,59 @@ public sealed class LobbyCrowd : UIController
     ];
 
     readonly Canvas square = new();
-    readonly (LobbyUser User, LWFLoader Puppet)?[] standing = new (LobbyUser, LWFLoader)?[Places.Length];
+    readonly List<Member> members = [];
 
     public LobbyCrowd() => Content = square;
 
     public void Show(Lobby lobby)
     {
-        foreach (var (place, gone) in standing.Index().Where(each => each.Item is { } one && !lobby.Users.Contains(one.User)))
+        foreach (var gone in members.FindAll(member => !lobby.Users.Contains(member.User)))
         {
-            standing[place] = null;
-            After(Wait.For(gone!.Value.Puppet.FadeOut()), () => square.Children.Remove(gone.Value.Puppet));
+            members.Remove(gone);
+            After(Wait.For(gone.Puppet.FadeOut()), () => square.Children.Remove(gone.Puppet));
         }
-        foreach (var user in lobby.Users.Where(user => PuppetOf(user) is null))
-            if (Array.IndexOf(standing, null) is >= 0 and var place) standing[place] = (user, Enter(user, Places[place], user == lobby.Me));
+        var newcomers = lobby.Users.Except(members.Select(member => member.User));
+        foreach (var (user, feet) in newcomers.Zip(Places.Except(members.Select(member => member.Feet))).ToList())
+            Enter(new(user, feet, CharacterFor(isMe: user == lobby.Me)));
     }
 
     /// <summary>Somebody can hardly wait.</summary>
-    public void Stir() => Hop(standing[Random.Next(standing.Length)]?.Puppet);
+    public void Stir() => Hop(members.ElementAtOrDefault(Random.Next(members.Count)));
 
-    protected override void Start() =>
-        Listen(Services.ChatService.OnMessageReceived, (position, text, _) => Hop(PuppetOf(LobbySceneChatListener.Speaker(position, text))));
+    protected override void Start() => Listen(Services.ChatService.OnMessageReceived, (position, text, _) =>
+        Hop(members.Find(member => member.User == LobbySceneChatListener.Speaker(position, text))));
 
-    static void Hop(LWFLoader? puppet)
+    static void Hop(Member? member)
     {
-        puppet?.SlideTo(default, seconds: 0.45, from: new(0, -12));
-        if (puppet?.LWF is { IsPlaying: false } movie) movie.Play();
+        member?.Puppet.SlideTo(default, seconds: 0.45, from: new(0, -12));
+        member?.Puppet.Stir();
     }
 
-    LWFLoader? PuppetOf(LobbyUser? user) => standing.FirstOrDefault(each => each?.User == user)?.Puppet;
-
-    LWFLoader Enter(LobbyUser user, Point feet, bool isMe)
+    void Enter(Member member)
     {
-        var height = feet.Y switch { > 600 => 164, > 500 => 134, _ => 110 };
-        var puppet = new LWFLoader { File = CostumeFor(isMe), Width = height, Height = height, ZIndex = (int)feet.Y };
-        puppet.LWF.Looping = false;
-        puppet.RenderTransformOrigin = new(0.5, 0.94, RelativeUnit.Relative);
-        Canvas.SetLeft(puppet, feet.X - height / 2);
-        Canvas.SetTop(puppet, feet.Y - height * 0.94);
-        ToolTip.SetTip(puppet, Markup.Defuse(user.Username));
+        const double Soles = 0.94;
+        var (puppet, feet) = (member.Puppet, member.Feet);
+        puppet.Width = puppet.Height = feet.Y switch { > 600 => 164, > 500 => 134, _ => 110 };
+        (puppet.ZIndex, puppet.RenderTransformOrigin) = ((int)feet.Y, new(0.5, Soles, RelativeUnit.Relative));
+        Canvas.SetLeft(puppet, feet.X - puppet.Width / 2);
+        Canvas.SetTop(puppet, feet.Y - puppet.Height * Soles);
+        ToolTip.SetTip(puppet, Markup.Defuse(member.User.Username));
+        members.Add(member);
         square.Children.Add(puppet);
+        puppet.ShowCharacter(member.Character);
         puppet.Pop(0.4);
-        return puppet;
     }
 
-    /// <summary>The server keeps the others' costumes to itself until the match, so they borrow whichever is worn least.</summary>
-    string? CostumeFor(bool isMe)
+    /// <summary>The server keeps the others' characters to itself until the match, so they borrow whichever is seen least.</summary>
+    int CharacterFor(bool isMe)
     {
-        var costumes = Services.CustomizationService.GetCommonData(UserItemType.Character).Where(each => each.Key >= 0).ToDictionary();
-        var mine = costumes.GetValueOrDefault(Services.UserService.Selections.character)?.PreviewFile;
-        return isMe && mine is not null ? mine : costumes.Values.Select(costume => costume.PreviewFile)
-            .OrderBy(file => file == mine).ThenBy(file => standing.Count(each => each?.Puppet.File == file)).ThenBy(_ => Random.Next())
-            .FirstOrDefault();
+        var mine = Services.UserService.Selections.character;
+        return isMe ? mine : Services.CustomizationService.GetCommonData(UserItemType.Character).Keys.Where(id => id >= 0 && id != mine)
+            .OrderBy(id => members.Count(member => member.Character == id)).ThenBy(_ => Random.Next()).FirstOrDefault();
+    }
+
+    sealed record Member(LobbyUser User, Point Feet, int Character)
+    {
+        public Puppet Puppet { get; } = new();
     }
 }
