@@ -8,6 +8,9 @@ static partial class WordCheck
     static readonly string[] Styles =
         ["", "user", "info", "feedback", "notice", "error", "system", "server", "moderator", "jailor", "vampire", "medium", "dead_chat", "vital"];
 
+    /// <summary>The code asks whether these exist, and has a text of its own where they do not.</summary>
+    static readonly string[] Optional = ["GUI_GENERAL_NOTIFICATION_*", "GUI_ROLE_*_COLORED", "GUI_CONNECTION_STATUS_*_REASON_*"];
+
     public static void Run(Checkout checkout, List<Mention> mentions)
     {
         var languages = checkout.Folders("content/words").ToDictionary(folder => folder, folder => Read(checkout, folder));
@@ -21,7 +24,7 @@ static partial class WordCheck
 
         HashSet<string> keys = [.. languages.Values.SelectMany(table => table.Keys)];
         foreach (var mention in mentions.Where(mention => mention.Kind == Named.Key && !mention.IsAmong(keys)))
-            checkout.Report(mention.File, mention.Line, $"There is no text for {mention.Name}.");
+            if (!Optional.Contains(mention.Name)) checkout.Report(mention.File, mention.Line, $"There is no text for {mention.Name}.");
     }
 
     static Dictionary<string, Entry> Read(Checkout checkout, string folder)

@@ -53,7 +53,8 @@ public sealed partial class LobbySceneController
 
     void HandleOnChatInput(string text)
     {
-        if (!Begins("/system ") && StringUtils.ContainsLink(text)) Refuse(l10n("GUI_CHAT_LINK_BLOCKED"), l10nStyle("GUI_CHAT_LINK_BLOCKED"));
+        const string Blocked = "GUI_CHAT_LINK_BLOCKED";
+        if (!Begins("/system ") && StringUtils.ContainsLink(text)) Refuse(l10n(Blocked), l10nStyle(Blocked));
         else if (Begins("/ignore")) WithName(Lobbies.MuteLobbyMember);
         else if (Begins("/unignore")) WithName(Lobbies.UnmuteLobbyMember);
         else Services.ChatService.SendMessage(text);

@@ -2,7 +2,7 @@ using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game;
 
-/// <summary>What a lobby's record amounts to: tonight's roles, and whether a game can be made of them. It keeps nothing of its own.</summary>
+/// <summary>What a lobby's record amounts to: tonight's roles, and whether a game can be made of them.</summary>
 sealed class LobbySetup(Lobby lobby, GameRules rules, ServiceLogger logger)
 {
     readonly RoleListValidator? validator = lobby.GameMode.RoleListRuleSets is { } sets ? new(sets, key => l10n(key), rules, logger) : null;

@@ -11,7 +11,8 @@ static class LobbyRig
 
     public static bool IsCounting(this Rehearsal r) => r.Find<LobbyMoonController>().IsCounting;
 
-    public static bool Offers(this Rehearsal r, string name) => r.All<Control>().Any(each => each.Name == name && each.IsEffectivelyEnabled);
+    public static bool Offers(this Rehearsal r, string name) =>
+        r.All<Control>().Any(each => each.Name == name && each.IsEffectivelyEnabled);
 
     public static T Part<T>(this Control whole, string name) where T : Control =>
         whole.GetVisualDescendants().OfType<T>().Single(part => part.Name == name);
@@ -26,7 +27,8 @@ static class LobbyRig
         foreach (var role in roles)
         {
             var categories = r.Services.LobbyService.CurrentLobby!.GameMode.Catalog!.Entries;
-            r.Click(r.All<RadioButton>().ElementAt(categories.FindIndex(entry => entry.RoleConfigs.Exists(offer => offer.Role.Id == role))));
+            var category = categories.FindIndex(entry => entry.RoleConfigs.Exists(offer => offer.Role.Id == role));
+            r.Click(r.All<RadioButton>().ElementAt(category));
             r.Click(r.All<CatalogCard>().Single(card => card.Offer.Role.Id == role));
         }
         return r;

@@ -16,7 +16,8 @@ public static class LobbyStates
         r.Hear(Says(12, "I was at home. I am always at home."), Says(1, "Then who minds the mill?"), new Server.HostClickedStartMessage());
     }
 
-    public static void NewHost(Rehearsal r) => Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true);
+    public static void NewHost(Rehearsal r) =>
+        Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Click(r.Find<RadioButton>());
 
     public static void HostWithCatalog(Rehearsal r) =>
         Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Click("AddRoleButton");

@@ -2,7 +2,7 @@ namespace Hollowmere.Game;
 
 static class RoleLabels
 {
-    /// <summary>Puts a role on a coin and its name on a label, both in its colour. A role that the rules lack is a grey question mark.</summary>
+    /// <summary>Puts a role on a coin and its name on a label, both in its colour. An unknown one is a grey question mark.</summary>
     public static void ShowOn(this Role role, Coin coin, RichText name)
     {
         var colour = role.Color.A == 0 ? Palette.Brush("Faded") : role.Color.ToBrush();
