@@ -69,7 +69,8 @@ public sealed class MatchChatTests : IDisposable
     {
         chat.Typed.Say("/ignore 5");
         chat.Box.Clear();
-        r.Hear(Says(4, "Aloud"), Whisper(4, "Softly"), new NotifyPrivateMessage { FromPosition = 4, ToPosition = 0 }, Whisper(5, "<b>Psst"));
+        r.Hear(Says(4, "Aloud"), Whisper(4, "Softly"), new NotifyPrivateMessage { FromPosition = 4, ToPosition = 0 });
+        r.Hear(Whisper(5, "<b>Psst"));
         Assert.Equal(["Korbin whispers to you: «b>Psst"], Box);
     }
 
@@ -107,7 +108,8 @@ public sealed class MatchChatTests : IDisposable
         r.Hear(Says(4, "One"), Says(5, "Two")).Night().Click("ChatLogButton");
         chat.Log.PositionFilter = 5;
         r.Click("FilterToggle").Dawn();
-        Assert.Equal(["Day 1", "Maren: One", "Night 1", "Day 2"], chat.Log.Lines.Messages.Where(chat.Log.Lines.Filter!.Invoke).Select(Plain));
+        Assert.Equal(["Day 1", "Maren: One", "Night 1", "Day 2"],
+            chat.Log.Lines.Messages.Where(chat.Log.Lines.Filter!.Invoke).Select(Plain));
         Assert.False(r.Press(Key.Escape).All<ChatLogController>().Any());
     }
 
@@ -145,7 +147,7 @@ public sealed class MatchChatTests : IDisposable
         r.Night().Dawn(0).Hear(Death(0), new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = "Feed the cat" });
         r.Until(() => r.Sees("Feed the cat"), frameSeconds: 0.5);
         Assert.Equal("Done away with by the Mafia.", Log[^1]);
-        r.Until(() => Log[^1] == "The role of Anselm was Doctor.", frameSeconds: 0.5);
+        r.Until(() => Log[^1] == "Anselm was the Doctor.", frameSeconds: 0.5);
         Assert.Contains("Doctor", r.Find<WhoDiedAndHowController>().FindControl<RichText>("RoleLabel")!.PlainText);
         r.Until(() => Match.Players[0].Tags.IsSet(PlayerTag.Graveyard), frameSeconds: 0.5);
         Assert.Equal(["Anselm died last night."], Box);
@@ -155,7 +157,7 @@ public sealed class MatchChatTests : IDisposable
     public void Deaths_that_come_all_at_once_are_all_told_and_buried()
     {
         r.Night().Dawn(0, 1).Hear(Death(0), Death(1), new StartDiscussionMessage());
-        Assert.Equal(2, Log.Count(line => line.EndsWith("was Doctor.")));
+        Assert.Equal(2, Log.Count(line => line.EndsWith("was the Doctor.")));
         Assert.Equal(2, Match.Players.Count(player => player.Tags.IsSet(PlayerTag.Graveyard)));
         Assert.Empty(r.All<WhoDiedAndHowController>());
     }

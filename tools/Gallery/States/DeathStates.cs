@@ -4,8 +4,8 @@ namespace Hollowmere.Gallery;
 
 public static class DeathStates
 {
-    const string Will = "Night 1: I stood by Lene's door. Korbin called, late.\nNight 2: off to Bram's. If I am not back by breakfast, ask Korbin.\n"
-        + "My hat goes to the cat.";
+    const string Will = "Night 1: I stood by Lene's door. Korbin called, late.\n"
+        + "Night 2: off to Bram's. If I am not back by breakfast, ask Korbin.\nMy hat goes to the cat.";
 
     public static void WithWillAndNote(Rehearsal r) => Found(r, RoleIds.Lookout, KillerIds.Mafia)
         .Hear(new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = Will })

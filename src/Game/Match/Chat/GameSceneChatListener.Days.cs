@@ -10,14 +10,15 @@ public sealed partial class GameSceneChatListener
     void FollowSeats()
     {
         Listen(Game.OnStringTableMessage, id =>
-            Tell(Match.GameMode?.PermissionLevel == PermissionLevel.Vethra && Exists($"GAME_VETHRA{id}") ? $"GAME_VETHRA{id}" : $"GAME_{id}"));
+            Tell(Match.GameMode?.PermissionLevel == PermissionLevel.Vethra ? Either($"GAME_VETHRA{id}", $"GAME_{id}") : $"GAME_{id}"));
         Listen(Game.OnUserChosenName, (_, name, id) => Chat.Write($"{Markup.Defuse(name)} {l10n($"GAME_{id}")}", l10nStyle($"GAME_{id}")));
         Listen(Game.OnInvalidName, reason => Tell($"GUI_INVALID_NAME_MESSAGE{reason}"));
         Listen(Game.OnUserLeftGame, TellLeft);
         Listen(Game.OnUserDisconnected, TellLeft);
         Row(Game.OnUserDied, "GUI_YOU_HAVE_DIED");
 
-        void TellLeft(Player player) => TellOf(player.Position, player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME");
+        void TellLeft(Player player) =>
+            TellOf(player.Position, player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME");
     }
 
     void FollowPhases()
@@ -42,14 +43,18 @@ public sealed partial class GameSceneChatListener
     void FollowTrials()
     {
         Listen(Game.OnDay, _ => trialsRemaining = Match.GameMode?.TrialCount ?? 0);
-        Listen(Game.OnVoting, _ => Tell(
-            trialsRemaining switch { > 1 => "GUI_TRIALS_REMAINING_PLURAL", 1 => "GUI_TRIALS_REMAINING_SINGLE", _ => "GUI_NO_TRIALS_REMAINING" },
-            ("number", trialsRemaining)));
+        Listen(Game.OnVoting, _ => Tell(trialsRemaining switch
+        {
+            > 1 => "GUI_TRIALS_REMAINING_PLURAL",
+            1 => "GUI_TRIALS_REMAINING_SINGLE",
+            _ => "GUI_NO_TRIALS_REMAINING",
+        }, ("number", trialsRemaining)));
         Listen(Game.OnUserVoted, (voter, target) =>
             TellOf(voter, target, voter == Anonymous ? "GUI_ANON_VOTED_AGAINST_Y" : "GUI_XUSER_VOTED_AGAINST_Y"));
         Listen(Game.OnUserChangedVote, (voter, _, target) =>
             TellOf(voter, target, voter == Anonymous ? "GUI_ANON_CHANGED_VOTE" : "GUI_XUSER_CHANGED_VOTE"));
-        Listen(Game.OnUserCanceledVote, (voter, _) => TellOf(voter, voter == Anonymous ? "GUI_ANON_CANCELED_VOTE" : "GUI_XUSER_CANCELED_VOTE"));
+        Listen(Game.OnUserCanceledVote, (voter, _) =>
+            TellOf(voter, voter == Anonymous ? "GUI_ANON_CANCELED_VOTE" : "GUI_XUSER_CANCELED_VOTE"));
         Row(Game.OnMayorRevealed, "GUI_XMAYOR_REVEALED");
 
         Listen(Game.OnJudgementVoted, juror => TellOfJuror(juror, "GUI_XJUDGEMENT_HAS_VOTED"));

@@ -7,7 +7,8 @@ public sealed partial class GameSceneChatListener
     {
         Row(Game.OnExecutionerCompletedGoal, "GUI_EXECUTIONER_COMPLETED_GOAL");
         Row(Game.OnJesterCompletedGoal, "GUI_JESTER_COMPLETED_GOAL");
-        Listen(Game.OnVIPTarget, position => Tell(IsMe(position) ? "GUI_WE_ARE_VIP" : "GUI_VIPTARGET", ("name", SeatName(position, "blue"))));
+        Listen(Game.OnVIPTarget, position =>
+            Tell(IsMe(position) ? "GUI_WE_ARE_VIP" : "GUI_VIPTARGET", ("name", SeatName(position, "blue"))));
         Listen(Game.OnLoverTarget, position => Tell("GUI_LOVER_TARGET", ("name", SeatName(position, "blue"))));
         Listen(Game.OnRivalTarget, position => Tell("GUI_RIVAL_TARGET", ("name", SeatName(position, "blue"))));
         Listen(Game.OnTraitorPlayer, position =>

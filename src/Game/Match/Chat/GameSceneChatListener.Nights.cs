@@ -12,10 +12,11 @@ public sealed partial class GameSceneChatListener
         foreach (var (text, style) in queuedNightMessages) Chat.Write(text, style);
         queuedNightMessages.Clear();
         if (Match.Me is not { CurrentRole: { } role } me) return;
-        if (me is { IsAlive: true, AbilitiesRemaining: >= 0 } && me.RoleHas(RoleTag.NightAbility) && !me.RoleHas(RoleTag.NightAbilityIsSilent))
+        var countsUses = me.RoleHas(RoleTag.NightAbility) && !me.RoleHas(RoleTag.NightAbilityIsSilent);
+        if (countsUses && me is { IsAlive: true, AbilitiesRemaining: >= 0 })
         {
             var ending = me.AbilitiesRemaining == 1 ? "NIGHT" : "NIGHT_PLURAL";
-            Tell(Exists($"GUI_ROLE_{role.Id}_{ending}") ? $"GUI_ROLE_{role.Id}_{ending}" : $"GUI_ROLE_ANY_{ending}", ("number", me.AbilitiesRemaining));
+            Tell(Either($"GUI_ROLE_{role.Id}_{ending}", $"GUI_ROLE_ANY_{ending}"), ("number", me.AbilitiesRemaining));
         }
         if (Match.NightNumber == 1 && me.RoleHas(RoleTag.DeferredAbilityUse)) Tell($"GUI_ROLE_{role.Id}_MUST_WAIT");
     }
@@ -68,6 +69,9 @@ public sealed partial class GameSceneChatListener
             if (kills <= 3) Tell($"GUI_ROLE_53_FEEDBACK{kills}");
         });
         Listen(Game.OnPirateDuelOutcome, (attack, defense) =>
-            Tell($"GUI_PIRATE_DUEL_RESULTS_{(Match.Me?.Tags.IsSet(PlayerTag.RecentlyDueled) == true ? 'D' : 'A')}{(int)attack}{(int)defense}"));
+        {
+            var side = Match.Me?.Tags.IsSet(PlayerTag.RecentlyDueled) == true ? 'D' : 'A';
+            Tell($"GUI_PIRATE_DUEL_RESULTS_{side}{(int)attack}{(int)defense}");
+        });
     }
 }

@@ -52,12 +52,13 @@ public sealed partial class GameSceneChatListener
         var channel = source switch { 30 => "jailor", 45 => "medium", 75 => "vampire", _ => null };
         var speaker = channel is null ? Match.PlayerAt(position) : null;
         var style = channel ?? (speaker is { IsAlive: false } ? "dead_chat" : "");
-        var label = speaker?.Name ?? l10n(Exists($"CHAT_SOURCE_{source}") ? $"CHAT_SOURCE_{source}" : "CHAT_SOURCE_60");
+        var label = speaker?.Name ?? l10n(Either($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60"));
         Chat.Write(ChatMessage.Typed(label, text, style, speaker?.Position ?? -1) with { IsMention = style == "" && MentionsMe(text) });
         // Until then the pre-game scene is in front, and has a chat of its own.
         if (Match.CurrentPhase >= Phase.FirstDayTransition) PlaySound("Sound/Common/ChatboxSound");
     }
 
     static bool MentionsMe(string text) =>
-        Match is { CurrentPhase: >= Phase.FirstDay and <= Phase.LastWords, Me: { } me } && text.Split(WordEnds).Contains($"{me.Position + 1}");
+        Match is { CurrentPhase: >= Phase.FirstDay and <= Phase.LastWords, Me: { } me }
+        && text.Split(WordEnds).Contains($"{me.Position + 1}");
 }

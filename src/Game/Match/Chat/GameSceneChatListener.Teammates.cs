@@ -23,7 +23,8 @@ public sealed partial class GameSceneChatListener
                 isTargetChange: plan is Plan.Changed or Plan.ChangedSecond or Plan.AwaitsCallersInstead or Plan.SendsInstead,
                 isSecondary: plan is Plan.ChoseSecond or Plan.ChangedSecond or Plan.Sends or Plan.SendsInstead),
         };
-        var target = plan is Plan.AwaitsCallers or Plan.AwaitsCallersInstead ? l10n("GUI_FACTION_TARGETING_VISITORS") : SeatName(info.Target);
+        var target = plan is Plan.AwaitsCallers or Plan.AwaitsCallersInstead
+            ? l10n("GUI_FACTION_TARGETING_VISITORS") : SeatName(info.Target);
         Tell(key, ("name", SeatName(info.Position)), ("name1", SeatName(info.Position)), ("name2", target),
             ("monstertype", l10n(info.Info == 1 ? "GUI_GHOUL" : "GUI_ZOMBIE")), ("actiontype", GetFactionTargetActionVerb(info)));
     }
@@ -41,13 +42,12 @@ public sealed partial class GameSceneChatListener
             _ => "",
         };
         var errand = isSecondary && info.Role == RoleIds.Necromancer ? "_ADDITIONAL" : "";
-        var key = $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}";
-        return Exists(key) ? key : $"GUI_FACTION_TARGETING_ANY{change}";
+        return Either($"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_ANY{change}");
     }
 
     static string GetFactionTargetActionVerb(FactionTargetInfo info)
     {
         var key = $"GUI_ZOMBIE_ACTION_VERB{(info.Info == 1 ? 100 : info.AdditionalInfo)}";
-        return l10n(Exists(key) ? key : "GUI_ZOMBIE_ACTION_VERB").ToLowerInvariant();
+        return l10n(Either(key, "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class GameSceneChatListener : MatchPanel
 
     static bool IsIgnored(int position) => Match.PlayerAt(position)?.Ignored == true;
 
-    static bool Exists(string key) => Services.LocalizationService.StringExists(key);
+    static string Either(string key, string otherwise) => Services.LocalizationService.StringExists(key) ? key : otherwise;
 
     void Tell(string key, params (string Name, object? Value)[] placeholders) => Chat.Tell(key, placeholders);
 
@@ -37,7 +37,8 @@ public sealed partial class GameSceneChatListener : MatchPanel
 
     void TellOf(int first, int second, string key) => Tell(key, ("name1", SeatName(first)), ("name2", SeatName(second)));
 
-    void Queue(string key, params (string Name, object? Value)[] placeholders) => queuedNightMessages.Add((l10n(key, placeholders), l10nStyle(key)));
+    void Queue(string key, params (string Name, object? Value)[] placeholders) =>
+        queuedNightMessages.Add((l10n(key, placeholders), l10nStyle(key)));
 
     /// <summary>A row for an event that always says the same.</summary>
     void Row(Signal signal, params string[] keys) => Listen(signal, () => Array.ForEach(keys, key => Tell(key)));

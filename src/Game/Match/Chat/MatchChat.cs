@@ -18,7 +18,8 @@ public sealed partial class MatchChat : MatchPanel
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
 
     /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
-    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.AddMessage(l10n(key, placeholders), l10nStyle(key));
+    public void Hint(string key, params (string Name, object? Value)[] placeholders) =>
+        Box.AddMessage(l10n(key, placeholders), l10nStyle(key));
 
     public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
 
@@ -73,7 +74,8 @@ public sealed partial class MatchChat : MatchPanel
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
         Phase.Day or Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
-        Phase.Defense or Phase.LastWords => ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
+        Phase.Defense or Phase.LastWords =>
+            ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
         _ => ("GUI_CHAT_TITLE_DAY", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
     };
 

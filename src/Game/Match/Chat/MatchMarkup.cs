@@ -8,11 +8,11 @@ public static class MatchMarkup
 
     /// <summary>The seat's coin and the name in the seat's ink. A seat that the match does not have is a question mark.</summary>
     public static string SeatName(Player? player, string? colour = null) => player is null ? "<b>?</b>"
-        : $"{StringUtils.GetPlayerSpriteTag(player.Position)}{Gap}<color={colour ?? Ink(player)}><b>{Markup.Defuse(player.Name)}</b></color>";
+        : StringUtils.GetPlayerSpriteTag(player.Position) + Gap + Bold(Markup.Defuse(player.Name), colour ?? Ink(player));
 
-    public static string RoleName(Role role) => Bold(role.Name, role.Color);
+    public static string RoleName(Role role) => Bold(role.Name, role.Color.ToHex());
 
-    public static string Bold(string text, System.Drawing.Color colour) => $"<color={colour.ToHex()}><b>{text}</b></color>";
+    public static string Bold(string text, string colour) => $"<color={colour}><b>{text}</b></color>";
 
     public static string Coloured(string text, System.Drawing.Color colour) => $"<color={colour.ToHex()}>{text}</color>";
 

@@ -58,7 +58,8 @@ public sealed class TypedChat : MatchPanel
 
     void ShowHelp()
     {
-        string[] help = ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
+        string[] help =
+            ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
         foreach (var key in help) Hud.Chat.Hint(key);
     }
 

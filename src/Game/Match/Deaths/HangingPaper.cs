@@ -4,12 +4,14 @@ namespace Hollowmere.Game;
 public sealed partial class HangingPaper : UIController
 {
     const double Drop = 520;
+    const int MostLines = 14;
 
     readonly TranslateTransform place = new();
 
     HangingPaper(string titleKey, string text, double width, Thickness margin)
     {
         InitializeComponent();
+        if (text.Count(letter => letter == '\n') >= MostLines) text = text.RemoveNewLines();
         (TitleLabel.Text, TextLabel.Text, Width, Margin, RenderTransform) = (l10n(titleKey), Markup.Defuse(text), width, margin, place);
     }
 

@@ -53,7 +53,8 @@ public sealed class Mourning : MatchPanel
     IEnumerable<Wait> TellPlayerLynched(Player player)
     {
         var seconds = Seconds(Timings.Execute) + (Services.CharacterService.GetCharacterData(player)?.ExtraDeathAnimationTime ?? 0);
-        Hud.HeaderMessage.ShowMessage(l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.SeatName(player))), seconds, interrupt: true);
+        var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.SeatName(player)));
+        Hud.HeaderMessage.ShowMessage(farewell, seconds, interrupt: true);
         yield return Wait.Seconds(seconds);
         yield return Wait.Until(() => player.DeathInfo is not null);
         yield return Wait.For(TellLastWillDeathNoteRole(player, 0));

@@ -15,7 +15,8 @@ static class Obituary
     public static string Cause(Player player, int index)
     {
         var killer = Services.GameService.ActiveGameRules.Killers.GetValueOrDefault(player.DeathInfo!.How[index]);
-        return l10n(CauseKey(player, index), ("gender", Gender(player)), ("role", killer is null ? "?" : MatchMarkup.Bold(killer.Name, killer.NameColor)));
+        var name = killer is null ? "?" : MatchMarkup.Bold(killer.Name, killer.NameColor.ToHex());
+        return l10n(CauseKey(player, index), ("gender", Gender(player)), ("role", name));
     }
 
     public static string Role(Player player) => player is { IsRoleKnown: true, DeadRole: { } role }

@@ -31,7 +31,8 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
         var role = player.IsRoleKnown ? player.DeadRole : null;
         var isTraitor = player.Tags.IsSet(PlayerTag.Traitor);
         var shown = role ?? player.DeadRole;
-        RoleLead.Text = l10n(role is null ? "GUI_STONE_NO_ROLE" : isTraitor ? "GUI_STONE_TRAITOR" : "GUI_STONE_ROLE", ("gender", Obituary.Gender(player)));
+        RoleLead.Text = l10n(role is null ? "GUI_STONE_NO_ROLE" : isTraitor ? "GUI_STONE_TRAITOR" : "GUI_STONE_ROLE",
+            ("gender", Obituary.Gender(player)));
         if (shown is null) return;
         var colours = isTraitor ? Match.GetPlayerColorRole(player.Position, Game.ActiveGameRules) ?? shown : shown;
         RoleLabel.Text = $"<color={colours.OutlineColor.ToHex()}>{shown.Name}</color>";

@@ -13,7 +13,8 @@ public sealed class DeathNoteController : PaperController
     public DeathNoteController(Player victim)
         : base(victim.DeathNoteType == DeathNoteType.Jailor ? "GUI_JAILOR_NOTE_TITLE" : "GUI_DEATH_NOTE_TITLE",
             l10n("GUI_DEATH_NOTE_ABOUT_FOUND", ("name", Markup.Defuse(victim.Name))),
-            victim.DeathNoteType == DeathNoteType.Jailor ? JailorDeathNoteController.Reason(victim.DeathNote) : victim.DeathNote, readOnly: true) =>
+            victim.DeathNoteType == DeathNoteType.Jailor ? JailorDeathNoteController.Reason(victim.DeathNote) : victim.DeathNote,
+            readOnly: true) =>
         SendToChatButton.IsVisible = false;
 
     protected override void Save()

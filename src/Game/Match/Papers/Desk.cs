@@ -13,7 +13,8 @@ public sealed class Desk : MatchPanel
     public void OpenNotepad() => Show(typeof(NotepadController), _ => notepad = new(notepad?.Text ?? ""));
 
     public void OpenDeathNote() => Show(typeof(DeathNoteController), me =>
-        me.CurrentRole?.NoteType == DeathNoteType.Jailor ? new JailorDeathNoteController(me.MurderNote) : new DeathNoteController(me.MurderNote));
+        me.CurrentRole?.NoteType == DeathNoteType.Jailor
+            ? new JailorDeathNoteController(me.MurderNote) : new DeathNoteController(me.MurderNote));
 
     /// <summary>The will that was found on one of the dead.</summary>
     public void ShowLastWill(Player dead) => Show((typeof(LastWillController), dead), _ => new LastWillController(dead, readOnly: true));

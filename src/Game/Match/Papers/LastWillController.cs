@@ -12,7 +12,8 @@ public sealed class LastWillController : PaperController
         Signature.Text = owner.Name;
         if (!readOnly) (Input.MaxLength, Input.PlaceholderText) = (LongestWill, l10n("GUI_WILL_HINT"));
         else if (owner is { LastWillCoveredInBlood: true, LastWill: "" })
-            (Sheet.File, AboutLabel.Text, SendToChatButton.IsVisible) = ("pictures/match/will-stained.webp", l10n("GUI_FOUND_BLOOD_COVERED_WILL"), false);
+            (Sheet.File, AboutLabel.Text, SendToChatButton.IsVisible) =
+                ("pictures/match/will-stained.webp", l10n("GUI_FOUND_BLOOD_COVERED_WILL"), false);
     }
 
     protected override void Save()

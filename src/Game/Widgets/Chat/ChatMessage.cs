@@ -29,6 +29,6 @@ public sealed partial record ChatMessage(string Text, string Style = "", string 
         return style.Dress($"{coin}<color={color}><b>{Sender}{(settings.TagIconsNextToNameEnabled ? Tags : "")}:</b></color> ", text);
     }
 
-    [GeneratedRegex("<sprite[^>]*>?", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("<sprite[^>]*>?\u202F?", RegexOptions.IgnoreCase)]
     private static partial Regex SpriteTags();
 }
