@@ -85,6 +85,6 @@ public sealed partial class MatchChat : MatchPanel
         var from = Paper.Height;
         wantedHeight = height;
         sizing?.Stop();
-        sizing = Run(Clock.Over(0.25, t => Paper.Height = Math.Round(from + (height - from) * t * (2 - t))));
+        sizing = Run(Clock.Over(0.25, t => Paper.Height = Math.Round(from + (height - from) * Ease.Out(t))));
     }
 }

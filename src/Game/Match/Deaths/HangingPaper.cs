@@ -34,10 +34,9 @@ public sealed partial class HangingPaper : UIController
     }
 
     /// <summary>Moves over, so that the note finds room.</summary>
-    public void MakeRoom() => Run(Clock.Over(0.4, t => place.X = Math.Round(-164 * t * (2 - t))));
+    public void MakeRoom() => Run(Clock.Over(0.4, t => place.X = Math.Round(-164 * Ease.Out(t))));
 
-    public void Lift() => Run(Clock.Over(0.4, t => place.Y = Math.Round(-Drop * t * t)));
+    public void Lift() => Run(Clock.Over(0.4, t => place.Y = Math.Round(-Drop * Ease.In(t))));
 
-    // It overshoots a little, as things on strings do.
-    protected override void Start() => Run(Clock.Over(0.7, t => place.Y = Math.Round(-Drop * Math.Pow(1 - t, 2) * (1 - 1.8 * t))));
+    protected override void Start() => Run(Clock.Over(0.7, t => place.Y = Math.Round(-Drop * (1 - Ease.Overshoot(t)))));
 }

@@ -28,7 +28,7 @@ public sealed partial class OwnDeath : MatchPanel
         var drop = new TranslateTransform(0, -420);
         (IsVisible, Flash.IsVisible, Card.RenderTransform) = (true, true, drop);
         yield return Wait.For(Clock.Over(0.1, t => Flash.Opacity = 0.8 * t));
-        yield return Wait.For(Clock.Over(0.8, t => (Flash.Opacity, drop.Y) = (0.8 * (1 - t), Math.Round(-420 * Math.Pow(1 - t, 2)))));
+        yield return Wait.For(Clock.Over(0.8, t => (Flash.Opacity, drop.Y) = (0.8 * (1 - t), Math.Round(-420 * (1 - Ease.Out(t))))));
         Flash.IsVisible = false;
         yield return Wait.Seconds(CardSeconds - 0.9);
         IsVisible = false;

@@ -43,7 +43,7 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
         Run(Clock.Over(0.4, t => (Glow.Opacity, Verdict.Opacity, stamp.ScaleX, stamp.ScaleY) = (t, t, 1 + Rest(t) / 2, 1 + Rest(t) / 2)));
     }
 
-    public IEnumerable<Wait> Sink() => Clock.Over(0.4, t => Lower(t * t));
+    public IEnumerable<Wait> Sink() => Clock.Over(0.4, t => Lower(Ease.In(t)));
 
     void ShowKillers(IReadOnlyList<int> how)
     {
@@ -64,5 +64,5 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
 
     void Lower(double share) => (stonePlace.Y, bierPlace.Y) = (Math.Round(640 * share), Math.Round(220 * share));
 
-    static double Rest(double share) => Math.Pow(1 - share, 3);
+    static double Rest(double share) => 1 - Ease.Out(share);
 }

@@ -42,7 +42,7 @@ public partial class PaperController : MatchPanel
         FocusSoon(FirstFocus);
         var slide = new TranslateTransform();
         RenderTransform = slide;
-        Run(Clock.Over(0.22, t => slide.Y = Math.Round(120 * Math.Pow(1 - t, 3))));
+        Run(Clock.Over(0.22, t => slide.Y = Math.Round(120 * (1 - Ease.Out(t)))));
     }
 
     protected override bool HandleEscape()
