@@ -15,7 +15,8 @@ public static class DeathStates
     public static void StainedWill(Rehearsal r) => Found(r, RoleIds.Cleaned, KillerIds.SerialKiller, KillerIds.Jailor, KillerIds.Werewolf)
         .Hear(new TellLastWillMessage { Position = 0, CoveredInBlood = true }).Pass(5, frameSeconds: 0.5);
 
-    public static void Lynched(Rehearsal r) => r.Seat().FirstDay().Night().Dawn().Voting().Defense().Judgement()
+    // Logged in, because the line is tested when the time for last words runs out.
+    public static void Lynched(Rehearsal r) => r.LogIn().Seat().FirstDay().Night().Dawn().Voting().Defense().Judgement()
         .Hear(new TrialGuiltyMessage { GuiltyVoteCount = 9, InnocentVoteCount = 3 }, new LynchUserMessage()).Pass(2.5, frameSeconds: 0.5)
         .Hear(new WhoDiedAndHowMessage { Position = MatchScript.Accused, Role = RoleIds.Godfather, WasLynched = true })
         .Pass(8, frameSeconds: 0.5);

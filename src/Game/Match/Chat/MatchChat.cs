@@ -26,7 +26,8 @@ public sealed partial class MatchChat : MatchPanel
     public void Write(ChatMessage message)
     {
         Box.AddMessage(message);
-        Log.Lines.AddMessage(message);
+        // In the log, a mark means the seat that the reader has chosen.
+        Log.Lines.AddMessage(message with { IsMention = false });
     }
 
     /// <summary>A day or night begins: an empty box, and a heading in the log.</summary>

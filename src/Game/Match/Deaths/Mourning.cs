@@ -16,9 +16,6 @@ public sealed class Mourning : MatchPanel
 
     public Mourning() => (Content, IsHitTestVisible) = (stage, false);
 
-    /// <summary>The role has been told and the player lies in the graveyard.</summary>
-    public Signal<Player> OnLaidToRest { get; } = new();
-
     protected override void Start()
     {
         Listen(Game.OnPlayerLynched, player => Begin(player, TellPlayerLynched(player)));
@@ -106,7 +103,6 @@ public sealed class Mourning : MatchPanel
         LogCauses(player);
         LogRole(player);
         Game.SetPlayerInGraveyard(player, true);
-        OnLaidToRest.Raise(player);
     }
 
     void LogCauses(Player player)

@@ -62,7 +62,8 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
         yield return Wait.For(Clock.Over(0.4, t => How.Opacity = t));
     }
 
-    void Lower(double share) => (stonePlace.Y, bierPlace.Y) = (Math.Round(640 * share), Math.Round(220 * share));
+    void Lower(double share) =>
+        (stonePlace.Y, bierPlace.Y, Veil.Opacity) = (Math.Round(640 * share), Math.Round(240 * share), 1 - share);
 
     static double Rest(double share) => 1 - Ease.Out(share);
 }

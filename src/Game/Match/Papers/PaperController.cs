@@ -38,7 +38,7 @@ public partial class PaperController : MatchPanel
     protected override void Start()
     {
         opened = Text;
-        Input.CaretIndex = Input.Text?.Length ?? 0;
+        if (!Input.IsReadOnly) Input.CaretIndex = Input.Text?.Length ?? 0;
         FocusSoon(FirstFocus);
         var slide = new TranslateTransform();
         RenderTransform = slide;
