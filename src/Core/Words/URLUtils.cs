@@ -5,6 +5,10 @@ namespace Hollowmere.Core;
 
 public static class URLUtils
 {
+    /// <summary>For an address out of a downloaded page: opens it only if it is a web page, and says whether it did.</summary>
+    public static bool OpenWebPage(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" && OpenUrl(uri.AbsoluteUri);
+
     /// <summary>
     /// Hands an address or a file of our own to the system's opener; false where there is none.
     /// Addresses out of downloaded text go through <see cref="RichTextUtils.OnLinkClick"/>.

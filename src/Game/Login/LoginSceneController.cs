@@ -24,6 +24,8 @@ public sealed partial class LoginSceneController : UIController
         LoginButton.Click += (_, _) => HandleClickLogin();
         RegisterButton.Click += (_, _) => HandleClickRegister();
         FacebookButton.Click += (_, _) => HandleClickFacebookLogin();
+        StoryButton.Click += (_, _) => ReadStory();
+        PatchNotesButton.Click += (_, _) => ReadPatchNotes();
         Form.ChainByEnter(HandleClickLogin, UsernameField, PasswordField);
     }
 
@@ -47,6 +49,7 @@ public sealed partial class LoginSceneController : UIController
         RememberMe.IsChecked = remembered.IsWanted;
         FocusEntry();
         ShowLoginMessage();
+        Run(AutoshowPatchNotes());
         DatedMusic.PlayDatedMusic();
         PreloadSounds("Sound/Common/ClickSound", LoginDialogs.ErrorSound);
         if (Root.PlatformConfig.IsLocalTesting) LogInAsTester();

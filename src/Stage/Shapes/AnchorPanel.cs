@@ -23,7 +23,8 @@ public sealed class AnchorPanel : Panel
 
     static AnchorPanel() => AffectsParentMeasure<AnchorPanel>(MinProperty, MaxProperty, PivotProperty, PosProperty, DeltaProperty);
 
-    static Rect Place(Control c, Size s)
+    /// <summary>Where a child lies in a panel of this size, hidden or not; y downwards.</summary>
+    public static Rect Place(Control c, Size s)
     {
         Vector min = c.GetValue(MinProperty), max = c.GetValue(MaxProperty), pivot = c.GetValue(PivotProperty);
         Vector pos = c.GetValue(PosProperty), delta = c.GetValue(DeltaProperty);

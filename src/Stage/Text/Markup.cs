@@ -95,9 +95,12 @@ public static class Markup
         string? Top(string name) => open.TryGetValue(name, out var values) && values.TryPeek(out var value) ? value : null;
     }
 
-    /// <summary>In this markup the opacity comes last: #RRGGBBAA.</summary>
-    static Color? ColorOf(string? text) =>
-        Color.TryParse(text is ['#', ..] and { Length: 9 } ? $"#{text[7..]}{text[1..7]}" : text, out var color) ? color : null;
+    /// <summary>In this markup the opacity comes last: #RGBA, #RRGGBBAA.</summary>
+    public static Color? ColorOf(string? text)
+    {
+        if (text is ['#', ..] and { Length: 5 or 9 }) text = $"#{text[^(text.Length / 4)..]}{text[1..^(text.Length / 4)]}";
+        return Color.TryParse(text, out var color) ? color : null;
+    }
 
     static double? Number(string? text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number) ? number : null;

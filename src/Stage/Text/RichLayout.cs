@@ -8,6 +8,14 @@ public readonly record struct TextDress(Typeface Typeface, double FontSize, IBru
 {
     /// <summary>Paints everything in the foreground and leaves out pictures: for outlines and shadows.</summary>
     public bool IsSilhouette { get; init; }
+
+    public bool IsOneLine { get; init; }
+    public TextSpacing Spacing { get; init; }
+
+    /// <summary>0 leaves it to the font.</summary>
+    internal double LineHeight => Spacing.Line != 0 && Typeface.GlyphTypeface.Metrics is var font
+        ? FontSize * Math.Max(0.1, (double)font.LineSpacing / font.DesignEmHeight + Spacing.Line)
+        : 0;
 }
 
 /// <summary>Rich text laid out for one width. Labels hold one; so can anything that draws many lines by itself.</summary>
@@ -21,12 +29,13 @@ public sealed class RichLayout : IDisposable
         foreach (var line in Paragraphs(pieces))
         {
             var first = line.FirstOrDefault().Look;
-            var at = new Point(first.Indent * dress.FontSize, Size.Height);
+            var at = new Point(first.Indent * dress.FontSize, Size.Height + (paragraphs.Count > 0 ? dress.Spacing.Paragraph * dress.FontSize : 0));
             var plain = new GenericTextRunProperties(dress.Typeface, dress.FontSize, null, dress.Foreground);
-            var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment, TextWrapping.Wrap);
+            var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment,
+                dress.IsOneLine ? TextWrapping.NoWrap : TextWrapping.Wrap, dress.LineHeight, dress.Spacing.Letter * dress.FontSize);
             var layout = new TextLayout(new RichTextSource(line, dress, visibleLetters), paragraph, null, Math.Max(1, width - at.X));
             paragraphs.Add((layout, at, line));
-            Size = new(Math.Max(Size.Width, at.X + layout.WidthIncludingTrailingWhitespace), at.Y + layout.Height);
+            Size = new(Math.Max(Size.Width, at.X + layout.WidthIncludingTrailingWhitespace), Math.Max(0, at.Y + layout.Height));
             visibleLetters -= line.Sum(piece => piece.Length) + 1;
         }
     }

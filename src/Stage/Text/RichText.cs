@@ -48,6 +48,12 @@ public class RichText : Control
     public FontStyle FontStyle { get => GetValue(FontStyleProperty); set => SetValue(FontStyleProperty, value); }
     public TextAlignment TextAlignment { get => GetValue(TextAlignmentProperty); set => SetValue(TextAlignmentProperty, value); }
 
+    public TextSpacing Spacing { get; set { field = value; InvalidateMeasure(); } }
+    public bool Wraps { get; set { field = value; InvalidateMeasure(); } } = true;
+
+    /// <summary>In shares of the font's size.</summary>
+    public double OutlineWidth { get; set { field = value; InvalidateVisual(); } } = 1.0 / 18;
+
     public string PlainText => string.Concat(pieces.Select(piece => piece.Text));
 
     public IEnumerable<string> Links => pieces.Select(piece => piece.Look.Link).OfType<string>().Distinct();
@@ -69,7 +75,7 @@ public class RichText : Control
     {
         if (layout is null) return;
         if (pieces.Exists(piece => piece.Look.Link is not null)) context.FillRectangle(Brushes.Transparent, new Rect(Bounds.Size));
-        var reach = Math.Max(1, dress.FontSize / 18);
+        var reach = Math.Max(1, dress.FontSize * OutlineWidth);
         if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1 + reach / 2)]);
         if (Outline is not null)
             DrawSilhouette(context, Outline, Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
@@ -80,9 +86,9 @@ public class RichText : Control
 
     protected override Size MeasureOverride(Size availableSize)
     {
-        dress = new(new Typeface(FontFamily, FontStyle, FontWeight), FontSize, Foreground, TextAlignment);
+        dress = new(new Typeface(FontFamily, FontStyle, FontWeight), FontSize, Foreground, TextAlignment) { Spacing = Spacing, IsOneLine = !Wraps };
         var size = LayOut(availableSize.Width);
-        while (size.Height > availableSize.Height + 0.5 && dress.FontSize - 1 >= MinFontSize)
+        while ((size.Height > availableSize.Height + 0.5 || !Wraps && size.Width > availableSize.Width) && dress.FontSize - 1 >= MinFontSize)
         {
             dress = dress with { FontSize = dress.FontSize - 1 };
             size = LayOut(availableSize.Width);

@@ -1,0 +1,67 @@
+using System.Xml;
+
+namespace Hollowmere.Game;
+
+// The two pages that the signpost points to. The news also open by themselves, once for each of their versions.
+public sealed partial class LoginSceneController
+{
+    public const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/LoginStory.xml";
+    public const string PATCH_NOTES_XMLPATH = "XMLData/XMLAssetPopups/PatchNotes.xml";
+    public const string LAST_PATCH_VERSION_SEEN_SETTING = "AppSetting.LastPatchNotesVersionSeen";
+
+    XmlAssetPopup? openPage;
+
+    void ReadStory() => Read(LOGIN_STORY_XMLPATH, mayOpenAddresses: false);
+
+    void ReadPatchNotes()
+    {
+        var version = Services.ApplicationService.VersionInfo;
+        Read(PATCH_NOTES_XMLPATH, mayOpenAddresses: true,
+            ("VERSION", $"{version.Number} ({version.build})"), ("PATCH_NOTES", l10n("GUI_PATCH_NOTES")));
+    }
+
+    void Read(string path, bool mayOpenAddresses, params (string, string)[] tokens)
+    {
+        openPage?.Close();
+        var popup = openPage = ShowPopup(new XmlAssetPopup());
+        popup.OnXmlAssetAction.Listen((action, data) =>
+        {
+            if (action == XmlAssetPopup.CloseAction) popup.Close();
+            else if (action != "navigateToUrl" || !mayOpenAddresses) Logger.LogWarning($"Unrecognized action: {action}");
+            else if (!URLUtils.OpenWebPage(data)) Logger.LogWarning($"This address was not opened: {data}");
+        });
+        popup.ShowPopup(path, textReplacementTokens: tokens, callback: failure =>
+        {
+            popup.Close();
+            var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Defuse(failure.Message)));
+            ShowDialog(l10n("GUI_UNABLE_TO_OPEN_POPUP"), message, DialogDetails.Preset.OK, DialogDetails.IconType.ERROR).AutoClose();
+        });
+    }
+
+    IEnumerable<Wait> AutoshowPatchNotes()
+    {
+        if (!Root.Reachability.isNetVerified()) yield break;
+        var notes = Services.AssetService.GetText(PATCH_NOTES_XMLPATH);
+        yield return Wait.For(notes);
+        if (VersionOf(notes) is not { } version || version == Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING)) yield break;
+        Logger.Log($"Patch notes {version} have not been seen yet.");
+        ReadPatchNotes();
+        Settings.SetString(LAST_PATCH_VERSION_SEEN_SETTING, version);
+        Settings.Save();
+    }
+
+    string? VersionOf(Task<string> notes)
+    {
+        try
+        {
+            if (notes.IsCompletedSuccessfully)
+                return (string?)XmlAsset.Read(notes.Result, "UI", Services.LocalizationService).Element("Version") ?? "N/A";
+            Logger.LogWarning($"Unable to fetch the patch notes: {notes.Exception?.InnerException?.Message}");
+        }
+        catch (XmlException failure)
+        {
+            Logger.LogWarning($"Unable to read the patch notes: {failure.Message}");
+        }
+        return null;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The format of a page: a flat list of pictures, texts and movies, placed in pixels from the top left corner. Unknown elements
+/// are skipped; a value of the wrong kind fails the whole page.
+/// </summary>
+public static partial class XmlAsset
+{
+    const int DeepestNesting = 32;
+    const double Farthest = 10_000;
+
+    /// <summary>Reads a downloaded page into the player's language. An element whose key is unknown keeps its own text.</summary>
+    public static XElement Read(string text, string root, ILocalizationService words)
+    {
+        // An element's text is gathered by recursion, and an overflowing stack cannot be caught. This reader also refuses a DTD.
+        using (var reader = XmlReader.Create(new StringReader(text)))
+        {
+            while (reader.Read())
+                if (reader.Depth > DeepestNesting) throw new XmlException($"The page is nested more than {DeepestNesting} deep.");
+        }
+        var document = XDocument.Parse(text);
+        document.Descendants().Attributes("l10n").Where(key => !words.StringExists(key.Value)).Remove();
+        words.LocalizeXML(document);
+        return document.RootNamed(root);
+    }
+
+    /// <summary>"NaN" and "INF" are numbers to the format, but layout throws on them.</summary>
+    static double Tame(float number) => float.IsNaN(number) ? 0 : Math.Clamp(number, -Farthest, Farthest);
+
+    static double Number(XElement parent, string name, float otherwise = 0) => Tame(parent.FloatOf(name, otherwise));
+
+    static double Attribute(XElement element, string name, float otherwise = 0) => Tame((float?)element.Attribute(name) ?? otherwise);
+
+    /// <param name="assets">The "Assets" element of a page, a tile or a ware.</param>
+    public sealed class AssetList(XElement? assets)
+    {
+        public IReadOnlyList<Asset> Assets { get; } = [.. (assets?.Elements() ?? []).Select(Bind).OfType<Asset>()];
+
+        static Asset? Bind(XElement asset) => asset.Name.LocalName switch
+        {
+            "ImageAsset" => new ImageAsset(asset),
+            "TextAsset" => new TextAsset(asset),
+            "ScrollingTextAsset" => new ScrollingTextAsset(asset),
+            "LwfAsset" => new LwfAsset(asset),
+            _ => null,
+        };
+    }
+
+    /// <summary>What an action means is up to the page's owner.</summary>
+    public sealed record Event(string on, string action, string data)
+    {
+        public const string kOnClick = "click";
+    }
+
+    public abstract class Asset(XElement asset)
+    {
+        public string name { get; } = asset.TextOf("Name");
+
+        /// <summary>Degrees, clockwise.</summary>
+        public double rotation { get; } = Number(asset, "Rotation");
+
+        public double x { get; } = Number(asset, "X");
+        public double y { get; } = Number(asset, "Y");
+        public double scaleX { get; } = Number(asset, "ScaleX", 1);
+        public double scaleY { get; } = Number(asset, "ScaleY", 1);
+
+        public IReadOnlyList<Event> events { get; } =
+            [.. asset.Elements("Event")
+                .Select(one => new Event(one.AttributeText("on"), one.AttributeText("action"), one.AttributeText("data")))];
+    }
+}

@@ -1,0 +1,87 @@
+using System.Security;
+using Tokens = System.Collections.Generic.IReadOnlyList<(string Key, string Value)>;
+
+namespace Hollowmere.Game;
+
+/// <summary>Shows a served page over the scene. It reports what is clicked, and Escape as "close"; closing is up to its owner.</summary>
+public sealed partial class XmlAssetPopup : UIController
+{
+    public const string CloseAction = "close";
+
+    const double PatienceSeconds = 1;
+
+    Tokens textTokens = [];
+    Action<Exception>? failed;
+    Routine? fetching, waiting;
+
+    public XmlAssetPopup()
+    {
+        InitializeComponent();
+        Loader.OnLoad.Listen(_ => PreloadBar.Value = (double)Loader.LoadedCount / Loader.TotalCount);
+        Loader.OnComplete.Listen(Present);
+        Loader.OnActivate.Listen((_, click) => OnXmlAssetAction.Raise(click.action, click.data));
+        CloseButton.Click += (_, _) => HandleEscape();
+    }
+
+    /// <summary>An action and its data, as the page wrote them: an address goes through <see cref="URLUtils.OpenWebPage"/>.</summary>
+    public Signal<string, string> OnXmlAssetAction { get; } = new();
+
+    /// <param name="textReplacementTokens">Filled into the texts; keys come without braces.</param>
+    /// <param name="imageReplacementTokens">Filled into the whole document before it is read, file names included.</param>
+    /// <param name="callback">Told when the page cannot be fetched or read, or when nothing of it can be shown.</param>
+    public void ShowPopup(string path, bool showPreloadProgressBar = false, Tokens? textReplacementTokens = null,
+        Tokens? imageReplacementTokens = null, Action<Exception>? callback = null)
+    {
+        (textTokens, failed) = (textReplacementTokens ?? [], callback);
+        (PreloadBar.IsVisible, PreloadBar.Value) = (showPreloadProgressBar, 0);
+        Loader.DestroyAllAssets();
+        fetching?.Stop();
+        waiting?.Stop();
+        waiting = After(PatienceSeconds, () => CloseButton.IsVisible = true);
+        var text = Services.AssetService.GetText(path);
+        fetching = After(Wait.For(text), () => HandleXmlLoaded(text, imageReplacementTokens ?? []));
+    }
+
+    protected override bool HandleEscape()
+    {
+        OnXmlAssetAction.Raise(CloseAction, "");
+        return true;
+    }
+
+    void HandleXmlLoaded(Task<string> download, Tokens imageTokens)
+    {
+        XmlAsset.AssetList page;
+        try
+        {
+            var text = imageTokens.Aggregate(download.GetAwaiter().GetResult(),
+                (raw, token) => raw.Replace($"{{{token.Key}}}", SecurityElement.Escape(token.Value)));
+            page = new(XmlAsset.Read(text, "UI", Services.LocalizationService).Element("Assets"));
+        }
+        catch (Exception failure)
+        {
+            Fail(failure);
+            return;
+        }
+        Loader.Load(page);
+    }
+
+    void Present()
+    {
+        Logger.Log($"Loaded {Loader.LoadedCount} of {Loader.TotalCount} assets ({Loader.FailedCount} Failed)");
+        foreach (var (key, value) in textTokens) Loader.UpdateTextToken($"{{{key}}}", value);
+        Loader.ShowAllAssets();
+        Loader.ScaleAndPositionElements(Services.ApplicationService.IsMobilePlatform ? 0.9 : 0.6);
+        waiting?.Stop();
+        var wayOut = Loader.Buttons.FirstOrDefault(button => button.ClickEvent?.action == CloseAction)?.Button;
+        (PreloadBar.IsVisible, CloseButton.IsVisible) = (false, wayOut is null);
+        FocusSoon(wayOut ?? CloseButton);
+        if (Loader.LoadedCount == 0) Fail(new InvalidDataException(l10n("GUI_PAGE_BLANK")));
+    }
+
+    void Fail(Exception failure)
+    {
+        Logger.LogWarning($"Unable to show a page: {failure.Message}");
+        PreloadBar.IsVisible = false;
+        failed?.Invoke(failure);
+    }
+}

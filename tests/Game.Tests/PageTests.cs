@@ -1,0 +1,147 @@
+using System.Xml.Linq;
+
+namespace Hollowmere.Game.Tests;
+
+public class PageTests
+{
+    const string News = LoginSceneController.PATCH_NOTES_XMLPATH, Seen = LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING;
+    const string Face = "<File>pictures/pages/button.webp</File>", TwoFaces = Face + "<File on='over'>pictures/pages/button-over.webp</File>";
+    const string Hello = "<TextAsset><Text>Hello</Text></TextAsset>";
+
+    static readonly Dictionary<string, string> Unreadable = new()
+    {
+        ["no XML"] = "Please <b>log in",
+        ["another root"] = $"<Promotion><Assets>{Hello}</Assets></Promotion>",
+        ["no assets"] = "<UI />",
+        ["nothing that loads"] = Page("<ImageAsset><File>gone.webp</File></ImageAsset>"),
+        ["a word for a number"] = Page("<TextAsset><X>left</X></TextAsset>"),
+        ["endless nesting"] = Page($"<TextAsset><Text>{Times("<a>")}{Times("</a>")}</Text></TextAsset>"),
+        ["an entity from the disk"] = "<!DOCTYPE UI [<!ENTITY e SYSTEM 'file:///etc/hostname'>]>"
+            + Page("<TextAsset><Text>&e;</Text></TextAsset>"),
+    };
+
+    public static TheoryData<string> UnreadablePages => [.. Unreadable.Keys];
+
+    [AvaloniaTheory, MemberData(nameof(UnreadablePages))]
+    public void APageThatCannotBeShownClosesWithAMessage(string fault)
+    {
+        using var r = Serving(Unreadable[fault]).Open();
+        if (!r.All<DialogController>().Any()) r.Click("PatchNotesButton");
+        r.UntilNotice();
+        Assert.True(r.Sees("This page will not open"));
+        Assert.Empty(r.All<XmlAssetPopup>());
+        r.Press(Key.Escape).Click("StoryButton").UntilPage();
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(1, $"<ImageAsset>{Face}<File on='over'>gone.webp</File><Event on='click' action='close' /></ImageAsset>")]
+    [InlineData(3, "<ImageAsset /><LwfAsset /><ImageAsset><File on='over'>pictures/pages/button.webp</File></ImageAsset>")]
+    [InlineData(2, "<ImageAsset><File>XMLData/Shop.xml</File></ImageAsset><LwfAsset><File>../../secret</File></LwfAsset>")]
+    [InlineData(2, "<ImageAsset><File>/etc/passwd</File></ImageAsset><ImageAsset><File>../assets.1.0.0/pictures/pages/button.webp</File></ImageAsset>")]
+    [InlineData(0, "<Script /><TextAsset><Text l10n='NO_SUCH_KEY'>x</Text><Font>/etc/passwd</Font><MaterialPreset>../x</MaterialPreset></TextAsset>")]
+    [InlineData(0, "<TextAsset><Text>x y</Text><X>NaN</X><ScaleY>INF</ScaleY><TextWidth>-INF</TextWidth><FontSize>0</FontSize><Blit />"
+        + "<Spacing line='-1e9' character='-900' paragraph='-900' /><Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
+    public void ABrokenPageShowsWhatItCanAndHasAWayOut(int failures, string assets)
+    {
+        using var r = Serving(Page(Hello + assets)).Open().UntilPage();
+        Assert.True(r.Sees("Hello"));
+        Assert.False(r.Sees("NO_SUCH_KEY"));
+        Assert.Equal(failures, r.Find<XmlAssetLoader>().FailedCount);
+        Assert.Empty(r.Click("CloseButton").All<XmlAssetPopup>());
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
+    public void AnAddressThatIsNoWebPageOpensNothing()
+    {
+        string[] addresses = ["file:///bin/sh", "/bin/sh", "mailto:a@example.org", "javascript:alert(1)", "--help", ""];
+        using var r = Serving(Page(string.Concat(addresses.Select((address, n) =>
+            $"<ImageAsset><Y>{n * 110}</Y>{TwoFaces}<Event on='click' action='navigateToUrl' data='{address}' /></ImageAsset>")))
+                ).Open().UntilPage();
+        foreach (var button in r.Find<XmlAssetLoader>().Buttons) r.Click(button);
+        Assert.Equal(addresses.Length, r.Lines.Count(line => line.Text.Contains("was not opened")));
+    }
+
+    [AvaloniaFact]
+    public void TheNewsOpenByThemselvesOnceAndCloseByPictureEnterAndEscape()
+    {
+        using var r = new Rehearsal();
+        r.Settings.SetString(Seen, "older");
+        r.Open().UntilPage();
+        Assert.True(r.Sees("The gate is open") && r.Sees($"Version {r.Services.ApplicationService.VersionInfo.Number} ("));
+        Assert.Empty(r.Click("Close").All<XmlAssetPopup>());
+        foreach (var key in (Key[])[Key.Enter, Key.Escape])
+            Assert.Empty(r.Click("PatchNotesButton").UntilPage().Press(key).All<XmlAssetPopup>());
+
+        r.Click("PatchNotesButton").UntilPage().Press(Key.Tab).Press(Key.Down);
+        Assert.True(Assert.IsType<ScrollViewer>(r.Keyboard).Offset.Y > 0);
+        r.Show(new LoginSceneController());
+        Assert.Empty(r.Settle().All<XmlAssetPopup>());
+    }
+
+    [AvaloniaFact]
+    public void APopupUsedTwiceFillsItsTokensAndReportsEachClickOnce()
+    {
+        using var r = Serving(Page("<TextAsset><Text>{WHO} and {WHO}, {WHAT}</Text></TextAsset><ImageAsset><Name>Buy</Name><File>{PIC}</File>"
+            + "<File on='disabled'>{PIC}</File><OneClickOnly>1</OneClickOnly><Event on='click' action='buy' data='{WARE}' /></ImageAsset>"), "a.xml");
+        var popup = r.Show(new Toolkit()).ShowPopup(new XmlAssetPopup());
+        List<string> heard = [];
+        popup.OnXmlAssetAction.Listen((action, data) => heard.Add($"{action} {data}"));
+        foreach (var who in (string[])["Ann", "Jost"])
+        {
+            popup.ShowPopup("a.xml", true, [("WHO", who), ("WHO", "nobody"), ("WHAT", "R&D")],
+                [("PIC", "pictures/pages/button.webp"), ("WARE", "a&'<b")]);
+            r.Until(() => r.Sees($"{who} and {who}, R&D")).Settle();
+        }
+        r.Click("Buy").Click("Buy").Until(() => r.Sound.Played.Contains("Sound/Common/Error"));
+        Assert.Equal(["buy a&'<b"], heard);
+    }
+
+    [AvaloniaFact]
+    public void APageIsFittedWithItsCornerAndLateFilesOfTheLastDoNotCount()
+    {
+        using var r = new Rehearsal();
+        var loader = r.Show(new XmlAssetLoader { Width = 800, Height = 600 });
+        loader.Load(Assets($"<ImageAsset>{Face}</ImageAsset>"));
+        var page = Assets("<TextAsset><X>200</X><Y>100</Y><ScaleX>2</ScaleX></TextAsset>");
+        loader.Load(page);
+        loader.ShowAllAssets();
+        loader.ScaleAndPositionElements(0.9);
+        Assert.Equal(new(400, 300), Corner());
+        loader.Width = 400;
+        Assert.Equal(new(200, 300), Corner());
+        Assert.Equal(1, loader.LoadedCount);
+
+        PixelPoint Corner()
+        {
+            r.Settle();
+            var corner = loader.GetAssetObject(page.Assets[0])!.TranslatePoint(default, loader)!.Value;
+            return new((int)Math.Round(corner.X), (int)Math.Round(corner.Y));
+        }
+    }
+
+    [Theory]
+    [InlineData("a<hideonplatform Linux OSX>b</HIDEONPLATFORM>c<HideOnPlatform linux>d</HideOnPlatform>", "acd", 0)]
+    [InlineData("a<HideOnPlatform Linux b</HideOnPlatform>c", "a<HideOnPlatform Linux bc", 0)]
+    [InlineData("</HideOnPlatform>a<HideOnPlatform Linux>", "</HideOnPlatform>a<HideOnPlatform Linux>", 1)]
+    public void RunsAreHiddenOnTheirPlatform(string text, string shown, int complaints)
+    {
+        Assert.Equal(shown, PlatformText.RemoveHideOnPlatformText(text, "Linux", _ => complaints--));
+        Assert.Equal(0, complaints);
+    }
+
+    static string Times(string text) => string.Concat(Enumerable.Repeat(text, 100_000));
+
+    static string Page(string assets) => $"<UI><Assets>{assets}</Assets></UI>";
+
+    static XmlAsset.AssetList Assets(string assets) => new(XElement.Parse(Page(assets)).Element("Assets"));
+
+    /// <summary>In place of the news it has no version, and so opens by itself.</summary>
+    static Rehearsal Serving(string page, string file = News)
+    {
+        var r = new Rehearsal();
+        r.Town.Shelf!.AddPage($"/assets.{VersionInfo.ReadShipped().Number}/{file}", _ => page);
+        return r;
+    }
+}
