@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The talk after the play, and the count to its end. It listens from the splash on, so whoever stays has missed nothing.</summary>
+/// <summary>The talk after the play, and the count to its end. It listens from the splash on, so that no line is missed.</summary>
 public sealed partial class EndGameChatController : UIController
 {
     /// <summary>Our count ends this long before the server's.</summary>
@@ -18,8 +18,10 @@ public sealed partial class EndGameChatController : UIController
             TellOf(seat, status == EndGamePartyMemberStatus.Joined ? "GUI_END_GAME_HAS_JOINED" : "GUI_END_GAME_HAS_LEFT"));
         Listen(game.OnUserDisconnected, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));
         Listen(game.OnUserLeftGame, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));
-        Listen(game.OnEndGamePlayerReported, report => Say("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
-        Listen(Services.FriendService.OnAddFriendRequest, isSent => Say(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
+        Listen(game.OnEndGamePlayerReported, report =>
+            Say("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
+        Listen(Services.FriendService.OnAddFriendRequest, isSent =>
+            Say(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
         Listen(Services.ChatService.OnDoNotSpam, type => Say($"GUI_DO_NOT_SPAM_{type}"));
         Listen(Chat.OnChatInput, HandleOnChatInput);
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");

@@ -20,7 +20,8 @@ public static class EndGameStates
 
     static readonly Dictionary<int, int[]> Winners = new()
     {
-        [WinningGroupIds.Town] = [0, 1, 2, 4, 6, 7, 9, 11, 13, 14], [WinningGroupIds.Mafia] = [3, 5, 8], [WinningGroupIds.SerialKiller] = [12],
+        [WinningGroupIds.Town] = [0, 1, 2, 4, 6, 7, 9, 11, 13, 14], [WinningGroupIds.Mafia] = [3, 5, 8],
+        [WinningGroupIds.SerialKiller] = [12],
     };
 
     public static void Splash(Rehearsal r) => r.Begin().Finish(Results());
@@ -47,34 +48,39 @@ public static class EndGameStates
         r.Services.UserService.UserInfo.CurrencyMultiplier[CurrencyType.MeritPoints] = 2;
         r.Services.UserService.DailyBonusWinTimeRemaining = 600;
         r.Finish(Results()).AfterSplash().Click("NextButton").Hear(
-            Line(1, "Well played, neighbours!"), Line(5, "Not one of you looked at my seals."), Line(7, "I looked. I just ran out of nights."),
-            new UserDisconnectedMessage { Position = 9 }, Line(8, "Who saw me at the mill?"), Line(2, "I did. You wore the same hat twice."),
+            Line(1, "Well played, neighbours!"), Line(5, "Not one of you looked at my seals."),
+            Line(7, "I looked. I just ran out of nights."), new UserDisconnectedMessage { Position = 9 },
+            Line(8, "Who saw me at the mill?"), Line(2, "I did. You wore the same hat twice."),
             Line(10, "And nobody hanged me. What a dull town."));
     }
 
-    /// <summary>No frame passes from here to the results, so the match's own scenes are never built.</summary>
+    /// <summary>No frame passes from here to the results, so the match's own scenes are never played.</summary>
     public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic) =>
-        r.LogIn().Whisper([.. Opening(mode), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
+        r.LogIn().Tell([.. Opening(mode), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
 
     public static AfterGameScreenDataMessage Results(int winningGroup = WinningGroupIds.Town, int mode = GameModeIds.Classic) => new()
     {
         EndGameTimeSeconds = 100, GameMode = mode, WinningGroup = winningGroup, ELOChange = 22, MeritPointsAwarded = 24,
         GameResult = winningGroup == WinningGroupIds.Town ? EndGameResult.Win : EndGameResult.Loss,
-        PlayerList = [.. Names.Select((name, seat) => new EndGamePartyMemberInfo(name, Accounts[seat], seat, default) { Roles = [.. Roles[seat]] })],
+        PlayerList = [.. Names.Select(Member)],
     };
 
     public static Rehearsal Finish(this Rehearsal r, AfterGameScreenDataMessage results) => r.Hear(
-        new SomeoneHasWonMessage { WinningFaction = results.WinningGroup, WinningPositions = [.. Winners.GetValueOrDefault(results.WinningGroup, [])] },
+        new SomeoneHasWonMessage
+        {
+            WinningFaction = results.WinningGroup, WinningPositions = [.. Winners.GetValueOrDefault(results.WinningGroup, [])],
+        },
         results,
         new AfterGameScreenUserInfoMessage
         {
-            UserState = Enumerable.Range(0, Names.Length).Where(seat => seat != 3).ToDictionary(seat => seat, _ => EndGamePartyMemberStatus.Joined),
+            UserState = Enumerable.Range(0, Names.Length).Where(seat => seat != 3)
+                .ToDictionary(seat => seat, _ => EndGamePartyMemberStatus.Joined),
         }).UntilScene(Scene.EndGame);
 
     public static Rehearsal AfterSplash(this Rehearsal r) =>
         r.Until(() => r.Find<EndGameSceneController>().View != EndGameView.Splash, frameSeconds: 0.25).Settle();
 
-    public static Rehearsal Rate(this Rehearsal r, int rating, bool isOffseason = false) => r.Whisper(new RankedInfoUpdateMessage
+    public static Rehearsal Rate(this Rehearsal r, int rating, bool isOffseason = false) => r.Tell(new RankedInfoUpdateMessage
     {
         rankedInfo = new()
         {
@@ -85,7 +91,9 @@ public static class EndGameStates
 
     public static AfterGameScreenChatMessage Line(int seat, string text) => new() { Position = seat, Message = text };
 
-    static Rehearsal Whisper(this Rehearsal r, params BaseMessage[] messages)
+    static EndGamePartyMemberInfo Member(string name, int seat) => new(name, Accounts[seat], seat, default) { Roles = [.. Roles[seat]] };
+
+    static Rehearsal Tell(this Rehearsal r, params BaseMessage[] messages)
     {
         foreach (var message in messages) r.Services.NetworkService.Hear(message);
         return r;

@@ -62,7 +62,8 @@ public sealed class EndGameSkinsController : UIController
     {
         if (Services.UserService.Settings.HidePetsEnabled || player.PetId < 0) return null;
         if (Services.CustomizationService.GetPetData(player.PetId) is not { } kind) return null;
-        return Add(!player.IsAlive && kind.UseEndGameMourningPose ? kind.MourningPoseFile : kind.PreviewFile, CastMember.Pet, isMoving: true);
+        var isMourning = !player.IsAlive && kind.UseEndGameMourningPose;
+        return Add(isMourning ? kind.MourningPoseFile : kind.PreviewFile, CastMember.Pet, isMoving: true);
     }
 
     CastMember Add(string file, Size box, bool isMoving)

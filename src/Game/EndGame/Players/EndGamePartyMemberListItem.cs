@@ -37,6 +37,7 @@ public sealed partial class EndGamePartyMemberListItem : UIController
         PositionNumber.ShowSeat(member.Position);
         GoneRing.IsVisible = member.UserStatus is EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left;
         PositionNumber.Mark = GoneRing.IsVisible ? Palette.Brush("Brick") : null;
-        if (member.UserStatus != EndGamePartyMemberStatus.Joined) PositionNumber.Background = Palette.Brush(GoneRing.IsVisible ? "Chalk" : "Thread");
+        if (member.UserStatus != EndGamePartyMemberStatus.Joined)
+            PositionNumber.Background = Palette.Brush(GoneRing.IsVisible ? "Chalk" : "Thread");
     }
 }

@@ -37,7 +37,8 @@ public sealed partial class EndGamePartyMembersListController : UIController
         var form = ShowPopup(new ReportPlayerController(member.AccountName, member.Position));
         Listen(form.OnSubmitted, seat => Services.GameService.ReportPlayer(new()
         {
-            Position = seat, PlayerName = form.GetPlayerName(), Reason = form.GetReason(), Description = form.GetDetails().Replace('\n', '\r'),
+            Position = seat, PlayerName = form.GetPlayerName(), Reason = form.GetReason(),
+            Description = form.GetDetails().Replace('\n', '\r'),
         }));
     }
 

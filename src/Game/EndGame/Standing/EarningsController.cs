@@ -21,7 +21,8 @@ public sealed partial class EarningsController : UIController
         MeritPointsEarnedLabel.Text = $"+{outcome.Data.MeritPointsAwarded}";
         Multiplier.Show(MathF.Round(multiplier) >= 2 ? FormattableString.Invariant($"×{multiplier}") : "");
         MeritPointLabel.Text = l10n("GUI_POST_GAME_MERIT_POINTS", ("x", account.CurrencyTotal.GetValueOrDefault(CurrencyType.MeritPoints)));
-        if (outcome.Mode is { IsRapid: true } or { LobbyType: LobbyType.Custom }) MeritPointLabel.Text += "\n" + l10n("GUI_END_GAME_LESS_MERIT");
+        if (outcome.Mode is { IsRapid: true } or { LobbyType: LobbyType.Custom })
+            MeritPointLabel.Text += "\n" + l10n("GUI_END_GAME_OWN_RATE");
     }
 
     IEnumerable<Wait> CountToBonus()
@@ -30,7 +31,8 @@ public sealed partial class EarningsController : UIController
         {
             var seconds = Left();
             (BonusClock.IsVisible, BonusClock.Text) = (seconds > 0, TimeUtils.ConvertToHMSWithZeros(seconds));
-            WinOfTheDayLabel.Text = l10n(seconds > 0 ? "GUI_TIME_UNTIL_UNTIL_WIN_OF_THE_DAY_IS_AVAILABLE" : "GUI_FIRST_WIN_BONUS_AVAILABLE");
+            WinOfTheDayLabel.Text =
+                l10n(seconds > 0 ? "GUI_TIME_UNTIL_UNTIL_WIN_OF_THE_DAY_IS_AVAILABLE" : "GUI_FIRST_WIN_BONUS_AVAILABLE");
             yield return Wait.Until(() => Left() != seconds);
         }
 

@@ -33,6 +33,7 @@ public sealed partial class PlaqueController : UIController
         Changed.Background = Palette.Brush(change > 0 ? "Lamp" : "Brick");
         (Kept.Width, Changed.Width) = (WayTo(Math.Min(before, before + change)), WayTo(Math.Max(before, before + change)));
 
-        double WayTo(double rating) => Road.Width * Math.Clamp((rating - tier.MinimumRating) / Math.Max(1, goal - tier.MinimumRating), 0, 1);
+        double WayTo(double rating) =>
+            Road.Width * Math.Clamp((rating - tier.MinimumRating) / Math.Max(1, goal - tier.MinimumRating), 0, 1);
     }
 }

@@ -106,7 +106,9 @@ public sealed partial class ChatController : UIController
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);
-        if (change.Property == PlaceholderProperty) chatInput.PlaceholderText = Placeholder;
+        // Only a binding ends the field's own one, which would bring the usual words back as the field comes on stage.
+        if (change.Property == PlaceholderProperty && change.OldValue is null)
+            chatInput[!TextBox.PlaceholderTextProperty] = this[!PlaceholderProperty];
     }
 
     void FollowSettings()

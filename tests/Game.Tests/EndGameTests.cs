@@ -1,0 +1,127 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.EndGameStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class EndGameTests : IDisposable
+{
+    readonly Rehearsal r = new();
+    readonly List<Protocol.Client.BaseMessage> sent = [];
+
+    public EndGameTests() => r.Town.Backstage.OnHeard.Listen((_, message) => sent.Add(message));
+
+    EndGameView View => r.Find<EndGameSceneController>().View;
+
+    List<string> Chat => [.. r.Find<ChatController>().Messages.Select(line => line.PlainText)];
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    [AvaloniaFact]
+    public void A_practice_match_ends_in_a_curtain_call_and_Enter_leads_home()
+    {
+        r.LogIn().Services.LobbyService.JoinGame(GameModeIds.Classic);
+        r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 5).AfterSplash().Picture("EndGame/Practice");
+        Assert.Equal(15, r.All<Border>().Count(border => border.Name == "Placard"));
+        Assert.Contains(r.All<Coin>(), coin => coin.Name == "Wreath");
+        r.Click("NextButton").Pass(20, 0.5).Picture("EndGame/PracticeTalk");
+        Assert.Empty(r.Blemishes());
+        r.Press(Key.Enter).UntilScene(Scene.Home);
+    }
+
+    [AvaloniaFact]
+    public void A_stray_Enter_leaves_nothing_and_a_silent_server_traps_nobody()
+    {
+        r.Town.Backstage.Ignore<Protocol.Client.LeaveGameMessage>();
+        r.Begin().Finish(Results()).Press(Key.Enter).AfterSplash();
+        Assert.Empty(sent.OfType<Protocol.Client.LeaveGameMessage>());
+
+        r.Press(Key.Enter).Press(Key.Enter).Pass(11, 0.5);
+        Assert.Single(sent.OfType<Protocol.Client.LeaveGameMessage>());
+        r.Click("LogoutButton").UntilScene(Scene.Login);
+    }
+
+    [AvaloniaFact]
+    public void Unknown_modes_roles_seats_and_puppets_are_shown_as_far_as_they_go()
+    {
+        var results = Results(winningGroup: 99, mode: 99);
+        (results.PlayerList[MatchScript.MySeat].Roles, results.PlayerList[1].Roles, results.PlayerList[0].Position) = ([], [200, 3], 40);
+        var match = r.Begin().Services.GameService.ActiveGameState;
+        (match.Me!.PetId, match.PlayerAt(4)!.CharacterId) = (999, 999);
+        r.Finish(results).AfterSplash().Click("NextButton").Settle().Hear(Line(77, "Boo"), Line(40, "Hello"));
+
+        Assert.Equal(15, r.All<EndGamePartyMemberListItem>().Count());
+        Assert.True(r.Sees("Hello") && !r.Sees("Boo"));
+        Assert.Empty(r.Click("StatsTab").Blemishes());
+        Assert.True(r.Services.NetworkService.IsConnected);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(GameModeIds.Ranked, 1510, false, EndGameView.RankUp)]
+    [InlineData(GameModeIds.Ranked, 1499, false, EndGameView.GameResults)]
+    [InlineData(GameModeIds.Ranked, 1510, true, EndGameView.GameResults)]
+    [InlineData(GameModeIds.Classic, 1510, false, EndGameView.GameResults)]
+    public void Only_a_higher_tier_in_a_running_season_is_celebrated(int mode, int rating, bool isOffseason, EndGameView expected)
+    {
+        r.Begin(mode).Rate(1480).Rate(rating, isOffseason).Finish(Results(mode: mode)).AfterSplash();
+        Assert.Equal(expected, View);
+        r.Pass(15, 0.5);
+        Assert.Equal(EndGameView.GameResults, View);
+    }
+
+    [AvaloniaFact]
+    public void A_rank_up_that_was_cut_short_does_not_call_the_player_back()
+    {
+        r.Begin(GameModeIds.Ranked).Rate(1480).Rate(1510).Finish(Results(mode: GameModeIds.Ranked)).AfterSplash();
+        r.Press(Key.Enter).Click("NextButton").Pass(15, 0.5);
+        Assert.Equal(EndGameView.EndGameLobby, View);
+    }
+
+    [AvaloniaFact]
+    public void A_win_that_the_counters_have_not_heard_of_is_not_minus_one()
+    {
+        r.Begin().Finish(Results()).AfterSplash().Hear(new UserStatisticsMessage()).Click("NextButton").Settle().Click("StatsTab");
+        Assert.Equal(["0", "+1", "won"], r.Texts().SkipWhile(text => text != "My record").Skip(1).Take(3));
+    }
+
+    [AvaloniaFact]
+    public void The_closing_is_announced_at_its_times_and_once()
+    {
+        r.Begin().Finish(Results()).AfterSplash().Click("NextButton").Pass(100, 0.5);
+        string[] expected = ["Maren", "1:30", "1:00", "30", "25", "20", "15", "10", "5", "4", "3", "2", "1", "The"];
+        Assert.Equal(expected, Chat.Select(line => line.Split(' ', '\u00A0')[0]));
+    }
+
+    [AvaloniaFact]
+    public void The_chat_keeps_early_lines_and_lets_no_markup_or_link_through()
+    {
+        r.Begin().Finish(Results()).Hear(Line(1, " <b>Early</b> "), Line(1, "  "), Line(1, "see http://example.com"));
+        r.AfterSplash().Click("NextButton").Settle();
+        Assert.Equal("Wilma: «b>Early«/b>", Assert.Single(Chat, line => line.StartsWith("Wilma", StringComparison.Ordinal)));
+
+        sent.Clear();
+        r.Type("chatInput", "http://example.com").Press(Key.Enter).Press(Key.Enter).Settle();
+        Assert.True(r.Sees("Links are not") && r.Sees("Say something to the players"));
+        r.Type("chatInput", "Good game").Press(Key.Enter).Until(() => sent.Count > 0);
+        Assert.Contains("Chat", Assert.Single(sent).GetType().Name);
+    }
+
+    [AvaloniaFact]
+    public void Others_can_be_reported_once_and_asked_to_be_friends()
+    {
+        r.Begin().Finish(Results()).AfterSplash().Click("NextButton").Settle().Click("StatsTab");
+        r.Click(r.All<TabItem>().First());
+        Assert.Equal(14, r.All<Button>().Count(button => button.Name == "ReportButton"));
+
+        r.Click("ReportButton").Settle().Click("SubmitButton").Settle();
+        Assert.Equal(14, Assert.Single(r.Services.GameService.ReportedPlayers).Position);
+        Assert.True(r.Sees("Your report on hedgerow") && !r.Find<Button>("ReportButton").IsEnabled);
+
+        r.Click("AddFriendButton").Settle().Press(Key.Enter).Until(() => r.Sees("Your friend request"));
+        Assert.Equal("hedgerow", Assert.Single(sent.OfType<Protocol.Client.FriendAddMessage>()).FriendName);
+    }
+}
