@@ -42,6 +42,7 @@ public sealed class EndGameTests : IDisposable
 
         r.Press(Key.Enter).Press(Key.Enter).Pass(11, 0.5);
         Assert.Single(sent.OfType<Protocol.Client.LeaveGameMessage>());
+        Assert.NotEmpty(sent.OfType<Protocol.Client.PingMessage>());
         r.Click("LogoutButton").UntilScene(Scene.Login);
     }
 
