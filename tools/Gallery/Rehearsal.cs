@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
-using System.Xml.Linq;
 using Avalonia.Threading;
 
 namespace Hollowmere.Gallery;
@@ -18,9 +17,6 @@ public sealed partial class Rehearsal : IDisposable
     // Making a key takes longer than most rehearsals.
     static readonly RSA TownKey = RSA.Create(2048);
 
-    static readonly string NewsVersion =
-        XDocument.Load(new MemoryStream(ContentFolder.Find().Read(LoginSceneController.PATCH_NOTES_XMLPATH)!)).Root!.TextOf("Version");
-
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmere-");
 
     public Rehearsal(int seed = 1, int languageId = 1)
@@ -28,8 +24,6 @@ public sealed partial class Rehearsal : IDisposable
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);
-        // Unread news would open over the gate.
-        Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, NewsVersion);
         Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1 });
         Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName }, Sound, new Random(seed))
         {

@@ -52,7 +52,9 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     void HandleOnHostStartedGame()
     {
         if (application.CurrentScene is Scene.Lobby or Scene.BigLobby) return;
-        var seconds = lobbyGameModeForAutostart?.TimingProfile.TryGetValue("lobby_start", out var whole) == true ? whole - 1 : UsualCountdown;
+        var seconds = lobbyGameModeForAutostart?.TimingProfile.TryGetValue("lobby_start", out var whole) == true
+            ? whole - 1
+            : UsualCountdown;
         services.LobbyService.AutoStartLobby = true;
         services.LobbyService.LobbyCountdownEndTime = root.Machine.Clock.UtcNow.AddSeconds(seconds);
     }
@@ -101,8 +103,8 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         root.BugReports.CreateUserReport(new(summary + username, description) { Username = username, Reason = reason, StackTrace = trace });
     }
 
-    void HandleOnClientConnectionLost() =>
-        ReturnToLoginWithDisconnectNotice(DisconnectReason.NetworkError, services.LocalizationService.GetLocalizedString("GUI_DISCONNECTED_3"));
+    void HandleOnClientConnectionLost() => ReturnToLoginWithDisconnectNotice(
+        DisconnectReason.NetworkError, services.LocalizationService.GetLocalizedString("GUI_DISCONNECTED_3"));
 
     /// <summary>The player is told once, by the first reason that was given.</summary>
     void ReturnToLoginWithDisconnectNotice(DisconnectReason reason, string description)

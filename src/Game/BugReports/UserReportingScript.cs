@@ -2,7 +2,7 @@ using Avalonia.Media.Imaging;
 
 namespace Hollowmere.Game;
 
-/// <summary>Files bug reports: each is a folder with a text and a picture, in the player's own folder. Nothing leaves the machine.</summary>
+/// <summary>Files bug reports: a text and a picture each, in the player's own folder. Nothing leaves the machine.</summary>
 public sealed class UserReportingScript(IServiceLocator services, Machine machine, Control stage)
 {
     const int MostKept = 20;

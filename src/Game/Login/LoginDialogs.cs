@@ -14,6 +14,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     DialogController? shown;
     Routine? patience;
 
+    public bool IsOpen => shown is not null;
     public bool IsWaiting => patience is not null;
 
     /// <summary>The server's reason for turning the player away is on screen.</summary>

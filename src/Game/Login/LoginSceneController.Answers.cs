@@ -117,7 +117,8 @@ public sealed partial class LoginSceneController
     }
 
     /// <summary>The text of the first of these keys that has one, or nothing.</summary>
-    static string FirstText(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) is { } key ? l10n(key) : "";
+    static string FirstText(params string[] keys) =>
+        keys.FirstOrDefault(Services.LocalizationService.StringExists) is { } key ? l10n(key) : "";
 
     /// <summary>A sentence for the player, and under it the system's own words for whoever helps them.</summary>
     static string WithDetail(string key, string detail) => $"{l10n(key)}\n\n<size=72%><i>{Markup.Defuse(detail)}</i></size>";

@@ -45,7 +45,10 @@ public sealed partial class LoginSceneController
         yield return Wait.For(notes);
         if (VersionOf(notes) is not { } version || version == Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING)) yield break;
         Logger.Log($"Patch notes {version} have not been seen yet.");
-        ReadPatchNotes();
+        // They must not come between the player and a notice, or a login that has begun.
+        if (dialogs.IsOpen || !LoginPanel.IsVisible) yield break;
+        // To a newcomer nothing is news.
+        if (Settings.HasKey(LAST_PATCH_VERSION_SEEN_SETTING)) ReadPatchNotes();
         Settings.SetString(LAST_PATCH_VERSION_SEEN_SETTING, version);
         Settings.Save();
     }

@@ -71,7 +71,8 @@ public sealed partial class MenuPopupController : UIController
 
         void Follow(object? sender, AvaloniaPropertyChangedEventArgs? change)
         {
-            if (change is null || change.Property == Window.WindowStateProperty) FullScreen.IsChecked = window.WindowState == WindowState.FullScreen;
+            if (change is null || change.Property == Window.WindowStateProperty)
+                FullScreen.IsChecked = window.WindowState == WindowState.FullScreen;
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class LoginTests
         {
             r.Knock().Hear(new Server.ConnectionStatusMessage { Status = 2 });
             Assert.False(r.Find<Button>("LoginButton").IsEnabled);
-            Dismiss(r.Hear(new Server.ConnectionStatusMessage { Status = status, SuspensionTime = 59, DirectMessage = "Repairs at noon." }));
+            Dismiss(r.Hear(new Server.ConnectionStatusMessage { Status = status, SuspensionTime = 59, DirectMessage = "Repairs." }));
         }
         r.Town.Backstage.Behave();
         r.Click("LoginButton").UntilScene(Scene.Home);

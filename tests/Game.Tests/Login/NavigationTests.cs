@@ -47,7 +47,8 @@ public sealed class NavigationTests
         using var r = new Rehearsal().LogIn();
         r.Services.ApplicationService.AutoBugReportEnabled = server;
         r.Services.UserService.Preferences.BugReportingEnabled.Set(player);
-        r.Services.NetworkService.RegisterCallback<Server.ConnectionStatusMessage>(_ => throw new InvalidOperationException("A wheel came off."));
+        r.Services.NetworkService.RegisterCallback<Server.ConnectionStatusMessage>(
+            _ => throw new InvalidOperationException("A wheel came off."));
         r.Town.Accounts.Find("Maren")!.Send(new Server.ConnectionStatusMessage());
         Dismiss(r, "A wheel came off.");
         Assert.Equal(reports, Reports().Length);
@@ -97,8 +98,8 @@ public sealed class NavigationTests
         Assert.True(r.Start().UntilNotice().Sees("LiveSharedInfoProfile.json cannot be read: mend or delete that file."));
     }
 
-    static string[] Reports() =>
-        ApplicationController.ApplicationContext.BugReports.Folder is var folder && Directory.Exists(folder) ? Directory.GetDirectories(folder) : [];
+    static string[] Reports() => ApplicationController.ApplicationContext.BugReports.Folder is var folder
+        && Directory.Exists(folder) ? Directory.GetDirectories(folder) : [];
 
     /// <summary>At the gate this is the middle of a login.</summary>
     static void GoTo(Rehearsal r, Scene scene)

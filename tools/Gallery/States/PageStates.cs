@@ -6,9 +6,9 @@ public static class PageStates
 {
     public static void Story(Rehearsal r) => r.Open().Click("StoryButton").UntilPage();
 
-    public static void NewsAtFirstStart(Rehearsal r)
+    public static void NewsAfterAnUpdate(Rehearsal r)
     {
-        r.Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "");
+        r.Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "0.9");
         r.Open().UntilPage();
     }
 
