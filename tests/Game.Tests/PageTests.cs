@@ -141,6 +141,7 @@ public class PageTests
     static Rehearsal Serving(string page, string file = News)
     {
         var r = new Rehearsal();
+        r.Settings.SetString(Seen, "older");
         r.Town.Shelf!.AddPage($"/assets.{VersionInfo.ReadShipped().Number}/{file}", _ => page);
         return r;
     }

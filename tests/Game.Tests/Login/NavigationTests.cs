@@ -34,6 +34,18 @@ public sealed class NavigationTests
     }
 
     [AvaloniaFact]
+    public void Messages_that_overtake_the_lobby_scene_are_not_lost()
+    {
+        using var r = new Rehearsal().LogIn();
+        var (lobby, countdowns) = (new Server.CreateLobbyMessage { GameModeId = 1 }, new List<bool>());
+        r.Services.LobbyService.OnHostStartedGame.Listen(() => countdowns.Add(r.Services.LobbyService.AutoStartLobby));
+        Assert.True(r.Hear(lobby, new Server.ReturnToHomeMessage()).Settle().IsShowing(Scene.Home));
+        r.Hear(lobby, new Server.HostClickedStartMessage()).UntilScene(Scene.Lobby);
+        Assert.Equal([true], countdowns);
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
     public void Restoring_the_window_at_the_gate_reports_no_lost_line()
     {
         using var r = new Rehearsal().Open();
