@@ -17,7 +17,8 @@ sealed class WindowBenchmark : Benchmark
             yield break;
         }
         var folder = Directory.CreateTempSubdirectory("hollowmere-");
-        var firstStart = Milliseconds(() => Stop(StartGame(folder.FullName)));
+        // The news open once, and would stand over the idle scene if this start were cut short of them.
+        var firstStart = Milliseconds(() => Stop(StartGame(folder.FullName, until: "assets (0 Failed)")));
         var times = Enumerable.Range(0, Starts).Select(_ => (Game: TimeGame(folder.FullName), Empty: TimeEmptyWindow())).ToList();
         yield return Ratio("start to the login scene, against an empty window", Median(times.Select(time => time.Game)),
             Median(times.Select(time => time.Empty)), atMost: 1.5);
@@ -67,13 +68,13 @@ sealed class WindowBenchmark : Benchmark
     }
 
     /// <summary>Returns when the login scene can be seen.</summary>
-    static Process StartGame(string folder)
+    static Process StartGame(string folder, string until = "Login is on stage.")
     {
         var log = Path.Combine(folder, "Player.log");
         File.Delete(log);
         var program = Path.Combine(AppContext.BaseDirectory, "Hollowmere.Game" + (OperatingSystem.IsWindows() ? ".exe" : ""));
         var game = Process.Start(new ProcessStartInfo(program) { Environment = { ["HOLLOWMERE_DATA"] = folder } })!;
-        for (var waited = Stopwatch.StartNew(); !File.Exists(log) || !ReadShared(log).Contains("Login is on stage."); Thread.Sleep(5))
+        for (var waited = Stopwatch.StartNew(); !File.Exists(log) || !ReadShared(log).Contains(until); Thread.Sleep(5))
         {
             if (!game.HasExited && waited.Elapsed.TotalSeconds < 60) continue;
             Stop(game);
