@@ -1,0 +1,136 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Gallery.MatchStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class AbilityTests : HudRig
+{
+    [AvaloniaTheory]
+    [InlineData(Sheriff, "4 6", "NightTarget 4, NightTarget 6", "You will question Jost instead.")]
+    [InlineData(Sheriff, "4 4:CancelAbility", "NightTarget 4, NightTarget 29", "You have changed your mind.")]
+    [InlineData(Veteran, "SingleTarget SingleTarget", "NightTarget 2, NightTarget 29", "You have changed your mind.")]
+    [InlineData(Arsonist, "4 SingleTarget", "NightTarget 4, NightTarget 2", "You will strike the match instead.")]
+    [InlineData(SerialKiller, "SingleTarget SingleTarget", "SendSpecialAbility True, SendSpecialAbility False", "You will no longer lie low.")]
+    [InlineData(Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight.")]
+    [InlineData(Transporter, "4 6 7", "NightTarget 4, NightTargetSecond 6, NightTargetSecond 7", "You will swap Maren and Greta instead.")]
+    [InlineData(Witch, "4 4", "NightTarget 4, NightTargetSecond 4", "You will send Maren to Maren tonight.")]
+    [InlineData(Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind.")]
+    [InlineData(Retributionist, "0 4 6", "NightTarget 0, NightTargetSecond 4, NightTargetSecond 6", "You will send Anselm to Jost instead.")]
+    [InlineData(Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4", "You will give Maren a false memory tonight.")]
+    [InlineData(Hypnotist, "4 Confirm Dismiss", "NightTarget 29", "You have changed your mind.")]
+    [InlineData(PotionMaster, "4 #0 Confirm #1 Confirm", "PotionChosen Attack, NightTarget 4", "You will hand Maren the deadly bottle tonight.")]
+    public void Clicks_at_night_reach_the_server_and_are_confirmed(int role, string clicks, string messages, string line)
+    {
+        SecondNight(role);
+
+        Click(clicks);
+
+        Assert.Equal((messages, line), (Sent(), LastLine));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(1), InlineData(2)]
+    public void Every_role_that_has_a_choice_can_make_it_in_words_that_exist(int language)
+    {
+        r.Services.UserService.Preferences.UILanguage.Set(language);
+        r.Settle();
+        int[] notAtNight = [Mayor, Medium, Pirate, Psychic, Executioner, Jester];
+        foreach (var role in r.Services.GameService.ActiveGameRules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).Except(notAtNight).ToList())
+        {
+            SecondNight(role);
+            for (var choice = 0; choice < 2 && SeatsOffering("Ability") is [var seat, ..]; choice++)
+            {
+                Click($"{seat}");
+                Assert.Empty(r.Blemishes().Concat(r.Find<MatchChat>().Box.Messages.Select(line => line.Text).Where(text => text.Contains("GUI_"))));
+            }
+            if (r.All<ChoiceMenu>().Any()) Click("#1 Confirm");
+            Assert.True(Sent().Contains("NightTarget "), $"Role {role} could not act.");
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData(Mayor, "SingleTarget", "DayTarget 2")]
+    [InlineData(Jailor, "4", "DayTarget 4")]
+    [InlineData(Pirate, "4 4:CancelAbility", "DayTarget 4, DayTarget 29")]
+    public void Clicks_by_day_reach_the_server(int role, string clicks, string messages)
+    {
+        r.Seat(role).FirstDay();
+
+        Click(clicks);
+
+        Assert.Equal(messages, Sent());
+        Assert.Empty(r.All<SingleTargetMenuController>());
+    }
+
+    [AvaloniaFact]
+    public void The_dead_medium_and_the_hanged_fool_still_choose()
+    {
+        r.Seat(Medium).Hear(Uses(1), Death(Me, Medium)).Discussion();
+        Click("4");
+        r.Seat(Jester).Hear(Death(Me, Jester), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] }).Night();
+        Assert.Equal([4, 6], SeatsOffering("Ability"));
+        Click("6");
+
+        Assert.Equal("DayTarget 4, NightTarget 6", Sent());
+    }
+
+    [AvaloniaFact]
+    public void A_forgery_is_kept_when_the_desk_is_closed_and_sent_when_it_is_done()
+    {
+        SecondNight(Forger);
+        Click("4");
+        r.Type("ForgedWillInput", "I am the doctor");
+        r.Dawn().Night();
+        Assert.Equal("NightTarget 4", Sent());
+
+        Click("6 Confirm");
+
+        Assert.Equal($"NightTarget 6, SendForgedWill {Retributionist} I am the doctor", Sent());
+    }
+
+    [AvaloniaFact]
+    public void A_duel_is_fought_at_night_and_forgotten_at_dawn()
+    {
+        r.Seat(Pirate).Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 4 });
+        Assert.Empty(r.All<ChoiceMenu>());
+        r.Hear(new StartNightMessage());
+        Click("#2 Confirm");
+        Assert.Equal(("PirateDuelSelection 3", "You will aim your pistol at Maren."), (Sent(), LastLine));
+
+        r.Dawn().Night(new PirateDuelMessage()).Dawn().Night();
+        Assert.Empty(r.All<ChoiceMenu>());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(HexMaster, PlayerTag.Hexed, true)]
+    [InlineData(Trapper, PlayerTag.TrapSet, true)]
+    [InlineData(Poisoner, PlayerTag.Poisoned, false)]
+    public void An_own_mark_is_set_at_dawn_unless_the_deed_was_hindered(int role, PlayerTag mark, bool lasts)
+    {
+        SecondNight(role);
+        Click("6");
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.Blocked }).Dawn().Discussion().Night();
+        Click("4");
+        r.Dawn().Discussion();
+        Assert.Equal([4], Match.Players.Where(player => player.Tags.IsSet(mark)).Select(player => player.Position));
+
+        r.Night().Dawn().Discussion();
+        Assert.Equal(lasts, Match.Players[4].Tags.IsSet(mark));
+    }
+
+    /// <summary>A night on which nearly every role has something to do: a grave, a prisoner, a full moon, a trap, two potions.</summary>
+    void SecondNight(int role)
+    {
+        r.Seat(role).Hear(
+        [
+            new RoleAndPositionMessage { Position = Me, RoleId = role, TargetPosition = role == GuardianAngel ? 5 : null }, Uses(2),
+            new StartNightTransitionMessage(), new StartDayMessage(), Death(0, Lookout), new StartDiscussionMessage(),
+            new StartNightTransitionMessage(), new FullMoonNightMessage(), new VampiresCanConvertMessage { CanConvert = true },
+            new TrapperTrapReadyMessage { Status = TrapStatus.Ready }, new PotionMasterPotionsMessage { NightsUntilHealAvailable = 2 },
+            .. role == Jailor ? [new JailedTargetMessage { Position = 5, HasExecutionsRemaining = true }] : Array.Empty<BaseMessage>(),
+            new StartNightMessage(),
+        ]);
+        Sent();
+    }
+}

@@ -1,0 +1,53 @@
+using Avalonia.VisualTree;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>A rehearsal that writes down what the HUD sends, as "NightTarget 4, NightTargetSecond 6".</summary>
+public abstract class HudRig : IDisposable
+{
+    protected const int Me = MatchScript.MySeat;
+
+    protected readonly Rehearsal r = new();
+    readonly List<string> sent = [];
+
+    protected HudRig() => r.LogIn().Services.NetworkService.OnMessageSent.Listen(message =>
+    {
+        var values = message.GetType().GetFields().Where(field => !field.IsStatic).Select(field => $" {field.GetValue(message)}");
+        if (message is not Client.PingMessage) sent.Add(message.GetType().Name[..^"Message".Length] + string.Concat(values));
+    });
+
+    protected GameState Match => r.Services.GameService.ActiveGameState;
+
+    protected string LastLine => Markup.ToPlainText(r.Find<MatchChat>().Box.Messages[^1].Text);
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    /// <summary>All that was sent since the last time of asking.</summary>
+    protected string Sent()
+    {
+        var all = string.Join(", ", sent);
+        sent.Clear();
+        return all;
+    }
+
+    /// <summary>Clicks, one after another: a seat's ability button ("4"), another of its buttons ("4:Vote"), an option ("#0") or any button.</summary>
+    protected void Click(string clicks)
+    {
+        foreach (var click in clicks.Split(' '))
+        {
+            if (click[0] == '#') r.Click(r.All<RadioButton>().ElementAt(int.Parse(click[1..])));
+            else if (!char.IsDigit(click[0])) r.Click(click.EndsWith("Action") ? click : click + "Button");
+            else r.ClickInRow(int.Parse(click.Split(':')[0]), (click.Split(':').ElementAtOrDefault(1) ?? "Ability") + "Button");
+        }
+    }
+
+    protected int[] SeatsOffering(string button) =>
+        [.. r.All<TargetMenuItemController>().Where(row => row.FindControl<Button>(button + "Button")!.IsVisible).Select(row => row.Target.Player.Position)];
+
+    protected string RowText(int seat) => r.Row(seat).GetVisualDescendants().OfType<RichText>().Single().PlainText;
+}

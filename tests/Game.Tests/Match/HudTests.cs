@@ -1,0 +1,159 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class HudTests : HudRig
+{
+    [AvaloniaFact]
+    public void A_vote_is_cast_moved_and_withdrawn_and_the_scales_take_the_verdict()
+    {
+        r.Seat().Hear(Death(0, RoleIds.Doctor)).Voting().Votes(against: 4, 1, 3);
+        Assert.Equal(Enumerable.Range(0, 15).Except([0, Me]), SeatsOffering("Vote").Order());
+        Assert.True(r.Sees("●●"));
+
+        Click("4:Vote 6:Vote 6:CancelVote");
+        r.Defense().Judgement();
+        Click("Guilty Innocent");
+
+        Assert.Equal("VoteTarget 4, VoteTarget 6, VoteTarget 6, VoteGuilty, VoteInnocent", Sent());
+        Assert.Empty(r.Hear(new TrialNotGuiltyMessage()).All<JudgementPanel>());
+    }
+
+    [AvaloniaFact]
+    public void Neither_the_accused_nor_the_dead_judge()
+    {
+        Assert.Empty(r.Seat().Defense(Me).Judgement().All<JudgementPanel>());
+        Assert.Empty(r.Hear(Death(Me, RoleIds.Investigator)).Defense().Judgement().All<JudgementPanel>());
+    }
+
+    [AvaloniaFact]
+    public void The_list_keeps_a_dead_role_secret_until_the_morning_has_told_it()
+    {
+        r.Seat().Night().Dawn(4).Hear(Death(4, RoleIds.Doctor));
+        Assert.Equal("Maren", RowText(4));
+
+        r.Discussion();
+
+        Assert.Equal("Maren (Doctor)", RowText(4));
+        Assert.Equal(4, r.All<TargetMenuItemController>().Last().Target.Player.Position);
+        Assert.Single(r.Click("FilterByDead").All<TargetMenuItemController>());
+        Assert.Equal(15, r.Voting().All<TargetMenuItemController>().Count());
+    }
+
+    [AvaloniaFact]
+    public void A_neighbour_can_be_whispered_to_ignored_and_reported_once()
+    {
+        r.Seat().FirstDay();
+        Click("4:Whisper");
+        r.Type("psst").Press(Key.Enter);
+        Assert.Equal("Private 4 psst", Sent());
+
+        Click("4:Activation IgnoreAction");
+        Assert.True(Match.Players[4].Ignored);
+        Click("4:Activation UnignoreAction 4:Activation ReportAction");
+        Assert.False(Match.Players[4].Ignored);
+        r.Settle().Type("rude").Click("SubmitButton");
+        Click("4:Activation ReportAction");
+
+        Assert.Equal("SendReport 4 0 rude", Sent());
+        Assert.True(r.Sees("You have reported Maren already."));
+    }
+
+    [AvaloniaFact]
+    public void An_owned_taunt_is_offered_at_its_hour_only()
+    {
+        var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsDayTaunt());
+        r.Services.UserService.Inventory[UserItemType.Taunt].Clear();
+        r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 2);
+        r.Seat().Discussion();
+
+        Click("4:Activation TauntAction #0 Confirm 4:Activation TauntAction");
+
+        Assert.Equal($"TauntTarget 4 1 {taunt.Id}", Sent());
+        Assert.Empty(r.Voting().All<ChoiceMenu>());
+    }
+
+    [AvaloniaFact]
+    public void The_clock_and_the_header_follow_the_day()
+    {
+        r.Seat().Night().Hear(new StartDayTransitionMessage { DeadPositions = [0] });
+        Assert.Equal("Day 2", r.Find<Banner>().Title);
+
+        r.Voting(seconds: 21);
+        Assert.Equal("21", r.Find<TextBlock>("TimerLabel").Text);
+        Assert.True(r.Sees("The town may now accuse."));
+        Assert.True(r.Pass(3.5, 0.25).Sees("8 votes send someone to trial."));
+
+        r.Defense().Judgement().Hear(new TrialNotGuiltyMessage { InnocentVoteCount = 5, GuiltyVoteCount = 2 });
+        Assert.Contains("by 5 to 2", r.Find<RichText>("MessageText").PlainText);
+        Assert.True(r.Walk().Voting().Sees("8 votes send someone to trial."));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(Me, "Sound/Game/VictoryMusic"), InlineData(4, "Sound/Game/DefeatMusic")]
+    public void The_end_sounds_as_it_went_and_lets_one_go_unasked(int winner, string music)
+    {
+        r.Seat().FirstDay().Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [winner] });
+        r.Until(() => ApplicationController.ApplicationContext.AudioController.IsMusicPlaying(music));
+
+        Click("LeaveMatch");
+
+        Assert.Equal("ReturnHome", Sent());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(RoleIds.Doctor, "still needs you"), InlineData(RoleIds.Mafioso, "may go in peace")]
+    public void Leaving_early_asks_first(int role, string warning)
+    {
+        r.Seat(role).Hear(Death(Me, role)).Discussion().Click("LeaveMatchButton").Settle();
+        Assert.True(r.Sees(warning));
+        r.Click("Button2");
+        Assert.Equal("", Sent());
+
+        r.Click("LeaveMatchButton").Settle().Click("Button1");
+
+        Assert.Equal("ReturnHome", Sent());
+    }
+
+    [AvaloniaFact]
+    public void A_hud_that_loads_in_the_middle_of_the_night_is_complete()
+    {
+        var loads = 0;
+        r.Services.GameService.OnLoadComplete.Listen(() => loads++);
+        r.Hear([.. MatchScript.Opening(), new RoleAndPositionMessage { Position = Me, RoleId = RoleIds.Doctor },
+            new FirstDayTransitionMessage(), new StartFirstDayMessage(), new StartNightTransitionMessage(), new StartNightMessage()]);
+        r.Until(() => r.IsShowing(Scene.Game) && !r.IsShowing(Scene.PreGame)).Settle();
+
+        Click("4");
+
+        Assert.Equal(("Night 1", "Oda (Doctor)", "NightTarget 4", 1), (r.Find<Banner>().Title, RowText(Me), Sent(), loads));
+    }
+
+    [AvaloniaFact]
+    public void Messages_in_any_order_and_for_any_seat_leave_the_match_standing()
+    {
+        var random = new Random(7);
+        var kinds = BaseMessage.Classes.OfType<Type>().Distinct().Where(type => type.Name != nameof(PickNamesMessage) && IsOfTheMatch(type)).ToArray();
+        foreach (var role in new[] { RoleIds.Trapper, RoleIds.Necromancer, RoleIds.Jailor })
+        {
+            r.Seat(role);
+            foreach (var few in random.GetItems(kinds, 400).Chunk(5)) r.Hear([.. few.Select(Garbled)]);
+        }
+
+        Assert.True(r.IsShowing(Scene.Game) && r.Services.NetworkService.IsConnected);
+
+        static bool IsOfTheMatch(Type type) => ((BaseMessage)Activator.CreateInstance(type)!).MessageType
+            is (>= MessageType.PickNames and <= (MessageType)167) or (>= (MessageType)193 and <= (MessageType)217) && type.GetFields().All(IsPlain);
+
+        static bool IsPlain(System.Reflection.FieldInfo field) => field.FieldType != typeof(string);
+
+        BaseMessage Garbled(Type type)
+        {
+            var message = (BaseMessage)Activator.CreateInstance(type)!;
+            foreach (var field in type.GetFields().Where(field => field.FieldType == typeof(int) && !field.IsLiteral))
+                field.SetValue(message, random.Next(1, 20));
+            return message;
+        }
+    }
+}
