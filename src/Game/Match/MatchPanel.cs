@@ -17,28 +17,22 @@ public abstract class MatchPanel : UIController
     protected static int Seconds(string timing) => Math.Max(0, Match.GameMode?.TimingProfile.GetValueOrDefault(timing) ?? 0);
 
     /// <summary>
-    /// Shows the match as it stands, now and at the end of every frame in which it may have changed, once the own role is known.
+    /// Shows the match as it stands, at first and once in every frame in which it may have changed, once the own role is known.
     /// A piece that draws itself this way cannot miss an event, however late it loads.
     /// </summary>
     protected void KeepShowing(Action<Player> show)
     {
-        var isDue = false;
-        Listen(Services.NetworkService.OnAnyMessage, _ => ShowSoon());
-        Listen(Game.OnGamePhaseChanged, ShowSoon);
-        Listen(Game.OnAbilityTargetsChanged, _ => ShowSoon());
-        Listen(Game.OnChangedLocally, ShowSoon);
-        Listen(Services.ChatService.OnIgnoreStatusChanged, (_, _) => ShowSoon());
-        ShowSoon();
-
-        void ShowSoon()
+        var isDue = true;
+        Listen(Services.NetworkService.OnAnyMessage, _ => isDue = true);
+        Listen(Game.OnGamePhaseChanged, () => isDue = true);
+        Listen(Game.OnAbilityTargetsChanged, _ => isDue = true);
+        Listen(Game.OnChangedLocally, () => isDue = true);
+        Listen(Services.ChatService.OnIgnoreStatusChanged, (_, _) => isDue = true);
+        Listen(Clock.OnUpdate, () =>
         {
-            if (isDue) return;
-            isDue = true;
-            After(Wait.EndOfFrame, () =>
-            {
-                isDue = false;
-                if (Match.Me is { CurrentRole: not null } me) show(me);
-            });
-        }
+            if (!isDue || Match.Me is not { CurrentRole: not null } me) return;
+            isDue = false;
+            show(me);
+        });
     }
 }

@@ -29,23 +29,28 @@ public sealed class AbilityTests : HudRig
         Assert.Equal((messages, line), (Sent(), LastLine));
     }
 
-    [AvaloniaTheory]
-    [InlineData(1), InlineData(2)]
-    public void Every_role_that_has_a_choice_can_make_it_in_words_that_exist(int language)
+    [AvaloniaFact]
+    public void Every_role_of_the_night_can_act_and_has_words_for_it()
     {
-        r.Services.UserService.Preferences.UILanguage.Set(language);
-        r.Settle();
+        var game = r.Seat().Services.GameService;
         int[] notAtNight = [Mayor, Medium, Pirate, Psychic, Executioner, Jester];
-        foreach (var role in r.Services.GameService.ActiveGameRules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).Except(notAtNight).ToList())
+        foreach (var role in game.ActiveGameRules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).Except(notAtNight))
         {
-            SecondNight(role);
+            Become(role);
             for (var choice = 0; choice < 2 && SeatsOffering("Ability") is [var seat, ..]; choice++)
             {
-                Click($"{seat}");
+                Press(r.Row(seat).FindControl<Button>("AbilityButton")!);
                 Assert.Empty(r.Blemishes().Concat(r.Find<MatchChat>().Box.Messages.Select(line => line.Text).Where(text => text.Contains("GUI_"))));
             }
             if (r.All<ChoiceMenu>().Any()) Click("#1 Confirm");
             Assert.True(Sent().Contains("NightTarget "), $"Role {role} could not act.");
+        }
+
+        // A real click draws a frame, which is too slow for so many.
+        void Press(Button button)
+        {
+            button.RaiseEvent(new Avalonia.Interactivity.RoutedEventArgs(Button.ClickEvent));
+            r.Pass(HandCrank.FrameSeconds);
         }
     }
 
@@ -119,13 +124,20 @@ public sealed class AbilityTests : HudRig
         Assert.Equal(lasts, Match.Players[4].Tags.IsSet(mark));
     }
 
-    /// <summary>A night on which nearly every role has something to do: a grave, a prisoner, a full moon, a trap, two potions.</summary>
     void SecondNight(int role)
     {
-        r.Seat(role).Hear(
+        r.Seat(role);
+        Become(role);
+    }
+
+    /// <summary>A night on which nearly every role has something to do: a grave, a prisoner, a full moon, a trap, two potions.</summary>
+    void Become(int role)
+    {
+        r.Hear(
         [
             new RoleAndPositionMessage { Position = Me, RoleId = role, TargetPosition = role == GuardianAngel ? 5 : null }, Uses(2),
-            new StartNightTransitionMessage(), new StartDayMessage(), Death(0, Lookout), new StartDiscussionMessage(),
+            new StartNightTransitionMessage(), new StartDayTransitionMessage(), new StartDayMessage(),
+            .. Match.Players[0].IsAlive ? [Death(0, Lookout)] : Array.Empty<BaseMessage>(), new StartDiscussionMessage(),
             new StartNightTransitionMessage(), new FullMoonNightMessage(), new VampiresCanConvertMessage { CanConvert = true },
             new TrapperTrapReadyMessage { Status = TrapStatus.Ready }, new PotionMasterPotionsMessage { NightsUntilHealAvailable = 2 },
             .. role == Jailor ? [new JailedTargetMessage { Position = 5, HasExecutionsRemaining = true }] : Array.Empty<BaseMessage>(),

@@ -18,7 +18,8 @@ public abstract class HudRig : IDisposable
 
     protected GameState Match => r.Services.GameService.ActiveGameState;
 
-    protected string LastLine => Markup.ToPlainText(r.Find<MatchChat>().Box.Messages[^1].Text);
+    protected string LastLine =>
+        string.Concat(Markup.Parse(r.Find<MatchChat>().Box.Messages[^1].Text).Where(piece => piece.Picture is null).Select(piece => piece.Text));
 
     public void Dispose()
     {

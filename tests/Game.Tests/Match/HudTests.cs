@@ -146,13 +146,15 @@ public sealed class HudTests : HudRig
         static bool IsOfTheMatch(Type type) => ((BaseMessage)Activator.CreateInstance(type)!).MessageType
             is (>= MessageType.PickNames and <= (MessageType)167) or (>= (MessageType)193 and <= (MessageType)217) && type.GetFields().All(IsPlain);
 
-        static bool IsPlain(System.Reflection.FieldInfo field) => field.FieldType != typeof(string);
+        static bool IsPlain(System.Reflection.FieldInfo field) => field.FieldType.IsValueType || field.FieldType.IsArray || field.FieldType.IsGenericType;
 
         BaseMessage Garbled(Type type)
         {
             var message = (BaseMessage)Activator.CreateInstance(type)!;
             foreach (var field in type.GetFields().Where(field => field.FieldType == typeof(int) && !field.IsLiteral))
                 field.SetValue(message, random.Next(1, 20));
+            foreach (var field in type.GetFields().Where(field => field.FieldType.IsEnum && !field.IsInitOnly))
+                field.SetValue(message, Enum.ToObject(field.FieldType, random.Next(1, 5)));
             return message;
         }
     }

@@ -15,7 +15,9 @@ public sealed class PlayedMatchTests : HudRig
         Await(Phase.Night, "2-night");
         Click($"{SeatsOffering("Ability")[0]}");
         Snap("3-chosen");
-        Await(Phase.Day, "4-morning");
+        Await(Phase.DayTransition, "4-dawn");
+        r.Pass(8, 0.5);
+        Snap("4-morning");
         Assert.Contains(r.Find<MatchChat>().Log.Lines.Messages, line => line.Text.Contains("suspicious") || line.Text.Contains("innocent"));
         Await(Phase.Discussion, "5-discussion");
         Await(Phase.Voting, "6-voting");

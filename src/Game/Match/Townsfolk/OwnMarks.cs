@@ -65,7 +65,7 @@ public sealed class OwnMarks : MatchPanel
 
     void DropOldPoison()
     {
-        foreach (var old in poisonerPendingDeaths.Where(pending => pending.Day < Match.DayNumber).ToList())
+        foreach (var old in poisonerPendingDeaths.Where(pending => pending.Day < Match.DawningDayNumber).ToList())
         {
             poisonerPendingDeaths.Remove(old);
             if (!poisonerPendingDeaths.Exists(pending => pending.Seat == old.Seat)) Game.UnsetPlayerTag(old.Seat, Poisoned);
