@@ -20,7 +20,7 @@ public static class MatchScript
         new DeathAnimationsChosenMessage { DeathAnimations = BySeat(seat => seat % 8) },
         new CharactersChosenMessage { Characters = BySeat(seat => seat * 5 % 12) },
         new HousesChosenMessage { Houses = BySeat(seat => seat % 5) },
-        new PetsChosenMessage { Pets = BySeat(seat => seat % 2 == 0 ? seat / 2 % 6 : Player.NoPet) },
+        new PetsChosenMessage { Pets = BySeat(seat => seat / 2 % 6).Where(pet => pet.Key % 2 == 0).ToDictionary() },
     ];
 
     /// <summary>Opens a match and deals the role, with the game scene alone on stage.</summary>

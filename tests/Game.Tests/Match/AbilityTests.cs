@@ -6,27 +6,33 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class AbilityTests : HudRig
 {
-    [AvaloniaTheory]
-    [InlineData(Sheriff, "4 6", "NightTarget 4, NightTarget 6", "You will question Jost instead.")]
-    [InlineData(Sheriff, "4 4:CancelAbility", "NightTarget 4, NightTarget 29", "You have changed your mind.")]
-    [InlineData(Veteran, "SingleTarget SingleTarget", "NightTarget 2, NightTarget 29", "You have changed your mind.")]
-    [InlineData(Arsonist, "4 SingleTarget", "NightTarget 4, NightTarget 2", "You will strike the match instead.")]
-    [InlineData(SerialKiller, "SingleTarget SingleTarget", "SendSpecialAbility True, SendSpecialAbility False", "You will no longer lie low.")]
-    [InlineData(Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight.")]
-    [InlineData(Transporter, "4 6 7", "NightTarget 4, NightTargetSecond 6, NightTargetSecond 7", "You will swap Maren and Greta instead.")]
-    [InlineData(Witch, "4 4", "NightTarget 4, NightTargetSecond 4", "You will send Maren to Maren tonight.")]
-    [InlineData(Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind.")]
-    [InlineData(Retributionist, "0 4 6", "NightTarget 0, NightTargetSecond 4, NightTargetSecond 6", "You will send Anselm to Jost instead.")]
-    [InlineData(Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4", "You will give Maren a false memory tonight.")]
-    [InlineData(Hypnotist, "4 Confirm Dismiss", "NightTarget 29", "You have changed your mind.")]
-    [InlineData(PotionMaster, "4 #0 Confirm #1 Confirm", "PotionChosen Attack, NightTarget 4", "You will hand Maren the deadly bottle tonight.")]
-    public void Clicks_at_night_reach_the_server_and_are_confirmed(int role, string clicks, string messages, string line)
+    static readonly (int Role, string Clicks, string Messages, string Line)[] Nights =
+    [
+        (Sheriff, "4 6", "NightTarget 4, NightTarget 6", "You will question Jost instead."),
+        (Sheriff, "4 4:CancelAbility", "NightTarget 4, NightTarget 29", "You have changed your mind."),
+        (Veteran, "SingleTarget SingleTarget", "NightTarget 2, NightTarget 29", "You have changed your mind."),
+        (Arsonist, "4 SingleTarget", "NightTarget 4, NightTarget 2", "You will strike the match instead."),
+        (SerialKiller, "SingleTarget SingleTarget", "SendSpecialAbility True, SendSpecialAbility False", "You will no longer lie low."),
+        (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
+        (Transporter, "4 6 7", "NightTarget 4, NightTargetSecond 6, NightTargetSecond 7", "You will swap Maren and Greta instead."),
+        (Witch, "4 4", "NightTarget 4, NightTargetSecond 4", "You will send Maren to Maren tonight."),
+        (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
+        (Retributionist, "0 4 6", "NightTarget 0, NightTargetSecond 4, NightTargetSecond 6", "You will send Anselm to Jost instead."),
+        (Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4", "You will give Maren a false memory tonight."),
+        (Hypnotist, "4 Confirm Dismiss", "NightTarget 29", "You have changed your mind."),
+        (PotionMaster, "4 #0 Confirm #1 Confirm", "PotionChosen Attack, NightTarget 4", "You will hand Maren the deadly bottle tonight."),
+    ];
+
+    [AvaloniaFact]
+    public void Clicks_at_night_reach_the_server_and_are_confirmed()
     {
-        SecondNight(role);
-
-        Click(clicks);
-
-        Assert.Equal((messages, line), (Sent(), LastLine));
+        r.Seat();
+        Assert.All(Nights, night =>
+        {
+            Become(night.Role);
+            Click(night.Clicks);
+            Assert.Equal((night.Messages, night.Line), (Sent(), LastLine));
+        });
     }
 
     [AvaloniaFact]

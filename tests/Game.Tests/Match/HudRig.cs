@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Avalonia.VisualTree;
 
 namespace Hollowmere.Game.Tests;
@@ -18,8 +19,7 @@ public abstract class HudRig : IDisposable
 
     protected GameState Match => r.Services.GameService.ActiveGameState;
 
-    protected string LastLine =>
-        string.Concat(Markup.Parse(r.Find<MatchChat>().Box.Messages[^1].Text).Where(piece => piece.Picture is null).Select(piece => piece.Text));
+    protected string LastLine => Regex.Replace(Markup.ToPlainText(r.Find<MatchChat>().Box.Messages[^1].Text), @"\s+", " ");
 
     public void Dispose()
     {

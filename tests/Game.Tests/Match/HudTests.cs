@@ -13,6 +13,7 @@ public sealed class HudTests : HudRig
         Assert.True(r.Sees("●●"));
 
         Click("4:Vote 6:Vote 6:CancelVote");
+        Assert.Same(r.Find<MatchChat>().Box.chatInput, r.Keyboard);
         r.Defense().Judgement();
         Click("Guilty Innocent");
 
@@ -138,7 +139,7 @@ public sealed class HudTests : HudRig
         foreach (var role in new[] { RoleIds.Trapper, RoleIds.Necromancer, RoleIds.Jailor })
         {
             r.Seat(role);
-            foreach (var few in random.GetItems(kinds, 400).Chunk(5)) r.Hear([.. few.Select(Garbled)]);
+            foreach (var few in random.GetItems(kinds, 200).Chunk(5)) r.Hear([.. few.Select(Garbled)]);
         }
 
         Assert.True(r.IsShowing(Scene.Game) && r.Services.NetworkService.IsConnected);

@@ -16,6 +16,8 @@ public sealed partial class AbilityController : MatchPanel
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
     public bool IsAsking => Menu.Content is AbilityMenu { BelongsToTarget: true };
 
+    public bool IsDuelling => DuelMenu.Content is not null && Match.InNightAbilityPhase();
+
     static Player Me => Match.Me!;
 
     static Role MyRole => Me.CurrentRole!;
@@ -30,7 +32,7 @@ public sealed partial class AbilityController : MatchPanel
         Listen(Game.OnPirateDuel, () => Duel(foe: null));
         Listen(Game.OnDuelTarget, seat => Duel(Match.PlayerAt(seat)));
         // A duel is announced at dusk, but the server takes a move only at night.
-        KeepShowing(_ => DuelMenu.IsVisible = Match.InNightAbilityPhase());
+        KeepShowing(_ => DuelMenu.IsVisible = IsDuelling);
     }
 
     public void Choose(Player target)

@@ -13,7 +13,7 @@ static class Advice
         return match.CurrentPhase switch
         {
             Phase.Night when isJailed => l10n("GUI_ADVICE_JAILED"),
-            Phase.Night => OnAbility(match, me) ?? l10n(me.IsMedium ? "GUI_ADVICE_MEDIUM" : me.IsJailor && me.FixedTarget is not null ? "GUI_ADVICE_QUESTION" : "GUI_ADVICE_SLEEP"),
+            Phase.Night => OnAbility(match, me) ?? l10n(ForAnIdleNight(me)),
             Phase.Voting => me.VoteTarget is { } suspect ? l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
@@ -21,6 +21,13 @@ static class Advice
             _ => OnAbility(match, me),
         };
     }
+
+    static string ForAnIdleNight(Player me) => me switch
+    {
+        { IsMedium: true } => "GUI_ADVICE_MEDIUM",
+        { IsJailor: true, FixedTarget: not null } => "GUI_ADVICE_QUESTION",
+        _ => "GUI_ADVICE_SLEEP",
+    };
 
     static string? OnAbility(GameState match, Player me)
     {
@@ -31,9 +38,9 @@ static class Advice
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
             return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, me.IsPotionMaster ? "_ANY" : null);
         if (open is null) return null;
-        var isBound = (open.Player == me || open.IsFixedTarget) && SingleTargetMenuController.IsUsable(match, me);
-        return isBound
-            ? l10n(role.SingleTargetMode == Role.SingleTargetMenuMode.Instant ? "GUI_ADVICE_ONCE" : "GUI_ADVICE_BUTTON", ("verb", SingleTargetMenuController.VerbOf(role)))
-            : l10n(match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE" : "GUI_ADVICE_CHOOSE_BY_DAY", ("verb", l10n(open.VerbKey)));
+        if (!(open.Player == me || open.IsFixedTarget) || !SingleTargetMenuController.IsUsable(match, me))
+            return l10n(match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE" : "GUI_ADVICE_CHOOSE_BY_DAY", ("verb", l10n(open.VerbKey)));
+        var isFinal = role.SingleTargetMode == Role.SingleTargetMenuMode.Instant;
+        return l10n(isFinal ? "GUI_ADVICE_ONCE" : "GUI_ADVICE_BUTTON", ("verb", SingleTargetMenuController.VerbOf(role)));
     }
 }

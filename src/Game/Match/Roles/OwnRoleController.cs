@@ -25,7 +25,13 @@ public sealed partial class OwnRoleController : MatchPanel
         (Emblem.Glyph, Emblem.Background) = (role.Icons.GetValueOrDefault("main"), colours.Color.ToBrush());
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
         Tombstone.IsVisible = !me.IsAlive;
-        var advice = Hud.Abilities.IsAsking ? l10n("GUI_ADVICE_FINISH") : isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked);
-        AdviceLabel.Text = advice ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
+        AdviceLabel.Text = AdviceFor(me) ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
+    }
+
+    string? AdviceFor(Player me)
+    {
+        if (Hud.Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
+        if (Hud.Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
+        return isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked);
     }
 }

@@ -3,7 +3,7 @@ using static Hollowmere.Game.TargetEventType;
 namespace Hollowmere.Game;
 
 /// <summary>One row of the townsfolk, with the buttons that matter now. The rest unfold beside it.</summary>
-public sealed partial class TargetMenuItemController : UIController
+public sealed partial class TargetMenuItemController : MatchPanel
 {
     const int MostVoteMarks = 4;
 
@@ -23,8 +23,19 @@ public sealed partial class TargetMenuItemController : UIController
     {
         InitializeComponent();
         Target = target;
-        buttons = [(Vote, VoteButton), (CancelVote, CancelVoteButton), (Ability, AbilityButton), (CancelAbility, CancelAbilityButton), (Whisper, WhisperButton)];
-        foreach (var (action, button) in buttons) button.Click += (_, _) => onTargetEvent.Raise(new(action, Player));
+        buttons =
+        [
+            (Vote, VoteButton), (CancelVote, CancelVoteButton), (Ability, AbilityButton), (CancelAbility, CancelAbilityButton),
+            (Whisper, WhisperButton),
+        ];
+        foreach (var (action, button) in buttons)
+        {
+            button.Click += (_, _) =>
+            {
+                PassKeyboardOn(button);
+                onTargetEvent.Raise(new(action, Player));
+            };
+        }
         ActivationButton.Click += (_, _) => activate(this);
     }
 
@@ -33,8 +44,6 @@ public sealed partial class TargetMenuItemController : UIController
     public bool IsSelected { set => Strip.BorderThickness = new(value ? 1 : 0); }
 
     Player Player => Target.Player;
-
-    GameState Match => Target.GameState;
 
     bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive
         && Match.CurrentPhase is >= GameState.Phase.DefenseTransition and <= GameState.Phase.LastWords;
@@ -53,13 +62,20 @@ public sealed partial class TargetMenuItemController : UIController
         (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) = (Player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night", $"{Player.DeathDate}");
     }
 
+    /// <summary>A pressed button gives way to its opposite. Who came by Tab stays in the row; who clicked can go on typing.</summary>
+    void PassKeyboardOn(Button pressed)
+    {
+        if (pressed.Classes.Contains(":focus-visible")) ActivationButton.Focus(NavigationMethod.Tab);
+        else Hud.Chat.TakeKeyboard();
+    }
+
     string NameAndRole()
     {
         var name = Markup.Defuse(Player.Name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (Target.KnownRole is not { } role) return name;
-        var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Services.GameService.ActiveGameRules)! : role;
+        var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules)! : role;
         return $"{name} <size=90%>{MatchMarkup.Coloured($"({role.Name})", colours.Color)}</size>";
     }
 
