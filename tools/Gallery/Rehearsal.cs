@@ -27,7 +27,7 @@ public sealed partial class Rehearsal : IDisposable
         Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1 });
         Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName }, Sound, new Random(seed))
         {
-            LocalProfile = () => Task.FromResult(Town.Profile),
+            LocalProfile = () => Task.FromResult(Town.Profile with { AssetCacheEnabled = false }),
         };
         // Tasks go on through the toolkit's queue, which also does the layout.
         Clock.OnLayout.Listen(RunJobs);

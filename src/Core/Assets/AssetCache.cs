@@ -5,7 +5,7 @@ namespace Hollowmere.Core;
 /// <summary>The files on the player's disk, and which version of each the server has. Safe to use from any thread.</summary>
 sealed class AssetCache(string folder)
 {
-    readonly Lock writing = new();
+    int unsavedChanges;
     volatile Dictionary<string, string> onServer = [];
     volatile ConcurrentDictionary<string, string> onDisk = [];
 
@@ -55,9 +55,20 @@ sealed class AssetCache(string folder)
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { }
     }
 
+    /// <summary>Files arrive by the dozen: whoever finds the list being written leaves its change to that writer.</summary>
     void SaveList()
     {
-        lock (writing) Save(Manifest.CacheFile, Manifest.Write(onDisk));
+        if (Interlocked.Increment(ref unsavedChanges) > 1) return;
+        try
+        {
+            for (var changes = 1; changes > 0; changes = Interlocked.Add(ref unsavedChanges, -changes))
+                Save(Manifest.CacheFile, Manifest.Write(onDisk));
+        }
+        catch
+        {
+            unsavedChanges = 0;
+            throw;
+        }
     }
 
     /// <summary>Whole or not at all.</summary>

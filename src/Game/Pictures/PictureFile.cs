@@ -10,13 +10,9 @@ public static class PictureFile
     /// <summary>Scaled down, never up, to the size at which it will be shown in so much room.</summary>
     public static Bitmap Decode(byte[] file, PixelSize room, Stretch stretch)
     {
-        using var whole = Decode(file);
-        var scale = stretch.CalculateScaling(room.ToSize(1), new Size(whole.Width, whole.Height), StretchDirection.DownOnly);
-        var size = new PixelSize(Math.Max(1, (int)Math.Round(whole.Width * scale.X)), Math.Max(1, (int)Math.Round(whole.Height * scale.Y)));
-        var sampling = new SKSamplingOptions(SKFilterMode.Linear, scale.X < 0.5 ? SKMipmapMode.Linear : SKMipmapMode.None);
-        using var scaled = whole.Resize(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, whole.AlphaType), sampling);
-        var alpha = whole.AlphaType == SKAlphaType.Opaque ? AlphaFormat.Opaque : AlphaFormat.Premul;
-        return new Bitmap(PixelFormats.Bgra8888, alpha, scaled.GetPixels(), size, new Vector(96, 96), scaled.RowBytes);
+        using var scaled = DecodeShrunk(file, whole => Shown(whole, room, stretch));
+        var alpha = scaled.AlphaType == SKAlphaType.Opaque ? AlphaFormat.Opaque : AlphaFormat.Premul;
+        return new Bitmap(PixelFormats.Bgra8888, alpha, scaled.GetPixels(), new(scaled.Width, scaled.Height), new Vector(96, 96), scaled.RowBytes);
     }
 
     /// <summary>At full size, for a <see cref="Sprite"/>.</summary>
@@ -39,5 +35,24 @@ public static class PictureFile
         }
         using var codec = SKCodec.Create(new MemoryStream(file));
         return (codec is null ? null : SKBitmap.Decode(codec)) ?? throw new InvalidDataException("This is no picture.");
+    }
+
+    static SKSizeI Shown(SKSizeI whole, PixelSize room, Stretch stretch)
+    {
+        var scale = stretch.CalculateScaling(room.ToSize(1), new Size(whole.Width, whole.Height), StretchDirection.DownOnly);
+        return new(Math.Max(1, (int)Math.Round(whole.Width * scale.X)), Math.Max(1, (int)Math.Round(whole.Height * scale.Y)));
+    }
+
+    static SKBitmap DecodeShrunk(byte[] file, Func<SKSizeI, SKSizeI> shrink)
+    {
+        // WebP shrinks while it decodes, which is quicker and finer than doing so afterwards.
+        using var codec = SKCodec.Create(new MemoryStream(file));
+        if (codec?.EncodedFormat == SKEncodedImageFormat.Webp)
+            return SKBitmap.Decode(codec, Shrunk(codec.Info)) ?? throw new InvalidDataException("This picture is damaged.");
+        using var whole = Decode(file);
+        return whole.Resize(Shrunk(whole.Info), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+
+        SKImageInfo Shrunk(SKImageInfo info) => new SKImageInfo(1, 1, SKColorType.Bgra8888, info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul)
+            .WithSize(shrink(info.Size));
     }
 }
