@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using MessagePack;
 
 namespace Hollowmere.Bench;
@@ -7,14 +9,13 @@ namespace Hollowmere.Bench;
 /// </summary>
 public sealed class ParsingBenchmark : Benchmark
 {
-    const int Seats = 15, Days = 6, Repeats = 100;
+    const int Repeats = 40;
 
     public override IEnumerable<Figure> Run()
     {
-        var match = Match().ToList();
-        var ours = match.Select(message => message.Serialize()[..^1]).ToArray();
-        var theirs = match.Select(message => MessagePackSerializer.Serialize(Packed.Like(message))).ToArray();
-        yield return Ratio($"Parsing the {ours.Length} frames of a match, against MessagePack",
+        var ours = RecordedMatch.Frames();
+        var theirs = Array.ConvertAll(ours, frame => MessagePackSerializer.Serialize(Packed.Like(Server.BaseMessage.Parse(frame)!)));
+        yield return Ratio($"Parsing the {ours.Length} frames of a recorded match, against MessagePack",
             () => Read(ours, Server.BaseMessage.Parse), () => Read(theirs, frame => MessagePackSerializer.Deserialize<Packed>(frame)),
             atMost: 1, rounds: 200);
     }
@@ -24,52 +25,46 @@ public sealed class ParsingBenchmark : Benchmark
         for (var repeat = 0; repeat < Repeats; repeat++)
             foreach (var frame in frames) GC.KeepAlive(parse(frame));
     }
-
-    static IEnumerable<Server.BaseMessage> Match()
-    {
-        for (var seat = 0; seat < Seats; seat++)
-            yield return new Server.NamesAndPositionsMessage { Position = seat, PlayerName = $"Townsman {seat}" };
-        for (var day = 0; day < Days; day++)
-        {
-            yield return new Server.StartNightMessage();
-            yield return new Server.StartDayTransitionMessage { DeadPositions = [day, day + 6] };
-            yield return new Server.StartDayMessage();
-            yield return new Server.TellJanitorTargetsWillMessage { Position = day,
-                Will = "N1: watched the miller, nobody came.\nN2: kept at home." };
-            yield return new Server.StartDiscussionMessage();
-            for (var seat = day; seat < Seats; seat++)
-            {
-                yield return new Server.ChatBoxMessage { Position = seat, Text = "Where were you last night, and who saw you there?" };
-                yield return new Server.ChatBoxMessage { Position = seat, Text = "Not I." };
-                yield return new Server.UserVotedMessage { SourcePosition = seat, TargetPosition = day, VoteCount = 1 };
-                yield return new Server.JudgementVotedMessage { Position = seat };
-            }
-            yield return new Server.LynchUserMessage();
-        }
-    }
 }
 
+/// <summary>A message's values in the smallest shape that holds them. Nested records are flattened, which only helps MessagePack.</summary>
 [MessagePackObject]
-[Union(0, typeof(Bare)), Union(1, typeof(Seat)), Union(2, typeof(Vote)), Union(3, typeof(Writing)), Union(4, typeof(Chat))]
-[Union(5, typeof(SeatList))]
+[Union(0, typeof(Bare)), Union(1, typeof(One)), Union(2, typeof(Two)), Union(3, typeof(Three)), Union(4, typeof(Line))]
+[Union(5, typeof(Numbers)), Union(6, typeof(Mixed))]
 public abstract record Packed
 {
-    public static Packed Like(Server.BaseMessage message) => message switch
+    public static Packed Like(Server.BaseMessage message)
     {
-        Server.SeatMessage one => new Seat(one.Position),
-        Server.UserVotedMessage one => new Vote(one.SourcePosition, one.TargetPosition, one.VoteCount),
-        Server.NamesAndPositionsMessage one => new Writing(one.Position, one.PlayerName),
-        Server.TellJanitorTargetsWillMessage one => new Writing(one.Position, one.Will),
-        Server.ChatBoxMessage one => new Chat(one.Position, one.Text),
-        Server.StartDayTransitionMessage one => new SeatList(one.DeadPositions),
-        _ => new Bare(),
+        // The other fields of a chat line follow from its speaker's byte.
+        if (message is Server.ChatBoxMessage chat) return new Line(chat.Position, chat.Text);
+        var values = Values(message).ToList();
+        return (values.OfType<int>().ToArray(), values.OfType<string>().ToArray()) switch
+        {
+            ([], []) => new Bare(),
+            ([var a], []) => new One(a),
+            ([var a, var b], []) => new Two(a, b),
+            ([var a, var b, var c], []) => new Three(a, b, c),
+            ([var a], [var text]) => new Line(a, text),
+            (var numbers, []) => new Numbers(numbers),
+            var (numbers, texts) => new Mixed(numbers, texts),
+        };
+    }
+
+    static IEnumerable<object> Values(object? value) => value switch
+    {
+        null => [],
+        string text => [text],
+        IConvertible number => [number.ToInt32(null)],
+        IDictionary map => Values(map.Keys).Concat(Values(map.Values)),
+        IEnumerable items => items.Cast<object>().SelectMany(Values),
+        _ => value.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).SelectMany(field => Values(field.GetValue(value))),
     };
 
     [MessagePackObject] public sealed record Bare : Packed;
-    [MessagePackObject] public sealed record Seat([property: Key(0)] int Position) : Packed;
-    [MessagePackObject] public sealed record Vote([property: Key(0)] int Source, [property: Key(1)] int Target,
-        [property: Key(2)] int Count) : Packed;
-    [MessagePackObject] public sealed record Writing([property: Key(0)] int Position, [property: Key(1)] string Text) : Packed;
-    [MessagePackObject] public sealed record Chat([property: Key(0)] int Position, [property: Key(1)] string Text) : Packed;
-    [MessagePackObject] public sealed record SeatList([property: Key(0)] List<int> Positions) : Packed;
+    [MessagePackObject] public sealed record One([property: Key(0)] int A) : Packed;
+    [MessagePackObject] public sealed record Two([property: Key(0)] int A, [property: Key(1)] int B) : Packed;
+    [MessagePackObject] public sealed record Three([property: Key(0)] int A, [property: Key(1)] int B, [property: Key(2)] int C) : Packed;
+    [MessagePackObject] public sealed record Line([property: Key(0)] int A, [property: Key(1)] string Text) : Packed;
+    [MessagePackObject] public sealed record Numbers([property: Key(0)] int[] All) : Packed;
+    [MessagePackObject] public sealed record Mixed([property: Key(0)] int[] All, [property: Key(1)] string[] Texts) : Packed;
 }

@@ -22,6 +22,7 @@ public sealed class Checkout(string root)
         var mentions = Mention.AllIn(this).ToList();
         WordCheck.Run(this, mentions);
         FileCheck.Run(this, mentions);
+        RulesCheck.Run(this);
         LicenceCheck.Run(this);
         return [.. findings.Distinct().OrderBy(finding => finding.File, StringComparer.Ordinal).ThenBy(finding => finding.Line)];
     }

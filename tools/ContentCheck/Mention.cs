@@ -49,6 +49,7 @@ sealed partial record Mention(string File, int Line, Named Kind, string Name)
     static IEnumerable<(Named Kind, string Name)> InData(XElement element)
     {
         if (element.AttributeText("l10n") is { Length: > 0 } key) yield return (Named.Key, key);
+        if (element.Name == "Limit" && element.AttributeText("description") is { Length: > 0 } why) yield return (Named.Key, why);
         if (element.AttributeText("icon") is { Length: > 0 } icon) yield return (Named.Icon, icon);
         if (element.HasElements || element.Value is not { Length: > 0 } text) yield break;
         if (element.Name.LocalName is "Icon" or "icon" or "points") yield return (Named.Icon, text);

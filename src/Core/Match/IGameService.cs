@@ -93,8 +93,6 @@ public abstract partial class IGameService
         foreach (var player in ActiveGameState.Players) SetTag(player, playerTag, false);
     }
 
-    public bool IsPlayerTagSetOnAnyPlayer(PlayerTag playerTag) => ActiveGameState.Players.Any(player => player.Tags.IsSet(playerTag));
-
     void SetTag(Player player, PlayerTag tag, bool isSet)
     {
         player.Tags.Set(tag, isSet);

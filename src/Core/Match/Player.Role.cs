@@ -7,7 +7,6 @@ public sealed partial class Player
     readonly List<Role> roles = [];
 
     public Role? OriginalRole => roles.FirstOrDefault();
-    public Role? PreviousRole => roles.ElementAtOrDefault(roles.Count - 2);
 
     /// <summary>A new role brings its strengths and tags along; the tags of earlier roles stay.</summary>
     [DisallowNull]
@@ -68,7 +67,6 @@ public sealed partial class Player
     public bool IsWitch => CurrentRole?.Id == RoleIds.Witch;
     public bool IsTrapper => CurrentRole?.Id == RoleIds.Trapper;
     public bool IsHypnotist => CurrentRole?.Id == RoleIds.Hypnotist;
-    public bool IsGuardianAngel => CurrentRole?.Id == RoleIds.GuardianAngel;
     public bool IsPirate => CurrentRole?.Id == RoleIds.Pirate;
     public bool IsVethraLeader => CurrentRole?.Id == RoleIds.VethraLeader;
     public bool IsPotionMaster => CurrentRole?.Id == RoleIds.PotionMaster;

@@ -45,8 +45,9 @@ public sealed partial class Player
     /// <summary>The note that the local player leaves on its victims.</summary>
     public string MurderNote { get; set; } = "";
 
-    /// <summary>Set this before <see cref="IsAlive"/>: the date of death depends on it.</summary>
     public bool HasWon { get; set; }
+
+    /// <summary>Set this before <see cref="IsAlive"/>: the date of death depends on it.</summary>
     public bool WasLynched { get; set; }
     public PlayerDeathInfo? DeathInfo { get; set; }
 

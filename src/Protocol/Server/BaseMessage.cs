@@ -52,7 +52,7 @@ public abstract class BaseMessage(MessageType messageType)
         return [.. frame, 0];
     }
 
-    public override string ToString() => Convert.ToHexString(RawData);
+    public override string ToString() => HoldsSecrets ? GetType().Name : Convert.ToHexString(RawData);
 
     /// <summary>Names the fields in the order in which they travel.</summary>
     protected virtual void Fields(ref Wire wire) { }

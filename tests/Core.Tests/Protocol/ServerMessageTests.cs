@@ -97,6 +97,7 @@ public sealed class ServerMessageTests
     [InlineData("23 'x*' 2", "0 Offline False False")]
     [InlineData("31 '17'", "(0 '' False)")]
     [InlineData("46 ',2,3,4,5,6,7,8,9,Ann'", "('Ann' 0 4 2 3 6 5 0 [7 8 9])")]
+    [InlineData("46 '1,2,3,4,5,6,7,8,9,10,A,nn'", "('10' 1 4 2 3 6 5 0 [7 8 9])")]
     [InlineData("48 'many'", "0")]
     [InlineData("71 2", "0 0")]
     [InlineData("78 5 '300'", "5 0")]
@@ -105,10 +106,13 @@ public sealed class ServerMessageTests
     [InlineData("92 5 3 8 9", "4 2 null")]
     [InlineData("93 7 7", "")]
     [InlineData("110 2 22 5", "[1] [21]")]
+    [InlineData("112 12 4", "11 0")]
     [InlineData("130 2 9 'a' 13 10 'b' 13 'c'", "1 True 'a\nb\nc' False")]
     [InlineData("162 8 4", "7 0 3 ''")]
+    [InlineData("162 8 4 'soon'", "7 0 3 ''")]
     [InlineData("173 1 44 2 44 4 44 3", "[0:Disconnected 3:Left]")]
     [InlineData("175 ' 4 ,+2,-1,9'", "[(4 2 -1)]")]
+    [InlineData("189 3", "True")]
     [InlineData("193 'x,1,1,0,1,2,junk'", "(0 1 Shop 0 AlreadyOwned Pack [])")]
     [InlineData("195 '1,2,3*1,x,2,3'", "[(1 'x' 2 3)]")]
     [InlineData("218 5 200", "[5 63]")]
@@ -125,12 +129,17 @@ public sealed class ServerMessageTests
             "37 1 1 1", "43", "43 '1,'", "46 '1,2,3,4,5,6,7,8,9'", "47 3 5", "56 '4*2,4*1'", "83 '1,2,x,3,p'", "88 '1'", "90 3", "103 1 4",
             "112 27", "150 1 3 1 5", "150 1 3 2", "162 8", "171 '60'", "171 '6,' 1 1 1 1 1 '(a,b)'", "173 1 44", "175 '4,2'", "181 1",
             "189", "193 '12,1,1,0,5,2,1,34,1,1'", "194 '99999999999'", "196 '1,0,3,256,0,,'", "196 '1,0,3,0,0,,1|2'", "206 2", "234 3 'a'",
+            "224 '1,2,3,4,5,6,7,8,9,10,11,12,13,14,15'", "230",
         ];
 
         Assert.All(frames.Select(Bytes), frame => Assert.Matches(
             $@"^Message {frame[0]}: .*\({Convert.ToHexString(frame)}\)$",
             Assert.Throws<NetworkMessageParseException>(() => Server.BaseMessage.Parse(frame)).Message));
     }
+
+    [Theory, InlineData("90 3 1", "5A0301"), InlineData("233 'SECRET,' 1", "ReferralCodesMessage")]
+    public void AMessageShowsItsBytesUnlessTheyAreSecret(string frame, string shown) =>
+        Assert.Equal(shown, $"{Server.BaseMessage.Parse(Bytes(frame))}");
 
     [Fact]
     public void AZeroInThePayloadIsRefusedBeforeItCanEndTheFrame() =>
