@@ -51,13 +51,13 @@ static class AbilityMenus
     /// <param name="foe">Null for the one who is challenged: the pirate stays unknown.</param>
     public static ChoiceMenu Duel(Player? foe, Action<string> tell)
     {
-        var side = foe is null ? "GUI_PIRATE_DEFEND" : "GUI_PIRATE_ATTACK";
+        var side = foe is null ? "DEFEND" : "ATTACK";
         var name = ("name", (object?)MatchMarkup.Highlighted(foe));
-        return new("ability-duel", l10n(side + "_QUESTION", name), mayDismiss: false,
-            options: Enumerable.Range(1, 3).Select(move => new Option(l10n($"{side}{move}_MOVE"), () =>
+        return new("ability-duel", l10n($"GUI_PIRATE_{side}_QUESTION", name), mayDismiss: false,
+            options: Enumerable.Range(1, 3).Select(move => new Option(l10n($"GUI_PIRATE_{side}{move}_MOVE"), () =>
             {
                 Game.PirateSelection(move);
-                tell(l10n($"{side}{move}NOTICE", name));
+                tell(l10n($"GUI_PIRATE_{side}{move}NOTICE", name));
             })));
     }
 }
