@@ -2,14 +2,15 @@ using Hollowmere.Protocol.Server;
 
 namespace Hollowmere.Gallery;
 
-/// <summary>Prompts a match of fifteen to any phase without playing it: <c>r.Seat(RoleIds.Doctor).FirstDay().Night().Dawn(0).Voting()</c>.</summary>
+/// <summary>Prompts a match of fifteen to any phase: <c>r.Seat(RoleIds.Doctor).FirstDay().Night().Dawn(0).Voting()</c>.</summary>
 public static class MatchScript
 {
     public const int MySeat = 2, Accused = 8;
 
     public static readonly string[] Names =
     [
-        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Old Bartholomew", "Tobias", "Hedda", "Fenna", "Rasmus",
+        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta", "Bram", "Lene", "Old Bartholomew", "Tobias",
+        "Hedda", "Fenna", "Rasmus",
     ];
 
     /// <summary>All that a server says before the roles are dealt.</summary>

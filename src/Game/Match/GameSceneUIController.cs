@@ -77,7 +77,8 @@ public sealed partial class GameSceneUIController : MatchPanel
         form.OnSubmitted.Listen(position =>
         {
             var description = form.GetDetails().ReplaceLineEndings("\r");
-            Game.ReportPlayer(new() { Position = position, PlayerName = culprit.Name, Reason = form.GetReason(), Description = description });
+            Game.ReportPlayer(
+                new() { Position = position, PlayerName = culprit.Name, Reason = form.GetReason(), Description = description });
             Tell(l10n("GUI_REPORT_FILED_AGAINST_PLAYER", name), alsoLog: false);
         });
     }

@@ -40,13 +40,15 @@ public sealed class AbilityTests : HudRig
     {
         var game = r.Seat().Services.GameService;
         int[] notAtNight = [Mayor, Medium, Pirate, Psychic, Executioner, Jester];
-        foreach (var role in game.ActiveGameRules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).Except(notAtNight))
+        foreach (var role in game.ActiveGameRules.Roles.Values.Where(role => role.Type is not null)
+            .Select(role => role.Id).Except(notAtNight))
         {
             Become(role);
             for (var choice = 0; choice < 2 && SeatsOffering("Ability") is [var seat, ..]; choice++)
             {
                 Press(r.Row(seat).FindControl<Button>("AbilityButton")!);
-                Assert.Empty(r.Blemishes().Concat(r.Find<MatchChat>().Box.Messages.Select(line => line.Text).Where(text => text.Contains("GUI_"))));
+                Assert.Empty(r.Blemishes()
+                    .Concat(r.Find<MatchChat>().Box.Messages.Select(line => line.Text).Where(text => text.Contains("GUI_"))));
             }
             if (r.All<ChoiceMenu>().Any()) Click("#1 Confirm");
             Assert.True(Sent().Contains("NightTarget "), $"Role {role} could not act.");

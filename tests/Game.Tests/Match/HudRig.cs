@@ -36,7 +36,7 @@ public abstract class HudRig : IDisposable
         return all;
     }
 
-    /// <summary>Clicks, one after another: a seat's ability button ("4"), another of its buttons ("4:Vote"), an option ("#0") or any button.</summary>
+    /// <summary>Clicks in turn: a seat's ability ("4"), another of its buttons ("4:Vote"), an option ("#0") or any button.</summary>
     protected void Click(string clicks)
     {
         foreach (var click in clicks.Split(' '))
@@ -48,7 +48,8 @@ public abstract class HudRig : IDisposable
     }
 
     protected int[] SeatsOffering(string button) =>
-        [.. r.All<TargetMenuItemController>().Where(row => row.FindControl<Button>(button + "Button")!.IsVisible).Select(row => row.Target.Player.Position)];
+        [.. r.All<TargetMenuItemController>().Where(row => row.FindControl<Button>(button + "Button")!.IsVisible)
+            .Select(row => row.Target.Player.Position)];
 
     protected string RowText(int seat) => r.Row(seat).GetVisualDescendants().OfType<RichText>().Single().PlainText;
 }

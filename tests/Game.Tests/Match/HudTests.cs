@@ -82,7 +82,7 @@ public sealed class HudTests : HudRig
         Assert.Equal("Day 2", r.Find<Banner>().Title);
 
         r.Voting(seconds: 21);
-        Assert.Equal("21", r.Find<TextBlock>("TimerLabel").Text);
+        Assert.Equal(21, r.Find<RingTimer>().TotalTime);
         Assert.True(r.Sees("The town may now accuse."));
         Assert.True(r.Pass(3.5, 0.25).Sees("8 votes send someone to trial."));
 
@@ -135,7 +135,8 @@ public sealed class HudTests : HudRig
     public void Messages_in_any_order_and_for_any_seat_leave_the_match_standing()
     {
         var random = new Random(7);
-        var kinds = BaseMessage.Classes.OfType<Type>().Distinct().Where(type => type.Name != nameof(PickNamesMessage) && IsOfTheMatch(type)).ToArray();
+        var kinds = BaseMessage.Classes.OfType<Type>().Distinct()
+            .Where(type => type.Name != nameof(PickNamesMessage) && IsOfTheMatch(type)).ToArray();
         foreach (var role in new[] { RoleIds.Trapper, RoleIds.Necromancer, RoleIds.Jailor })
         {
             r.Seat(role);
@@ -145,9 +146,11 @@ public sealed class HudTests : HudRig
         Assert.True(r.IsShowing(Scene.Game) && r.Services.NetworkService.IsConnected);
 
         static bool IsOfTheMatch(Type type) => ((BaseMessage)Activator.CreateInstance(type)!).MessageType
-            is (>= MessageType.PickNames and <= (MessageType)167) or (>= (MessageType)193 and <= (MessageType)217) && type.GetFields().All(IsPlain);
+            is (>= MessageType.PickNames and <= (MessageType)167) or (>= (MessageType)193 and <= (MessageType)217)
+                && type.GetFields().All(IsPlain);
 
-        static bool IsPlain(System.Reflection.FieldInfo field) => field.FieldType.IsValueType || field.FieldType.IsArray || field.FieldType.IsGenericType;
+        static bool IsPlain(System.Reflection.FieldInfo field) =>
+            field.FieldType.IsValueType || field.FieldType.IsArray || field.FieldType.IsGenericType;
 
         BaseMessage Garbled(Type type)
         {

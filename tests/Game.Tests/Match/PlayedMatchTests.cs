@@ -18,7 +18,7 @@ public sealed class PlayedMatchTests : HudRig
         Await(Phase.DayTransition, "4-dawn");
         r.Pass(8, 0.5);
         Snap("4-morning");
-        Assert.Contains(r.Find<MatchChat>().Log.Lines.Messages, line => line.Text.Contains("suspicious") || line.Text.Contains("innocent"));
+        Assert.Contains(r.Find<MatchChat>().Box.Messages, line => line.Text.Contains("suspicious") || line.Text.Contains("innocent"));
         Await(Phase.Discussion, "5-discussion");
         Await(Phase.Voting, "6-voting");
         var suspect = Match.Players[SeatsOffering("Vote")[0]];

@@ -28,7 +28,8 @@ public static class MatchStates
 
     public static void RoleCard(Rehearsal r)
     {
-        var roles = r.Seat(RoleIds.Jailor).Services.GameService.ActiveGameRules.RoleLists.Values.First(list => list.Count == GameState.MostSeats);
+        var roles = r.Seat(RoleIds.Jailor).Services.GameService.ActiveGameRules.RoleLists.Values
+            .First(list => list.Count == GameState.MostSeats);
         r.Hear(new RoleListMessage { Roles = [.. roles.Select(role => role.Id)] }).FirstDay().Click("OwnRoleButton");
     }
 
@@ -45,7 +46,8 @@ public static class MatchStates
 
     public static HowManyAbilitiesLeftMessage Uses(int count) => new() { AbilityCount = count };
 
-    public static OtherMafiaMessage Mafia => new() { Positions = [2, 6, 11], Roles = [RoleIds.Hypnotist, RoleIds.Godfather, RoleIds.Mafioso] };
+    public static OtherMafiaMessage Mafia =>
+        new() { Positions = [2, 6, 11], Roles = [RoleIds.Hypnotist, RoleIds.Godfather, RoleIds.Mafioso] };
 
     public static WhoDiedAndHowMessage Death(int seat, int role) => new() { Position = seat, Role = role, How = [KillerIds.Mafia] };
 

@@ -2,7 +2,7 @@ using static Hollowmere.Core.Role;
 
 namespace Hollowmere.Game;
 
-/// <summary>Turns the player's choices of target into requests, asks what a role has still to decide, and confirms it all in the chat.</summary>
+/// <summary>Turns choices of target into requests, asks what a role has still to decide, and confirms it in the chat.</summary>
 public sealed partial class AbilityController : MatchPanel
 {
     bool specialAbilityToggled;
@@ -50,7 +50,8 @@ public sealed partial class AbilityController : MatchPanel
 
         void Confirm(string? variant)
         {
-            if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle) Hud.Tell(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
+            if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle)
+                Hud.Tell(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
         }
     }
 

@@ -33,7 +33,8 @@ public sealed partial class ChoiceMenu : AbilityMenu
 
     RadioButton ButtonFor(Option option)
     {
-        var label = new RichText { Text = option.Label, Foreground = Palette.Brush(option.IsAllowed ? "Moonlight" : "LockedInk"), MaxWidth = 410 };
+        var ink = Palette.Brush(option.IsAllowed ? "Moonlight" : "LockedInk");
+        var label = new RichText { Text = option.Label, Foreground = ink, MaxWidth = 410 };
         var button = new RadioButton { Content = label, IsEnabled = option.IsAllowed };
         button.Click += (_, _) => (picked, ConfirmButton.IsEnabled) = (option, true);
         return button;

@@ -10,7 +10,8 @@ public sealed partial class ForgerAbilityController : AbilityMenu
         InitializeComponent();
         var isVethra = Match.GameMode?.PermissionLevel == PermissionLevel.Vethra;
         roles = [.. Game.ActiveGameRules.Roles.Values
-            .Where(role => !string.IsNullOrEmpty(role.Type) && (isVethra || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
+            .Where(role => !string.IsNullOrEmpty(role.Type)
+                && (isVethra || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
             .OrderBy(role => role.Name, StringComparer.OrdinalIgnoreCase)];
         (RoleDropdown.ItemsSource, RoleDropdown.SelectedIndex) = (roles.ConvertAll(role => role.Name), 0);
         (Question.Text, ForgedWillInput.Text) = (l10n("GUI_FORGER_SUBHEADER", ("name", MatchMarkup.SeatName(target))), Match.ForgedWill);

@@ -2,7 +2,7 @@ using static Hollowmere.Core.Role;
 
 namespace Hollowmere.Game;
 
-/// <summary>The one big button of a role that acts on itself, on a bound target, or by a switch. It is there only while it can be used.</summary>
+/// <summary>The one big button of a role that acts on itself, on a bound target, or by a switch. Hidden unless usable.</summary>
 public sealed partial class SingleTargetMenuController : UIController
 {
     public SingleTargetMenuController()

@@ -33,7 +33,11 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>A day or night begins: an empty box, and a heading in the log.</summary>
     public void TurnPage(string key, int number)
     {
+        // What the night taught comes in its last seconds, and is wanted all morning.
+        var findings = Match.CurrentPhase != Phase.DayTransition ? []
+            : Box.Messages.Reverse().TakeWhile(line => line.Style == "notice").Reverse().ToList();
         Box.Clear();
+        findings.ForEach(Box.AddMessage);
         Log.Lines.AddMessage($"{l10n(key)} {number}", l10nStyle(key));
     }
 

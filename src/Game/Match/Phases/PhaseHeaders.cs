@@ -22,7 +22,8 @@ public sealed class PhaseHeaders : MatchPanel
         Listen(Game.OnStartDefense, AnnounceDefense);
         Listen(Game.OnStartJudgement, Header.Clear);
         Listen(Game.OnGuilty, AnnounceGuilt);
-        Listen(Game.OnInnocent, (innocent, guilty) => Announce(l10n("GUI_TOWN_DECIDED_TO_PARDON_THEM", Accused, ("x", innocent), ("y", guilty))));
+        Listen(Game.OnInnocent, (innocent, guilty) =>
+            Announce(l10n("GUI_TOWN_DECIDED_TO_PARDON_THEM", Accused, ("x", innocent), ("y", guilty))));
         Listen(Game.OnGameOver, (_, _) => Header.Clear());
     }
 

@@ -21,7 +21,8 @@ public sealed partial class SomeoneHasWonController : MatchPanel
         WinnerLabel.Text = l10n(MatchMarkup.FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
         if (Color.TryParse(group?.Color, out var color)) Emblem.Background = WinnerLabel.Foreground = Palette.Readable(color, Foreground);
         Emblem.Glyph = WinIcons.ElementAtOrDefault(winnerId - 1) ?? "phase-end";
-        OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON" : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
+        OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON"
+            : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
         Winners.Text = string.Join("   ", winners.Select(winner => MatchMarkup.SeatName(winner)));
         IsVisible = true;
         var drop = new TranslateTransform();

@@ -5,8 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>The banner that names day and phase, and the clock beside it.</summary>
 public sealed partial class TimerPanelController : MatchPanel
 {
-    const int HurrySeconds = 5;
-
     static readonly Dictionary<Phase, (string Timing, string Icon, string? Name)> TimedPhases = new()
     {
         [Phase.RoleInfo] = (Timings.RoleInfo, "phase-day", null),
@@ -42,8 +40,9 @@ public sealed partial class TimerPanelController : MatchPanel
     {
         var phase = Match.CurrentPhase;
         var isTimed = CurrentPhaseIcon.IsVisible = TimedPhases.TryGetValue(phase, out var timed);
-        (Banner.Title, Banner.Subtitle) = (Title(phase, timed.Name), l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}"));
-        Banner.Fill = Ring.Stroke = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");
+        Banner.Title = Title(phase, timed.Name);
+        Banner.Subtitle = l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}");
+        Banner.Fill = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");
         CurrentPhaseIcon.Glyph = timed.Icon;
         SetTime(isTimed ? Seconds(timed.Timing) : 0);
     }
@@ -52,18 +51,8 @@ public sealed partial class TimerPanelController : MatchPanel
     {
         countdown?.Stop();
         Dial.IsVisible = seconds > 0;
-        if (seconds > 0) countdown = Run(CountDown(seconds));
-    }
-
-    IEnumerable<Wait> CountDown(int seconds)
-    {
-        yield return Wait.For(Clock.Over(seconds, share =>
-        {
-            var left = (int)Math.Ceiling(seconds * (1 - share));
-            (TimerLabel.Text, TimerLabel.Foreground) = ($"{left}", Palette.Brush(left <= HurrySeconds ? "Brick" : "Ink"));
-            Ring.SweepAngle = Math.Round(360 * (1 - share));
-        }));
-        // The next phase is due: a line that has gone dead is noticed here.
-        Services.NetworkService.VerifySocketConnection();
+        Dial.ScheduleFor(seconds);
+        // When the next phase is due, a line that has gone dead is noticed.
+        if (seconds > 0) countdown = After(seconds, () => Services.NetworkService.VerifySocketConnection());
     }
 }

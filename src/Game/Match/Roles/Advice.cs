@@ -14,7 +14,8 @@ static class Advice
         {
             Phase.Night when isJailed => l10n("GUI_ADVICE_JAILED"),
             Phase.Night => OnAbility(match, me) ?? l10n(ForAnIdleNight(me)),
-            Phase.Voting => me.VoteTarget is { } suspect ? l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
+            Phase.Voting => me.VoteTarget is { } suspect ?
+                l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
             Phase.LastWords when isAccused => l10n("GUI_ADVICE_LAST_WORDS"),

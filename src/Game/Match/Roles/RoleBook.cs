@@ -35,11 +35,11 @@ public sealed partial class RoleBook : MatchPanel
 
     Button RowFor(Role role)
     {
-        var emblem = new Coin { Glyph = role.Icons.GetValueOrDefault("main"), Background = role.Color.ToBrush(), Size = 26, Margin = new(0, 0, 7, 0) };
+        var emblem = new Coin { Glyph = role.Icons.GetValueOrDefault("main"), Background = role.Color.ToBrush(), Size = 26 };
         var name = new RichText
         {
             Text = role.Name, Foreground = role.OutlineColor.ToBrush(), FontSize = 16, MinFontSize = 12, MaxHeight = 26,
-            VerticalAlignment = VerticalAlignment.Center,
+            Margin = new(7, 0, 0, 0), VerticalAlignment = VerticalAlignment.Center,
         };
         var row = new Button { Classes = { "bare" }, Height = 31, Content = new DockPanel { Width = 170, Children = { emblem, name } } };
         row.Click += (_, _) =>

@@ -5,7 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>All that there is to know about one role.</summary>
 public sealed partial class RoleCardController : MatchPanel
 {
-    static readonly string[] Attacks = ["NONE", "BASIC", "POWERFUL", "UNSTOPPABLE", "ASTRAL"], Defenses = ["NONE", "BASIC", "POWERFUL", "INVINCIBLE"];
+    static readonly string[] Attacks = ["NONE", "BASIC", "POWERFUL", "UNSTOPPABLE", "ASTRAL"];
+    static readonly string[] Defenses = ["NONE", "BASIC", "POWERFUL", "INVINCIBLE"];
 
     public RoleCardController() => InitializeComponent();
 

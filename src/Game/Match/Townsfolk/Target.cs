@@ -23,7 +23,8 @@ public sealed record Target(GameState GameState, Player Player)
         : Player == Me || GameState.FactionMembers.Contains(Player) || Player.Tags.IsSet(PlayerTag.Revealed) ? Player.CurrentRole : null;
 
     /// <summary>Once a role of two targets has its first, every further choice is a second, and goes by the second's rule.</summary>
-    bool CanBeChosen => Me is { CurrentRole: { SecondTargetingMenuInPlace: true, TargetBehaviors: [_, { } second] }, AbilityTargets.Count: > 0 }
+    bool CanBeChosen =>
+        Me is { CurrentRole: { SecondTargetingMenuInPlace: true, TargetBehaviors: [_, { } second] }, AbilityTargets.Count: > 0 }
         ? second.IsValidAbilityTarget(GameState, Me, Player)
         : Me.CanTarget(GameState, Player);
 
@@ -34,7 +35,8 @@ public sealed record Target(GameState GameState, Player Player)
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,
         Ability => CanBeChosen && (!IsSelectedForAbility || (Me.RoleHas(RoleTag.TargetCanTargetSelf) && Me.AbilityTargets.Count <= 1)),
-        CancelAbility => IsSelectedForAbility && (CanBeChosen || (Me.CurrentRole!.SecondTargetingMenuInPlace && GameState.InNightAbilityPhase())),
+        CancelAbility => IsSelectedForAbility
+            && (CanBeChosen || (Me.CurrentRole!.SecondTargetingMenuInPlace && GameState.InNightAbilityPhase())),
         Taunt => GameState.IsInTauntablePhase() && (Player.IsAlive || !Player.Tags.IsSet(PlayerTag.Buried)),
         LastWill => !Player.IsAlive && !Player.IsStoned && !Player.IsHidden && (!Player.IsCleaned || Me.IsJanitor),
         DeathNote => !Player.IsAlive && Player.DeathNote.Length > 0,
@@ -63,7 +65,8 @@ public sealed record Target(GameState GameState, Player Player)
         }
     }
 
-    public string? AbilityIcon => Me.CurrentRole!.Icons.GetValueOrDefault(IsFixedTarget ? "targetfixed" : Player == Me ? "targetself" : "target1")
+    public string? AbilityIcon =>
+        Me.CurrentRole!.Icons.GetValueOrDefault(IsFixedTarget ? "targetfixed" : Player == Me ? "targetself" : "target1")
         ?? Me.CurrentRole.Icons.GetValueOrDefault("target1");
 
     static bool CanWhisper(Player player) => player.IsAlive && !player.Tags.IsSet(PlayerTag.Revealed);

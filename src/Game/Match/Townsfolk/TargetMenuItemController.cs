@@ -59,7 +59,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
         ShowTags();
         ShowButtons();
         DeathDatePanel.IsVisible = !Player.IsAlive && !buttons.Any(each => each.Button.IsVisible);
-        (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) = (Player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night", $"{Player.DeathDate}");
+        (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) =
+            (Player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night", $"{Player.DeathDate}");
     }
 
     /// <summary>A pressed button gives way to its opposite. Who came by Tab stays in the row; who clicked can go on typing.</summary>
@@ -86,7 +87,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
         TagIcons.Children.Clear();
         TagIcons.Children.AddRange(worn.Select(shown => new Coin
         {
-            Glyph = shown.Icon, Size = 21, Background = Palette.Brush("Night"), [ToolTip.TipProperty] = l10n($"GUI_HUD_TAG_{(int)shown.Tag}"),
+            Glyph = shown.Icon, Size = 21, Background = Palette.Brush("Night"),
+            [ToolTip.TipProperty] = l10n($"GUI_HUD_TAG_{(int)shown.Tag}"),
         }));
     }
 
@@ -96,7 +98,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
         var isVoting = VoteButton.IsVisible || CancelVoteButton.IsVisible;
         WhisperButton.IsVisible &= !isVoting && !AbilityButton.IsVisible && !CancelAbilityButton.IsVisible;
         if (AbilityButton.IsVisible) Label(AbilityButton, l10n(Target.VerbKey), isVoting ? Target.AbilityIcon : null);
-        if (CancelAbilityButton.IsVisible) Label(CancelAbilityButton, l10n("GUI_HUD_UNDO"), isVoting || AbilityButton.IsVisible ? "close" : null);
+        if (CancelAbilityButton.IsVisible)
+            Label(CancelAbilityButton, l10n("GUI_HUD_UNDO"), isVoting || AbilityButton.IsVisible ? "close" : null);
     }
 
     /// <summary>Where two buttons share the row, one makes do with an icon.</summary>

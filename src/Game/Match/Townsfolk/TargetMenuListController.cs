@@ -55,7 +55,8 @@ public sealed partial class TargetMenuListController : MatchPanel
     {
         if (rows.Count > 0 && rows[0].Target.GameState != Match) rows.Clear();
         rows.AddRange(Match.Players.Skip(rows.Count).ToList()
-            .Select(player => new TargetMenuItemController(new(Match, player), OnTargetEvent, row => Select(row == selected ? null : row))));
+            .Select(player =>
+                new TargetMenuItemController(new(Match, player), OnTargetEvent, row => Select(row == selected ? null : row))));
         var sorted = rows.OrderBy(row => row.Target.IsInGraveyard ? row.Target.Player.DeathOrder : -1).ToList();
         if (!sorted.SequenceEqual(Rows.Children))
         {

@@ -22,7 +22,8 @@ static class TauntMenu
     {
         var game = Services.GameService;
         var menu = new ChoiceMenu("role-jester", UIController.l10n("GUI_TAUNT_MENU_TITLE", ("name", MatchMarkup.SeatName(target))),
-            Offers(target).Select(taunt => new ChoiceMenu.Option($"<b>{taunt.data.Name}</b>  ×{taunt.quantity}", () => game.Taunt(target.Position, taunt.data.Id))));
+            Offers(target).Select(taunt =>
+                new ChoiceMenu.Option($"<b>{taunt.data.Name}</b>  ×{taunt.quantity}", () => game.Taunt(target.Position, taunt.data.Id))));
         game.OnGamePhaseChanged.Listen(menu.OnDone.Raise, menu.Lifetime);
         return menu;
     }

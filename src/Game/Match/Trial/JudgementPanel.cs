@@ -28,7 +28,8 @@ public sealed partial class JudgementPanel : MatchPanel
 
     void SetPhase()
     {
-        if (Match is { CurrentPhase: GameState.Phase.Judgement, Me.IsAlive: true, PlayerOnTrial: { } accused } && accused != Match.Me) Show(accused);
+        if (Match is { CurrentPhase: GameState.Phase.Judgement, Me.IsAlive: true, PlayerOnTrial: { } accused } && accused != Match.Me)
+            Show(accused);
         else Hide();
     }
 
