@@ -27,6 +27,7 @@ public static class Program
         var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Hollowmere");
         var clock = new Clock();
+        HeadStart.Begin(folder, clock);
         var log = new Log(clock);
         try
         {

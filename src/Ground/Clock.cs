@@ -32,6 +32,10 @@ public sealed class Clock
 
     public bool IsWorkingInBackground => Volatile.Read(ref workUnderWay) > 0;
 
+    /// <summary>Whether anything wants the very next frame. If not, the clock may be stepped at leisure.</summary>
+    public bool IsBusy => OnUpdate.HasListeners || IsWorkingInBackground || !finishedWork.IsEmpty || endOfFrame.Count > 0
+        || routines.Exists(routine => routine.WantsNextFrame);
+
     public Signal OnPoll { get; } = new();
     public Signal OnUpdate { get; } = new();
     public Signal OnLayout { get; } = new();

@@ -22,6 +22,8 @@ public sealed class Routine
 
     public bool IsRunning => nesting.Count > 0 && !lifetime.IsCancellationRequested;
 
+    internal bool WantsNextFrame => IsRunning && wait is { Condition: null, Duration: <= 0 };
+
     public void Stop() => nesting.Clear();
 
     internal void ResumeIfDue(bool atEndOfFrame)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Avalonia.Threading;
 
 namespace Hollowmere.Stage;
@@ -5,35 +6,44 @@ namespace Hollowmere.Stage;
 /// <summary>The clock of everything on screen. Markup creates controls without arguments, so they find it here.</summary>
 public static class Frames
 {
-    static readonly TimeSpan WhileMinimised = TimeSpan.FromMilliseconds(100);
+    static readonly TimeSpan AtLeisure = TimeSpan.FromMilliseconds(40);
 
     public static Clock Clock { get; set; } = new();
 
-    /// <summary>Steps the clock once for every frame of the window, and slowly on while it is minimised and gets none.</summary>
+    /// <summary>
+    /// Steps the clock with the window's frames while something moves. A timer steps it in between, when all is still or the window
+    /// is minimised: that wakes no drawing thread.
+    /// </summary>
     public static void Drive(Window window)
     {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        var minimised = new DispatcherTimer { Interval = WhileMinimised };
-        minimised.Tick += (_, _) => Step();
-        window.PropertyChanged += (_, change) =>
+        var (clock, sinceLastStep, isFrameAskedFor) = (Clock, Stopwatch.StartNew(), false);
+        var timer = new DispatcherTimer { Interval = AtLeisure };
+        timer.Tick += (_, _) =>
         {
-            if (change.Property == Window.WindowStateProperty) minimised.IsEnabled = window.WindowState == WindowState.Minimized;
+            if (!isFrameAskedFor || sinceLastStep.Elapsed > AtLeisure) Step();
         };
+        window.Closed += (_, _) => timer.Stop();
         // The toolkit would lay out only after the frame, and what has never been laid out cannot take the keyboard.
-        Clock.OnLayout.Listen(window.UpdateLayout);
-        Action<TimeSpan> onFrame = null!;
-        onFrame = _ =>
-        {
-            window.RequestAnimationFrame(onFrame);
-            Step();
-        };
-        window.RequestAnimationFrame(onFrame);
+        clock.OnLayout.Listen(window.UpdateLayout);
+        timer.Start();
+        AskForFrame();
 
         void Step()
         {
-            var seconds = watch.Elapsed.TotalSeconds;
-            watch.Restart();
-            Clock.Step(seconds);
+            var seconds = sinceLastStep.Elapsed.TotalSeconds;
+            sinceLastStep.Restart();
+            clock.Step(seconds);
+            if (clock.IsBusy && !isFrameAskedFor) AskForFrame();
+        }
+
+        void AskForFrame()
+        {
+            isFrameAskedFor = true;
+            window.RequestAnimationFrame(_ =>
+            {
+                isFrameAskedFor = false;
+                if (timer.IsEnabled) Step();
+            });
         }
     }
 }

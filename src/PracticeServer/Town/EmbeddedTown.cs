@@ -64,7 +64,7 @@ public sealed class EmbeddedTown : IDisposable
         opened.SetResult(town.Profile with { });
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
         {
-            town.Gate.WaitForNews(Beat);
+            town.Gate.WaitForNews(town.Gate.Connections.Any() ? Beat : 5 * Beat);
             clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
         }
         if (NotePath is not null) File.Delete(NotePath);
