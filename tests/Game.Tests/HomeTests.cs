@@ -28,7 +28,7 @@ public sealed class HomeTests : IDisposable
 
     void QueueForRanked()
     {
-        r.LogIn().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 50 } }).Click("PlayButton");
+        r.LogIn().Click("PlayButton");
         Choose(r, GameModeIds.Ranked).Click("PlayModeButton");
         r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
     }
@@ -115,9 +115,8 @@ public sealed class HomeTests : IDisposable
     {
         r.Town.Accounts.Open("Jost", Rehearsal.Password);
         r.LogIn();
-        r.Town.Accounts.Find("Maren")!.Give(ProductItem.ItemType.AccountItem, Reception.NameChangeItem);
-        var demand = new NameChangeRequiredMessage { NameChangeRequired = true };
-        r.Hear(demand, demand);
+        r.Town.Backstage.DemandNewName(r.Town.Accounts.Find("Maren")!);
+        r.Town.Backstage.DemandNewName(r.Town.Accounts.Find("Maren")!);
         Dismiss("GUI_ACCOUNT_NAME_CHANGE_REQUIRED");
 
         r.Press(Key.Escape).Type("NameField", "Jost").Press(Key.Enter).Until(() => r.Sees("Jost is not to be had"));

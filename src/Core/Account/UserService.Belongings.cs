@@ -67,7 +67,11 @@ public sealed partial class UserService
         network.RegisterCallback<Server.PurchasedThemesMessage>(message => Own(UserItemType.UITheme, message.themes));
         network.RegisterCallback<Server.PurchasedScrollsMessage>(message => Inventory[UserItemType.Scroll] = new(message.scrolls));
         network.RegisterCallback<Server.PurchasedTauntsMessage>(message => Inventory[UserItemType.Taunt] = new(message.taunts));
-        network.RegisterCallback<Server.ScrollConsumedMessage>(message => UseUp(UserItemType.Scroll, message.ScrollId));
+        network.RegisterCallback<Server.ScrollConsumedMessage>(message =>
+        {
+            logger.Log($"Consuming scroll id: {message.ScrollId}");
+            UseUp(UserItemType.Scroll, message.ScrollId);
+        });
         network.RegisterCallback<Server.TauntConsumedMessage>(message => UseUp(UserItemType.Taunt, message.TauntId));
         network.RegisterCallback<Server.AccountItemConsumedMessage>(UseUpAccountItem);
         network.RegisterCallback<Server.UpdateTownPointsMessage>(message => SetTotal(CurrencyType.TownPoints, message.TownPoints));

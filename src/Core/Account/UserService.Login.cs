@@ -95,9 +95,16 @@ public sealed partial class UserService
     {
         if (pendingRequest is not { } request) return;
         pendingRequest = null;
-        logger.Log($"UserService: Connected notification received. Sending {request.GetType().Name}.");
+        if (request is Client.LoginRequest) logger.Log($"UserService: Connected notification received. Sending {NameOf(request)}.");
         network.SendMessage(request);
     }
+
+    static string NameOf(Client.BaseMessage login) => login switch
+    {
+        Client.LoginMessageMobileWithFBTokenMessage => "LoginMessage",
+        Client.LoginSteamWithIDAndAuthTicket => "LoginSteamWithIDAndAuthTicket message",
+        _ => login.GetType().Name,
+    };
 
     void ReportLoginStatus(LoginStatus status)
     {

@@ -10,6 +10,7 @@ public sealed partial class UserService : IUserService
     public UserService(INetworkService network, PlatformConfig config, StoredSettings device, Clock clock, ServiceLogger logger)
     {
         (this.network, this.config, this.clock, this.logger) = (network, config, clock, logger);
+        logger.Log("Constructing UserService...");
         ledger = new(device, OnUserSettingsChanged);
         Preferences = new(ledger);
         ListenForLogin();

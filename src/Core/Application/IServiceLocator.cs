@@ -13,7 +13,7 @@ public abstract class IServiceLocator
         LocalizationService = new LocalizationService(settings, log.For("LocalizationService"));
         AchievementService = new AchievementService();
         CharacterService = new CharacterService(log.For("CharacterService"));
-        CustomizationService = new CustomizationService();
+        CustomizationService = new CustomizationService(log.For("CustomizationService"));
         PetService = new PetService(log.For("PetService"));
         BackgroundService = new BackgroundService(log.For("BackgroundService"));
         HouseService = new HouseService(log.For("HouseService"));

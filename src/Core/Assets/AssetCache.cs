@@ -14,24 +14,32 @@ sealed class AssetCache(string folder)
     public bool IsCurrent(string filename) => onDisk.TryGetValue(filename, out var hash) && hash == onServer.GetValueOrDefault(filename);
 
     /// <summary>Fetches the server's stamp, and its manifest only if that has changed.</summary>
-    public async Task<bool> Refresh(Func<string, Task<byte[]>> download)
+    /// <returns>Whether it had.</returns>
+    public async Task<bool> Refresh(string versionFolder, Action<string> log)
     {
-        var info = await download(Manifest.InfoFile);
+        var (infoUrl, manifestUrl) = (versionFolder + Manifest.InfoFile, versionFolder + Manifest.DataFile);
+        var ownStamp = ReadOwn(Manifest.InfoFile, Manifest.ReadInfo);
+        log(ownStamp is null
+            ? $"Initialize(): Local {Manifest.InfoFile} does not exist."
+            : $"Initialize(): Local {Manifest.InfoFile} loaded from {PathOf(Manifest.InfoFile)}. Hash = {ownStamp} .");
+        var info = await Downloads.GetManifest(infoUrl);
         var stamp = Manifest.ReadInfo(info);
-        var known =
-            stamp != "" && stamp == ReadOwn(Manifest.InfoFile, Manifest.ReadInfo) ? ReadOwn(Manifest.DataFile, Manifest.Read) : null;
-        onDisk = new(ReadOwn(Manifest.CacheFile, Manifest.Read) ?? []);
-        if (known is not null)
-        {
-            onServer = known;
-            return false;
-        }
-        var manifest = await download(Manifest.DataFile);
-        onServer = Manifest.Read(manifest);
-        Save(Manifest.DataFile, manifest);
-        // Last: a stamp beside an older manifest would keep that one until the server's next change.
-        Save(Manifest.InfoFile, info);
-        return true;
+        log($"Initialize(): Remote {Manifest.InfoFile} loaded from {infoUrl}. Hash = {stamp}.");
+
+        var known = stamp != "" && stamp == ownStamp ? ReadOwn(Manifest.DataFile, Manifest.Read) : null;
+        log(known is null
+            ? $"Initialize(): Manifest download required. Downloading from {manifestUrl}"
+            : "Initialize(): Local Manifest info matched Remote Manifest info. No manifest data refresh required.");
+        onServer = known ?? await DownloadManifest(manifestUrl, info);
+        if (known is null) log("Initialize(): Manifest download complete.");
+        log($"Initialize(): Loaded AssetManifest from {PathOf(Manifest.DataFile)}");
+
+        var held = ReadOwn(Manifest.CacheFile, Manifest.Read);
+        log(held is null
+            ? $"Initialize(): No local {Manifest.CacheFile} file found in {PathOf(Manifest.CacheFile)}. Starting fresh."
+            : $"Initialize(): Loaded AssetCache data from {PathOf(Manifest.CacheFile)}");
+        onDisk = new(held ?? []);
+        return known is null;
     }
 
     /// <summary>Keeps the file, if the manifest lists it.</summary>
@@ -56,6 +64,16 @@ sealed class AssetCache(string folder)
     }
 
     /// <summary>Files arrive by the dozen: whoever finds the list being written leaves its change to that writer.</summary>
+    async Task<Dictionary<string, string>> DownloadManifest(string url, byte[] info)
+    {
+        var manifest = await Downloads.GetManifest(url);
+        var hashes = Manifest.Read(manifest);
+        Save(Manifest.DataFile, manifest);
+        // Last: a stamp beside an older manifest would keep that one until the server's next change.
+        Save(Manifest.InfoFile, info);
+        return hashes;
+    }
+
     void SaveList()
     {
         if (Interlocked.Increment(ref unsavedChanges) > 1) return;

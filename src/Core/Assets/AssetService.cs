@@ -7,36 +7,34 @@ public sealed class AssetService : IAssetService
     readonly ServiceLogger logger;
     readonly Dictionary<(string Name, Type Kind), WeakReference> memory = [];
     readonly Dictionary<(string Name, Type Kind), Task> transfers = [];
-    SharedInfoProfile profile;
+    readonly SharedInfoProfile profile;
     AssetCache cache;
-    string? versionFolder;
 
     public AssetService(SharedInfoProfile profile, PlatformConfig config, Clock clock, ServiceLogger logger)
     {
         (this.profile, this.config, this.clock, this.logger) = (profile, config, clock, logger);
+        logger.Log("Constructing AssetService...");
         logger.IsEnabled = profile.AssetDebugEnabled;
         cache = new(config.AssetCacheDirectory);
     }
 
-    string VersionFolder => versionFolder ??= VersionFolderOf(profile);
+    string VersionFolder => field ??= VersionFolderOf(profile);
 
     /// <summary>"http://host/assets/" becomes "http://host/assets.1.0.0/".</summary>
     public static string VersionFolderOf(SharedInfoProfile profile) =>
         $"{profile.AssetURL.TrimEnd('/')}.{VersionInfo.ReadShipped().Number}/";
 
-    public override void UpdateProfileRuntime(SharedInfoProfile profile)
-    {
-        (this.profile, versionFolder) = (profile, null);
-        logger.IsEnabled = profile.AssetDebugEnabled;
-        logger.Log("Updating AssetService profile...");
-    }
-
     public override Task Initialize()
     {
+        if (config.Platform == Client.Platform.WEB)
+            logger.Log("Initialize(): WebGL platform. Skipping initial manifest initialization steps.");
         if (config.LocalAssetsOnly || config.Platform is Client.Platform.WEB or Client.Platform.STEAM) return Task.CompletedTask;
-        var (folder, disk) = (VersionFolder, cache);
-        logger.Log($"Initialize(): Comparing {config.AssetCacheDirectory} with {folder}");
-        return clock.InBackground(() => disk.Refresh(name => Downloads.Get(folder + name)));
+
+        // The log belongs to the main thread, so the lines wait for it.
+        var (folder, disk, lines) = (VersionFolder, cache, new List<string>());
+        var refreshing = clock.InBackground(() => disk.Refresh(folder, lines.Add));
+        Afterwards(refreshing, () => lines.ForEach(logger.Log));
+        return refreshing;
     }
 
     public override void Reset()
@@ -49,16 +47,20 @@ public sealed class AssetService : IAssetService
     public override Task<T> Get<T>(string filename, Func<byte[], T> decode)
     {
         var key = (filename, typeof(T));
-        if (memory.GetValueOrDefault(key)?.Target is T held) return Task.FromResult(held);
+        if (memory.GetValueOrDefault(key)?.Target is T held)
+        {
+            logger.Log($"GetBytes(): Cache hit! {filename}");
+            return Task.FromResult(held);
+        }
         if (transfers.GetValueOrDefault(key) is Task<T> running) return running;
         var transfer = GetOwn(filename, decode);
         if (transfer.IsCompleted) return transfer;
         transfers[key] = transfer;
-        transfer.ContinueWith(_ =>
+        Afterwards(transfer, () =>
         {
             transfers.Remove(key);
             if (transfer.IsCompletedSuccessfully) memory[key] = new(transfer.Result);
-        }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        });
         return transfer;
     }
 
@@ -66,13 +68,12 @@ public sealed class AssetService : IAssetService
     {
         if (string.IsNullOrEmpty(filename))
             return Task.FromException<T>(new ArgumentException("Filename cannot be empty", nameof(filename)));
-        if (config.LocalAssetsOnly)
-            return clock.InBackground(() =>
-                decode(File.ReadAllBytes(Inside.Folder(Path.Combine(config.LocalAssetDirectory, "WebAssets"), filename))));
+        if (config.LocalAssetsOnly) return GetLocal(filename, decode);
 
         var (url, disk) = (VersionFolder + string.Join('/', filename.Split('/').Select(Uri.EscapeDataString)), cache);
         var isCached = profile.AssetCacheEnabled && disk.IsCurrent(filename);
-        logger.Log(isCached ? $"[Cache] {filename}" : $"[Web] {url}");
+        var kept = Path.Combine(config.AssetCacheDirectory, filename);
+        logger.Log(isCached ? $"[Cache] absoluteURL: file://{kept} | absolutePath: {kept}" : $"[Web]{url} (Caching as {kept})");
         return clock.InBackground(async () =>
         {
             var path = disk.PathOf(filename);
@@ -92,14 +93,24 @@ public sealed class AssetService : IAssetService
         });
     }
 
-    public override string NativeTextureName(string filename) =>
-        config.NativeTextureExtension != "" && Path.HasExtension(filename) ? Path.ChangeExtension(filename, config.NativeTextureExtension)
-            : filename;
+    public override Task<T> GetNativeTexture2D<T>(string filename, Func<byte[], T> decode)
+    {
+        if (config.NativeTextureExtension == "") return GetTexture2D(filename, decode);
+        if (Path.HasExtension(filename)) filename = Path.ChangeExtension(filename, config.NativeTextureExtension);
+        return Explained(GetOwn(filename, decode), $"GetNativeTexture2D(): Failed to load native texture {filename}");
+    }
 
-    public override Task<byte[]> GetAudioClip(string filename) => GetBytes(filename + config.AudioType);
+    public override Task<byte[]> GetAudioClip(string filename) => Get(filename + config.AudioType, bytes => bytes);
 
-    public override Task<string> LoadTextFile(string fileUrl) =>
-        clock.InBackground(async () => ReadText(await Downloads.GetWhatever(fileUrl)));
+    public override Task<string> LoadTextFile(string fileUrl)
+    {
+        var loading = clock.InBackground(async () => ReadText(await Downloads.GetWhatever(fileUrl)));
+        Afterwards(loading, () =>
+        {
+            if (loading.Exception?.InnerException is { } failure) logger.LogWarning($"LoadFile(): {failure.Message}");
+        });
+        return loading;
+    }
 
     public override void Discard(string filename)
     {
@@ -108,6 +119,16 @@ public sealed class AssetService : IAssetService
     }
 
     public override void PurgeTextureCache() => memory.Clear();
+
+    Task<T> GetLocal<T>(string filename, Func<byte[], T> decode)
+    {
+        var folder = Path.Combine(config.LocalAssetDirectory, "WebAssets");
+        logger.Log($"[StreamingAsset] file://{folder}/{filename}");
+        return clock.InBackground(() => Decode(filename, Downloads.ReadLocal(Inside.Folder(folder, filename)), decode));
+    }
+
+    static void Afterwards(Task task, Action action) =>
+        task.ContinueWith(_ => action(), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
 
     static T Decode<T>(string filename, byte[] bytes, Func<byte[], T> decode)
     {

@@ -10,19 +10,31 @@ static class Downloads
     // Finding the system's proxy takes time, and a proxy cannot reach this machine's own servers anyway.
     static readonly Lazy<HttpClient> ThroughProxy = new(() => Create(useProxy: true));
 
-    /// <summary>Any status but 200 is a failure: an error page must never be taken for the file.</summary>
-    public static async Task<byte[]> Get(string url)
-    {
-        var (status, body) = await Send(url);
-        return status == HttpStatusCode.OK
-            ? body
-            : throw new IOException($"[Download <color=red>Failed</color>] <b>{url}</b> (Code <b>{(int)status}</b>)");
-    }
+    public static async Task<byte[]> Get(string url) =>
+        OnlyIfOk(url, await Send(url, (_, reason) => $"Network Error: \"{reason}\" while trying to download {url}."));
+
+    public static async Task<byte[]> GetManifest(string url) => OnlyIfOk(url, await Send(url, LoadFailure));
 
     public static async Task<byte[]> GetWhatever(string url) =>
-        new Uri(url) is { IsFile: true } file ? await File.ReadAllBytesAsync(file.LocalPath) : (await Send(url)).Body;
+        Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.IsFile ? ReadLocal(uri.LocalPath) : (await Send(url, LoadFailure)).Body;
 
-    static async Task<(HttpStatusCode Status, byte[] Body)> Send(string url)
+    public static byte[] ReadLocal(string path)
+    {
+        try { return File.ReadAllBytes(path); }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException(LoadFailure($"file://{path}", failure.Message), failure);
+        }
+    }
+
+    static string LoadFailure(string url, string reason) => $"{reason.TrimEnd('.')}. Error attempting to download {url}";
+
+    /// <summary>An error page must never be taken for the file.</summary>
+    static byte[] OnlyIfOk(string url, (HttpStatusCode Status, byte[] Body) answer) => answer.Status == HttpStatusCode.OK
+        ? answer.Body
+        : throw new IOException($"[Download <color=red>Failed</color>] <b>{url}</b> (Code <b>{(int)answer.Status}</b>)");
+
+    static async Task<(HttpStatusCode Status, byte[] Body)> Send(string url, Func<string, string, string> describeFailure)
     {
         try
         {
@@ -33,7 +45,7 @@ static class Downloads
         catch (Exception failure)
             when (failure is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)
         {
-            throw new IOException($"Network Error: \"{failure.Message}\" while trying to download {url}.", failure);
+            throw new IOException(describeFailure(url, failure.Message), failure);
         }
     }
 

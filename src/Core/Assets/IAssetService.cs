@@ -14,8 +14,6 @@ public abstract class IAssetService
     /// <summary>Forgets the manifest and all that is in memory.</summary>
     public abstract void Reset();
 
-    public abstract void UpdateProfileRuntime(SharedInfoProfile profile);
-
     /// <summary>
     /// The file as <paramref name="decode"/> makes it, which runs on another thread. Callers of one name and type share one transfer and
     /// one result, for as long as any of them holds it. A file on which <paramref name="decode"/> throws is not kept.
@@ -25,7 +23,19 @@ public abstract class IAssetService
     /// <summary>Like <see cref="Get"/>, but the result is the caller's alone, to change or dispose of.</summary>
     public abstract Task<T> GetOwn<T>(string filename, Func<byte[], T> decode);
 
-    public Task<byte[]> GetBytes(string filename) => Get(filename, bytes => bytes);
+    public Task<byte[]> GetBytes(string filename) =>
+        Explained(Get(filename, bytes => bytes), $"GetBytes(): Failed to load {filename}");
+
+    /// <summary>A picture, the caller's own.</summary>
+    public Task<T> GetTexture2D<T>(string filename, Func<byte[], T> decode) =>
+        Explained(GetOwn(filename, decode), $"GetTexture2D(): Failed to load texture {filename}");
+
+    /// <summary>The picture's compressed twin, where the platform has such; else the picture itself.</summary>
+    public abstract Task<T> GetNativeTexture2D<T>(string filename, Func<byte[], T> decode);
+
+    /// <summary>A movie, whose name comes without an ending. Callers share it.</summary>
+    public Task<T> GetLWFData<T>(string lwfname, Func<byte[], T> decode) where T : class =>
+        Explained(Get(lwfname + ".json", decode), $"File not found: {lwfname}.json");
 
     public Task<string> GetText(string filename) => GetOwn(filename, ReadText);
 
@@ -35,9 +45,6 @@ public abstract class IAssetService
         var document = XDocument.Load(new MemoryStream(bytes));
         return root is null ? document : document.RootNamed(root).Document!;
     });
-
-    /// <summary>The name of a picture's compressed twin, where the platform has such; else the name itself.</summary>
-    public abstract string NativeTextureName(string filename);
 
     /// <summary>The bytes of a sound, whose name comes without an ending.</summary>
     public abstract Task<byte[]> GetAudioClip(string filename);
@@ -53,4 +60,11 @@ public abstract class IAssetService
 
     /// <summary>Without the byte-order mark that some editors write.</summary>
     protected static string ReadText(byte[] bytes) => new StreamReader(new MemoryStream(bytes)).ReadToEnd();
+
+    /// <summary>Puts what was wanted before the reason why it did not come.</summary>
+    protected static Task<T> Explained<T>(Task<T> loading, string failed) => loading.ContinueWith(
+        _ => loading.Exception?.InnerException is IOException reason
+            ? throw new IOException($"{failed} ({reason.Message})", reason)
+            : loading.GetAwaiter().GetResult(),
+        CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
 }

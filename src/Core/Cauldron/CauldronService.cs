@@ -27,14 +27,6 @@ public sealed class CauldronService : ICauldronService
 
     public override void PurchasePotion(string productId) => network.SendMessage(new Client.PurchaseProductMessage(productId, 1));
 
-    public override void ResetCauldron()
-    {
-        var cauldron = CurrentCauldron;
-        cauldron.CauldronType = cauldron.Progress = cauldron.ProgressTarget = -1;
-        cauldron.DailyPotionsRemaining = cauldron.TimeToNextFreePotion = -1;
-        (cauldron.IsComplete, cauldron.Potions, cauldron.Awards) = (false, [], []);
-    }
-
     void OnServerCauldronStatus(Server.CauldronStatusMessage status)
     {
         var cauldron = CurrentCauldron;
@@ -47,13 +39,22 @@ public sealed class CauldronService : ICauldronService
         // The prize comes wrapped in a pack; the player is shown what is in it.
         var wrapping = cauldron.Awards.FindIndex(award => award.Type == (int)ProductItem.ItemType.Pack);
         if (wrapping >= 0) cauldron.Awards.RemoveAt(wrapping);
-        logger.Log($"Cauldron Type: {cauldron.CauldronType} | Progress: {cauldron.Progress} | Progress Target: {cauldron.ProgressTarget}"
-            + $" | Daily Potions Remaining: {cauldron.DailyPotionsRemaining} | Is Cauldron Complete: {cauldron.IsComplete}"
-            + $" | Next Free Potion: {cauldron.TimeToNextFreePotion}");
-        logger.Log($"Potions Available for Purchase: {string.Join(", ", cauldron.Potions)} | Awards: {string.Join(", ", cauldron.Awards)}");
+        Describe(cauldron);
         if (cauldron.DataUpdatedByCooldownExpFlag == Cauldron.COOLDOWN_REQ_SENT)
             cauldron.DataUpdatedByCooldownExpFlag = Cauldron.COOLDOWN_RESPONSE_RECEIVED;
         CooldownTimeRemaining = status.CooldownSeconds;
         OnCauldronStatus.Raise(cauldron);
+    }
+
+    void Describe(Cauldron cauldron)
+    {
+        logger.Log($"Cauldron Type: {cauldron.CauldronType} | Progress: {cauldron.Progress} | Progress Target: {cauldron.ProgressTarget}"
+            + $" | Daily Potions Remaining: {cauldron.DailyPotionsRemaining} | Is Cauldron Complete: {cauldron.IsComplete}"
+            + $" | Next Free Potion: {cauldron.TimeToNextFreePotion}");
+        logger.Log($"Potions Available for Purchase: {cauldron.Potions.Count}");
+        foreach (var id in cauldron.Potions) logger.Log($"  > Potion ID: {id}");
+        if (cauldron.Awards.Count > 0) logger.Log($"Awards: {cauldron.Awards.Count}");
+        foreach (var award in cauldron.Awards.Where(award => award.Type != (int)ProductItem.ItemType.Pack))
+            logger.Log($"  > Award Type ({award.Type}) ID ({award.Id}) Quantity ({award.Quantity})");
     }
 }

@@ -16,8 +16,6 @@ public abstract class ICauldronService : ILoaded<XDocument>
     /// <summary>Seconds. Set by each status, and counted down by the countdown on the screen.</summary>
     public float CooldownTimeRemaining { get; set; }
 
-    public bool IsTimerRunning { get; set; }
-
     public abstract void Load(XDocument data);
 
     /// <summary>Claims the prize.</summary>
@@ -26,6 +24,4 @@ public abstract class ICauldronService : ILoaded<XDocument>
     public abstract void RequestCauldronStatus(bool isCooldownRequest);
 
     public abstract void PurchasePotion(string productId);
-
-    public abstract void ResetCauldron();
 }

@@ -58,9 +58,9 @@ public sealed partial class ChatService : IChatService
         {
             "whisper" or "w" => Whisper(args),
             "system" => RunSystemCommand(args),
-            "ignore" => Ignore(args, true),
-            "unignore" => Ignore(args, false),
-            "repick" => Repick(),
+            "ignore" => WhateverHappens(() => Ignore(args, true)),
+            "unignore" => WhateverHappens(() => Ignore(args, false)),
+            "repick" => WhateverHappens(OnUserVotedRepick.Raise),
             _ => false,
         };
         if (!isUnderstood) OnInvalidChatCommand.Raise(command);
@@ -84,15 +84,15 @@ public sealed partial class ChatService : IChatService
         return false;
     }
 
-    bool Ignore(string args, bool isIgnored)
+    void Ignore(string args, bool isIgnored)
     {
         if (GetPlayerPosition(args) is { } position) OnIgnoreStatusChanged.Raise(position, isIgnored);
-        return true;
     }
 
-    bool Repick()
+    static bool WhateverHappens(Action command)
     {
-        OnUserVotedRepick.Raise();
+        try { command(); }
+        catch (Exception) { /* The line was understood, so a listener that fails must not bring up the help. */ }
         return true;
     }
 

@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 /// <summary>Keeps the list of those in a party or lobby whom the player does not want to read. The server never hears of it.</summary>
-sealed class Mutes(List<string> muted, Signal<string, bool> onChanged, ServiceLogger logger)
+sealed class Mutes(List<string> muted, Signal<string, bool> onChanged, ServiceLogger logger, string membersName, string mutedName)
 {
     public void Toggle(string name) => Set(name, !IsMuted(name));
 
@@ -9,13 +9,13 @@ sealed class Mutes(List<string> muted, Signal<string, bool> onChanged, ServiceLo
     {
         if (IsMuted(name)) return;
         if (members.Contains(name, StringComparer.OrdinalIgnoreCase)) Set(name, true);
-        else logger.Log($"Unable to mute user {name}. User was not in members list.");
+        else logger.Log($"Unable to mute user {name}. User was not in {membersName} list.");
     }
 
     public void Unmute(string name)
     {
         if (IsMuted(name)) Set(name, false);
-        else logger.Log($"Unable to unmute user {name}. User was not in muted members list.");
+        else logger.Log($"Unable to unmute user {name}. User was not in {mutedName} list.");
     }
 
     bool IsMuted(string name) => muted.Contains(name.ToLowerInvariant());

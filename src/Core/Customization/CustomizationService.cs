@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Hollowmere.Core;
 
-public sealed class CustomizationService : ICustomizationService
+public sealed class CustomizationService(ServiceLogger logger) : ICustomizationService
 {
     Dictionary<UserItemType, Dictionary<int, ICustomizationData>> items = [];
 
@@ -21,6 +21,7 @@ public sealed class CustomizationService : ICustomizationService
             [UserItemType.Taunt] = Section("Taunt", item => new CustomizationTauntData(item)),
             [UserItemType.UITheme] = Section("UITheme", item => new CustomizationUIThemeData(item)),
         };
+        logger.Log($"Added {GetCount(UserItemType.UITheme)} UI Themes!");
 
         Dictionary<int, ICustomizationData> Section(string kind, Func<XElement, ICustomizationData> read) =>
             root.Required($"Customization{kind}s").Elements(kind).Select(read).ToDictionary(item => item.id);

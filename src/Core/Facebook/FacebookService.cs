@@ -12,6 +12,7 @@ public sealed partial class FacebookService : IFacebookService
     {
         (this.client, this.logger) = (client, logger);
         IsSupported = client is not null;
+        logger.Log("Constructing FacebookService...");
         logger.Log($"Facebook is {(IsSupported ? "" : "not ")}supported by current platform.");
         if (client is not null) Initialize(client);
     }
@@ -83,9 +84,11 @@ public sealed partial class FacebookService : IFacebookService
             onToken(token.TokenString);
             return;
         }
+        const string Failure = "Facebook is initialized and logged in but unable to refresh Facebook access token.";
+        logger.Log(Failure);
         if (error != "") logger.Log($"Error: {WithoutToken(error)}");
-        Report("Facebook is initialized and logged in but unable to refresh Facebook access token.",
-            OnFacebookRefreshAccessTokenFailed, OnFacebookLoginFailed);
+        OnFacebookRefreshAccessTokenFailed.Raise(Failure);
+        OnFacebookLoginFailed.Raise(Failure);
     }
 
     void FinishLogin(FacebookResult? result)

@@ -18,8 +18,8 @@ public sealed partial class FriendService
             logger.LogWarning(invite is null ? "Party Invite was null in SendPartyInviteResponse." : $"Unrecognized response: {response}");
             return;
         }
-        if (response == PartyResponse.Accept && didJoinFail) return;
         logger.Log($"Sending party invite response message: Party {invite.PartyId} | Host: {invite.HostUsername} | Status {response}");
+        if (response == PartyResponse.Accept && didJoinFail) return;
         PendingPartyInvite = response == PartyResponse.Loading ? invite : null;
         network.SendMessage(new Client.PartyResponseMessage(response, invite.PartyId));
         if (response == PartyResponse.Loading)
@@ -62,8 +62,11 @@ public sealed partial class FriendService
 
     void TakeVerdict(PartyMemberInviteStatus status)
     {
-        logger.Log($"Received Accepted Party Invite ({status}).");
-        if (status == PartyMemberInviteStatus.Loading || (status == PartyMemberInviteStatus.Accepted && !didJoinFail))
+        var isIn = status == PartyMemberInviteStatus.Loading || (status == PartyMemberInviteStatus.Accepted && !didJoinFail);
+        logger.Log(isIn
+            ? $"Received Accepted Party Invite ({status.ToString().ToUpperInvariant()}). Calling RaiseOnPartyStatusChange."
+            : $"Received Accepted Party Invite ({status}). Calling RaiseOnPartyJoinFailed.");
+        if (isIn)
         {
             OnPartyStatusChanged.Raise(InParty = true);
         }

@@ -12,7 +12,7 @@ public sealed partial class FriendService : IFriendService
     public FriendService(INetworkService network, IUserService user, Clock clock, ServiceLogger logger)
     {
         (this.network, this.user, this.clock, this.logger) = (network, user, clock, logger);
-        mutes = new(MutedPartyMembers, OnPartyMemberIgnored, logger);
+        mutes = new(MutedPartyMembers, OnPartyMemberIgnored, logger, "members", "muted members");
         ListenForFriends();
         ListenForBlocks();
         network.RegisterCallback<Server.FriendMessage>(TakeLine);

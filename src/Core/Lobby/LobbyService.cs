@@ -11,7 +11,8 @@ public sealed partial class LobbyService : ILobbyService
     public LobbyService(INetworkService network, Func<IEnumerable<string>> mutedInParty, ServiceLogger logger)
     {
         (this.network, this.mutedInParty, this.logger) = (network, mutedInParty, logger);
-        mutes = new(MutedLobbyMembers, OnLobbyMemberIgnored, logger);
+        logger.Log("Constructing LobbyService...");
+        mutes = new(MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
         ListenForRankedQueue();
         ListenForMembers();
         ListenForHost();
@@ -31,8 +32,6 @@ public sealed partial class LobbyService : ILobbyService
     public override void LeaveRankedQueue() => network.SendMessage(new Client.RankedQueueLeaveMessage());
 
     public override void LeaveLobby() => network.SendMessage(new Client.ReturnHomeMessage());
-
-    public override void SendChatMessage(string text) => network.SendMessage(new Client.ChatMessage(text));
 
     public override void ToggleMutedLobbyMember(string username) => mutes.Toggle(username);
 

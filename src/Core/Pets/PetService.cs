@@ -4,18 +4,23 @@ namespace Hollowmere.Core;
 
 public sealed class PetService(ServiceLogger logger) : IPetService
 {
-    Dictionary<string, Pet> pets = [];
+    Dictionary<string, Pet>? pets;
 
     public override void Load(XDocument data) =>
         pets = data.RootNamed("Pets").Elements("Pet").ToDictionary(one => one.TextOf("id"), one => new Pet(one));
 
-    public override bool IsValidPet(int id) => pets.ContainsKey($"{id}");
+    public override bool IsValidPet(int id) => pets?.ContainsKey($"{id}") == true;
 
     public override PetData? GetPetData(int id, int position)
     {
+        if (pets is not { Count: > 0 })
+        {
+            logger.LogError($"{(pets is null ? "petsXML_" : "petsXML_.pets")} is null. There may have been a problem loading Pets.xml.");
+            return null;
+        }
         if (!IsValidPet(id)) logger.LogWarning($"Unable to load Pet id: {id}. Reverting to pet 0.");
         var actor = (pets.GetValueOrDefault($"{id}") ?? pets.GetValueOrDefault("0"))?.At(position);
-        if (actor is null) logger.LogError($"Cannot put pet {id} at seat {position}. There may have been a problem loading Pets.xml.");
+        if (actor is null) logger.LogError($"Pets.xml cannot put pet {id} at seat {position}.");
         return actor;
     }
 

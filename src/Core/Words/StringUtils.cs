@@ -42,8 +42,6 @@ public static partial class StringUtils
         password?.Trim().Length is >= 10 and <= 32 && !password.AsSpan().ContainsAny(' ', '&')
         && password.Any(char.IsUpper) && password.Any(char.IsLower) && password.Any(char.IsDigit) && password.Any(PasswordSymbols.Contains);
 
-    public static bool IsPasswordValidOldFormat(string? password) => password?.Trim().Length is >= 8 and <= 32;
-
     public static bool ContainsLink(string? textToCheck) =>
         textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.InvariantCultureIgnoreCase));
 

@@ -17,7 +17,8 @@ sealed class PageImage(XmlAsset.ImageAsset asset, Dictionary<string, Bitmap> pic
         var room = asset is { Size: { } size, useSliced: false, fillToParent: false }
             ? PixelSize.FromSize(size, Fineness)
             : new(int.MaxValue, int.MaxValue);
-        return GlobalServiceLocator.Instance!.AssetService.GetOwn(file, bytes => PictureFile.Decode(bytes, room, Stretch.UniformToFill));
+        return GlobalServiceLocator.Instance!.AssetService
+            .GetTexture2D(file, bytes => PictureFile.Decode(bytes, room, Stretch.UniformToFill));
     }
 
     /// <summary>Shows the first of these states that has a picture, or else the default.</summary>

@@ -71,7 +71,8 @@ public sealed class Picture : Control
     /// <summary>The loading scene's pictures travel inside the program: it shows before any server has been asked.</summary>
     static Task<Bitmap> Fetch(string file, Func<byte[], Bitmap> decode)
     {
-        if (!file.StartsWith("pictures/loading/", StringComparison.Ordinal)) return GlobalServiceLocator.Instance!.AssetService.GetOwn(file, decode);
+        if (!file.StartsWith("pictures/loading/", StringComparison.Ordinal))
+            return GlobalServiceLocator.Instance!.AssetService.GetTexture2D(file, decode);
         return Frames.Clock.InBackground(() =>
         {
             using var shipped = new BinaryReader(Avalonia.Platform.AssetLoader.Open(new Uri("avares://Hollowmere.Game/" + file)));

@@ -24,7 +24,7 @@ public sealed class BackgroundController
         ShowWeather(environmentalEffects.Value);
         environmentalEffects.OnChanged.Listen(ShowWeather, set.Lifetime);
 
-        Sprite Backdrop(string file) => set.Add(new() { Layer = Sorting.Background }, file);
+        Sprite Backdrop(string file) => set.Add(new() { Layer = Sorting.Background }, file, mayBeCompressed: true);
 
         Sprite Prop(string file, Vector3 place, Vector3 scale) => set.Add(
             new() { Layer = Sorting.CharHousePet, Pivot = Sprite.TopLeft, Position = TownSet.Flat(place), Scale = TownSet.Flat(scale) },

@@ -19,21 +19,23 @@ public sealed record TownSet(WorldView World, IAssetService Assets, AudioControl
     public MovieSprite AddMovie() => new(World, Sorting.CharHousePet, Lifetime);
 
     /// <summary>A sprite that shows a file as soon as it has come.</summary>
-    public Sprite Add(Sprite sprite, string file)
+    public Sprite Add(Sprite sprite, string file, bool mayBeCompressed = false)
     {
-        if (file != "") When(LoadPicture(file), picture => sprite.Picture = picture);
+        if (file != "") When(LoadPicture(file, mayBeCompressed), picture => sprite.Picture = picture);
         return World.Add(sprite, Lifetime);
     }
 
     /// <summary>The pixels are freed when the lifetime ends, also if they come later than that.</summary>
-    Task<SKImage> LoadPicture(string file)
+    Task<SKImage> LoadPicture(string file, bool mayBeCompressed)
     {
         var lifetime = Lifetime;
-        return Assets.GetOwn(file, bytes =>
+        return mayBeCompressed ? Assets.GetNativeTexture2D(file, Decode) : Assets.GetTexture2D(file, Decode);
+
+        SKImage Decode(byte[] bytes)
         {
             var picture = PictureFile.DecodeSprite(bytes);
             lifetime.Register(picture.Dispose);
             return picture;
-        });
+        }
     }
 }

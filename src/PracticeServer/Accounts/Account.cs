@@ -11,6 +11,7 @@ public sealed class Account
     public PasswordHash? Password { get; set; }
     public string? FacebookId { get; set; }
     public DateTime SuspendedUntil { get; set; }
+    public bool MustChangeName { get; set; }
 
     public UserSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
     public UserSelections Selections { get; set; } = new();
@@ -24,6 +25,7 @@ public sealed class Account
     public Brew Brew { get; set; } = new();
     public HashSet<string> RedeemedCodes { get; init; } = [];
     public bool HasSeenAnOffer { get; set; }
+    public int FriendsReferred { get; set; }
 
     public List<int> Achievements { get; init; } = [];
     public Tally Matches { get; init; } = new();

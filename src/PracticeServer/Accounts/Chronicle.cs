@@ -83,20 +83,32 @@ public sealed class Chronicle
         return FirstWinMerits;
     }
 
+    /// <summary>
+    /// The client counts unranked matches only, and locks Ranked until there are fifty. Those that are lacking go as draws, because it
+    /// takes all others for wins or losses. The account itself, its statistics, achievements and leaderboards know nothing of them.
+    /// </summary>
+    static UserStatistics CountersOf(Account account)
+    {
+        var (all, ranks) = (account.Matches, account.Ranks.Values);
+        var played = all.Played - ranks.Sum(rank => rank.RankedGamesCareerPlayed());
+        var lacking = Math.Max(0, RankedInformation.TOTAL_GAMES_REQUIRED - played);
+        return new()
+        {
+            GamesPlayed = played + lacking,
+            GamesWon = all.Won - ranks.Sum(rank => rank.CareerWins),
+            GamesDrawn = all.Drawn - ranks.Sum(rank => rank.CareerDraws) + lacking,
+            GamesDisconnected = all.Left - ranks.Sum(rank => rank.CareerLeaves),
+            FriendsReferred = account.FriendsReferred,
+        };
+    }
+
     void SendStanding(Account account)
     {
-        var matches = account.Matches;
         account.Send(new Server.LastBonusWinTimeMessage { LastBonusWinTime = SecondsSinceBonus(account) });
         account.Send(new Server.ActiveGameModesMessage { activeModes = [.. town.Rules.GameModes.Keys] });
         account.Send(new Server.ActiveSpecialEventsMessage());
         account.Send(new Server.CurrencyMultiplierMessage());
-        account.Send(new Server.UserStatisticsMessage
-        {
-            Statistics = new()
-            {
-                GamesPlayed = matches.Played, GamesWon = matches.Won, GamesDrawn = matches.Drawn, GamesDisconnected = matches.Left,
-            },
-        });
+        account.Send(new Server.UserStatisticsMessage { Statistics = CountersOf(account) });
         foreach (var mode in town.Rules.GameModes.Values.Where(mode => mode.LobbyType == LobbyType.Ranked))
             account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = RankIn(account, mode) });
     }

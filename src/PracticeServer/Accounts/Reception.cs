@@ -34,6 +34,14 @@ public sealed class Reception
     /// <summary>An account has a new name; the text is the old one.</summary>
     public Signal<Account, string> OnRenamed { get; } = new();
 
+    /// <summary>Somebody has registered and named this account as the one that sent them.</summary>
+    public Signal<Account> OnReferred { get; } = new();
+
+    internal static void RemindOfNewName(Account account)
+    {
+        if (account.MustChangeName) account.Send(new Server.NameChangeRequiredMessage { NameChangeRequired = true });
+    }
+
     void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
     {
         if (visitor.IsLoggedIn) return;
@@ -76,6 +84,7 @@ public sealed class Reception
         Answer(visitor, LoginStatus.Success);
         SendInformation(account);
         town.OnLoggingIn.Raise(visitor);
+        RemindOfNewName(account);
         visitor.Send(new Server.LoadHomePageMessage());
         town.OnArrived.Raise(visitor);
     }
@@ -95,7 +104,11 @@ public sealed class Reception
                 RegistrationStatus.InvalidFacebookId,
             _ => RegistrationStatus.Success,
         };
-        if (status == RegistrationStatus.Success) town.Accounts.Open(form.Username, form.Password).FacebookId = facebookId;
+        if (status == RegistrationStatus.Success)
+        {
+            town.Accounts.Open(form.Username, form.Password).FacebookId = facebookId;
+            if (town.Accounts.Find(form.Referer) is { } referrer) OnReferred.Raise(referrer);
+        }
         visitor.Send(new Server.RegistrationResultMessage { Status = status });
     }
 
@@ -111,11 +124,17 @@ public sealed class Reception
     NameChangeResultCode Rename(Account account, string name)
     {
         if (!IsFree(name)) return NameChangeResultCode.NameUnavailable;
-        if (!account.Spend(ProductItem.ItemType.AccountItem, NameChangeItem)) return NameChangeResultCode.DoesNotOwnNameChange;
-        (var oldName, account.Name) = (account.Name, name);
-        account.Send(new Server.AccountItemConsumedMessage { AccountItemId = NameChangeItem, QuantityConsumed = 1 });
+        if (!account.MustChangeName && !PayForNewName(account)) return NameChangeResultCode.DoesNotOwnNameChange;
+        (var oldName, account.Name, account.MustChangeName) = (account.Name, name, false);
         OnRenamed.Raise(account, oldName);
         return NameChangeResultCode.Success;
+    }
+
+    static bool PayForNewName(Account account)
+    {
+        if (!account.Spend(ProductItem.ItemType.AccountItem, NameChangeItem)) return false;
+        account.Send(new Server.AccountItemConsumedMessage { AccountItemId = NameChangeItem, QuantityConsumed = 1 });
+        return true;
     }
 
     bool IsFree(string name) => Checked.IsAccountName(name) && town.Accounts.Find(name) is null;

@@ -19,7 +19,12 @@ public sealed class Wardrobe
     internal Wardrobe(PracticeTown town)
     {
         town.Accounts.OnOpened.Listen(Furnish);
-        town.OnLoggingIn.Listen(visitor => SendBelongings(visitor.Account, town.Catalogues.Themes));
+        town.OnLoggingIn.Listen(visitor =>
+        {
+            SendBelongings(visitor.Account);
+            visitor.Send(new Server.PurchasedThemesMessage { themes = [.. town.Catalogues.Themes.DefaultIfEmpty()] });
+            visitor.Send(new Server.SelectionSettingsMessage { Selections = visitor.Account.Selections });
+        });
         // After the home page, because settings that arrive before it would reset those that only the device keeps.
         town.OnArrived.Listen(visitor => visitor.Send(new Server.SettingsInformationMessage { Settings = visitor.Account.Settings }));
         town.On<Client.AccountSettingMessage>((visitor, setting) => Change(visitor.Account.Settings, setting.SettingType, setting.Value));
@@ -34,7 +39,7 @@ public sealed class Wardrobe
             foreach (var id in ids) account.Give(kind, id, count);
     }
 
-    static void SendBelongings(Account account, List<int> themes)
+    internal static void SendBelongings(Account account)
     {
         Send(ItemType.Character, owned => new Server.PurchasedCharactersMessage { characters = [.. owned.Keys] });
         Send(ItemType.House, owned => new Server.PurchasedHousesMessage { houses = [.. owned.Keys] });
@@ -46,8 +51,6 @@ public sealed class Wardrobe
         Send(ItemType.AccountItem, owned => new Server.PurchasedAccountItemsMessage { items = [.. owned.Keys] });
         Send(ItemType.Scroll, owned => new Server.PurchasedScrollsMessage { scrolls = owned });
         Send(ItemType.Taunt, owned => new Server.PurchasedTauntsMessage { taunts = owned });
-        account.Send(new Server.PurchasedThemesMessage { themes = [.. themes.DefaultIfEmpty()] });
-        account.Send(new Server.SelectionSettingsMessage { Selections = account.Selections });
 
         // An empty list has no form on the wire.
         void Send(ItemType kind, Func<Dictionary<int, int>, Server.BaseMessage> list)

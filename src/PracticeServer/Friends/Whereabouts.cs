@@ -14,8 +14,8 @@ public sealed class Whereabouts
         town.On<Client.AFKMessage>((visitor, idle) =>
         {
             if (idle.Status == AFKStatus.Timeout) visitor.Close();
-            else if (
-                IsAtHome(visitor.Account)) Set(visitor.Account, idle.Status == AFKStatus.AFK ? ActivityStatus.AFK : ActivityStatus.Online);
+            else if (IsAtHome(visitor.Account))
+                Set(visitor.Account, idle.Status == AFKStatus.AFK ? ActivityStatus.AFK : ActivityStatus.Online);
         });
     }
 

@@ -5,14 +5,15 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What the town gives away: codes, each once to an account, and timed offers.</summary>
 public sealed class Offers
 {
-    /// <summary>A code's own number for a gift of town points; the other gifts go by their kind.</summary>
-    const int PointsGift = 6;
+    /// <summary>A code's own numbers for town points and for an achievement; the other gifts go by their kind.</summary>
+    const int PointsGift = 6, AchievementGift = 7;
 
     public static readonly IReadOnlyDictionary<string, (int Type, int Id)> Codes = new Dictionary<string, (int, int)>
     {
         ["WELCOME"] = (PointsGift, 500),
         ["LAMPLIGHT"] = ((int)ItemType.LobbyIcon, 11),
         ["STRAY"] = ((int)ItemType.Pet, 2),
+        ["FOUNDERS"] = (AchievementGift, 214),
     };
 
     readonly PracticeTown town;
@@ -23,7 +24,6 @@ public sealed class Offers
     {
         this.town = town;
         town.On<Client.RedeemCodeMessage>((visitor, message) => visitor.Send(RedeemCode(visitor.Account, message.RedeemCode)));
-        town.On<Client.RequestCodesMessage>((visitor, _) => visitor.Send(new Server.ReferralCodesMessage()));
         town.OnArrived.Listen(visitor => WelcomeBack(visitor.Account));
     }
 
@@ -58,6 +58,7 @@ public sealed class Offers
         if (!account.RedeemedCodes.Add(code)) return new() { Result = RedeemResult.AlreadyUsed };
         // The client adds the gift by itself, points included.
         if (gift.Type == PointsGift) account.TownPoints += gift.Id;
+        else if (gift.Type == AchievementGift) account.Achievements.Add(gift.Id);
         else account.Give((ItemType)gift.Type, gift.Id);
         return new() { Result = RedeemResult.Success, ItemType = gift.Type, ItemId = gift.Id };
     }

@@ -31,6 +31,13 @@ public sealed class Backstage(PracticeTown town)
         ThrowOut(account);
     }
 
+    /// <summary>Now, and at every login until the account has taken another name, which costs it nothing.</summary>
+    public void DemandNewName(Account account)
+    {
+        account.MustChangeName = true;
+        Reception.RemindOfNewName(account);
+    }
+
     /// <summary>Ends the connection with a notice.</summary>
     public void ThrowOut(Account account, int reason = 0)
     {
@@ -49,7 +56,7 @@ public sealed class Backstage(PracticeTown town)
     /// <summary>The server stops, whatever it is in the middle of.</summary>
     public void Stop() => town.Dispose();
 
-    /// <summary>Ends all misbehaviour but suspensions.</summary>
+    /// <summary>Ends all misbehaviour but suspensions and demands for a new name.</summary>
     public void Behave()
     {
         (RefusesLoginsWith, LobbiesAreFull) = (null, false);

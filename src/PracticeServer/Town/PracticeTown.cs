@@ -40,6 +40,7 @@ public sealed class PracticeTown : IDisposable
         HallOfFame = new(this);
         Market = new(this);
         Offers = new(this);
+        Referrals = new(this);
         Brewery = new(this);
 
         clock.OnPoll.Listen(Gate.Poll, Lifetime);
@@ -80,6 +81,7 @@ public sealed class PracticeTown : IDisposable
     public HallOfFame HallOfFame { get; }
     public Market Market { get; }
     public Offers Offers { get; }
+    public Referrals Referrals { get; }
     public Brewery Brewery { get; }
 
     /// <summary>Those who are logged in, in the order in which they connected.</summary>

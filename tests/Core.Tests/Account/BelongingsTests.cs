@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Hollowmere.Core.Tests;
 
 public sealed class BelongingsTests : IDisposable
@@ -28,6 +30,9 @@ public sealed class BelongingsTests : IDisposable
     [InlineData(6, 500, "", "500 redeemed")]
     [InlineData(10, 0, "Character24 House18 Background9 Pet16 Pack1 LobbyIcon2", "2760 redeemed inventory")]
     [InlineData(18, 0, "Character37 Character38 Scroll62x30 Scroll63x30", "redeemed inventory")]
+    [InlineData(7, 214, "", "redeemed")]
+    [InlineData(25, 0, "Character73 Pet51", "7000 redeemed inventory")]
+    [InlineData(28, 1, "", "")]
     [InlineData(23, 2, "AccountItem2", "redeemed")]
     [InlineData(23, 9, "", "")]
     [InlineData(24, 1, "", "")]
@@ -91,5 +96,59 @@ public sealed class BelongingsTests : IDisposable
         rig.Clock.Turn(200);
 
         Assert.Equal(79_000, User.DailyBonusWinTimeRemaining);
+    }
+
+    [Theory]
+    [InlineData(new[] { 25, 24 }, "Taunt3x2", "inventory")]
+    [InlineData(new[] { 5, 4, 4, 16 }, "Pet3 Pack3 Scroll3x2", "inventory")]
+    [InlineData(new[] { 23, 24, 26 }, "", "")]
+    [InlineData(new int[0], "", "")]
+    public void ACauldronsAwardsAreTakenAndToldOnce(int[] kinds, string owned, string events)
+    {
+        rig.Hear(new Server.CauldronStatusMessage { Awards = [.. kinds.Select(kind => new ProductItem(kind, 3, 2))] });
+
+        Assert.Equal((owned, events), (Owned, string.Join(" ", told)));
+    }
+
+    [Theory]
+    [InlineData(CurrencyType.TownPoints, 2, true)]
+    [InlineData(CurrencyType.TownPoints, 3, false)]
+    [InlineData(CurrencyType.TownPoints, int.MaxValue, false)]
+    [InlineData(CurrencyType.MeritPoints, 1, true)]
+    [InlineData(CurrencyType.MeritPoints, 2, false)]
+    [InlineData(CurrencyType.USD, 1, false)]
+    public void EachPriceIsPaidFromItsOwnPurse(CurrencyType currency, int quantity, bool isAffordable)
+    {
+        var ware = XElement.Parse("<Pet><PaidCurrency>500</PaidCurrency><FreeCurrency>600</FreeCurrency></Pet>");
+        rig.Hear(new Server.UpdateTownPointsMessage { TownPoints = 1000 }, new Server.UpdateMeritPointsMessage { MeritPoints = 1000 });
+
+        Assert.Equal(isAffordable, User.HasEnoughCurrencyForPurchase(new(ware, Shop.CategoryType.Pet), currency, quantity));
+    }
+
+    [Theory]
+    [InlineData(Shop.CategoryType.Pet, 1, true)]
+    [InlineData(Shop.CategoryType.Pet, 0, false)]
+    [InlineData(Shop.CategoryType.House, 1, false)]
+    [InlineData(Shop.CategoryType.Scroll, 4, true)]
+    [InlineData(Shop.CategoryType.Scroll, 5, false)]
+    [InlineData(Shop.CategoryType.Account, 1, true)]
+    [InlineData(Shop.CategoryType.DailyDeal, 1, false)]
+    public void ACategorySaysHowManyMayBeOwned(Shop.CategoryType type, int most, bool isFull)
+    {
+        User.Inventory.AddItem(UserItemType.Pet, 3, 1);
+        User.Inventory.AddItem(UserItemType.Scroll, 3, 4);
+
+        Assert.Equal(isFull, User.IsMaxOwned(new(new XElement("Category", new XElement("MaxQuantity", most))), type, 3));
+    }
+
+    [Fact]
+    public void AchievementsAreToldWholeAndOnlyIfOneIsNew()
+    {
+        User.OnEarnedAchievements.Listen(ids => told.Add(string.Join(",", ids)));
+
+        foreach (var ids in (List<int>[])[[1, 2], [2], [2, 3]]) rig.Hear(new Server.EarnedAchievementsMessage { achievements = ids });
+
+        Assert.Equal(["1,2", "2,3"], told);
+        Assert.Equal([1, 2, 3], User.EarnedAchievements);
     }
 }

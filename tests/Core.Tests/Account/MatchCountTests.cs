@@ -13,7 +13,7 @@ public sealed class MatchCountTests
         using var town = new TownRig();
         var client = town.LogIn("Ann");
 
-        client.Hear(new Server.AfterGameScreenDataMessage
+        client.Hear(new Server.UserStatisticsMessage(), new Server.AfterGameScreenDataMessage
         {
             GameMode = mode, GameResult = result, WinningGroup = town.Town.Rules.WinningGroups.First(group => group.IsDraw == isDraw).Id,
             PlayerList = [new() { OriginalName = "Goody", AccountName = seated, Roles = [RoleIds.Doctor] }],

@@ -41,6 +41,7 @@ public sealed class PreloadTests : IDisposable
     [InlineData(English, Mishap.Rubbish, "1 Game Languages", "Error initializing Localization Service")]
     [InlineData(English, Mishap.Empty, "1 Game Languages", "Localization Service: StringTable file is empty (Failed to download?)")]
     [InlineData(Manifest.InfoFile, Mishap.Rubbish, null, "manifest cannot be read")]
+    [InlineData(Manifest.InfoFile, Mishap.CutShort, null, ". Error attempting to download http")]
     [InlineData(Manifest.DataFile, Mishap.NotFound, null, "404")]
     [InlineData(Manifest.DataFile, Mishap.Rubbish, null, "manifest cannot be read")]
     public void A_bad_download_stops_the_start_and_is_not_kept(string file, Mishap mishap, string? lastStep, string message)

@@ -39,7 +39,8 @@ public sealed class AssetServiceTests : IDisposable
     {
         var (assets, clock) = Start();
         rig.Shelf.Spoil(Note, Mishap.NotFound);
-        Assert.Throws<IOException>(() => clock.Finish(assets.GetBytes(Note)));
+        var failure = Assert.Throws<IOException>(() => clock.Finish(assets.GetBytes(Note)));
+        Assert.StartsWith($"GetBytes(): Failed to load {Note} ([Download", failure.Message);
         rig.Shelf.Spoil(Note, Mishap.None);
         Assert.NotEmpty(clock.Finish(assets.GetBytes(Note)));
     }
@@ -103,5 +104,19 @@ public sealed class AssetServiceTests : IDisposable
         Assert.Equal(status, client.Network.NetworkStatus);
         rig.Shelf.Spoil(Manifest.InfoFile, Mishap.None);
         client.Clock.PassUntil(probe.isNetVerified);
+    }
+
+    [Theory]
+    [InlineData("", "hill.webp", "GetTexture2D(): Failed to load texture hill.webp (")]
+    [InlineData(".ktx", "hill.ktx", "GetNativeTexture2D(): Failed to load native texture hill.ktx (")]
+    public void A_compressed_twin_is_asked_for_where_the_platform_has_such(string ending, string asked, string failure)
+    {
+        rig.Config = rig.Config with { NativeTextureExtension = ending };
+        var (assets, clock) = Start();
+
+        var loading = assets.GetNativeTexture2D("hill.webp", bytes => bytes);
+
+        Assert.StartsWith(failure, Assert.Throws<IOException>(() => clock.Finish(loading)).Message);
+        Assert.Equal([asked], rig.Shelf.Requests);
     }
 }

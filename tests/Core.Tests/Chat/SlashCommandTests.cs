@@ -73,4 +73,14 @@ public sealed class SlashCommandTests : IDisposable
 
         Assert.Empty(rig.Sent);
     }
+
+    [Fact]
+    public void AListenerThatFailsDoesNotMakeACommandInvalid()
+    {
+        chat.OnUserVotedRepick.Listen(() => throw new InvalidOperationException());
+
+        chat.SendMessage("/repick");
+
+        Assert.Equal(["repick"], effects);
+    }
 }

@@ -97,4 +97,16 @@ public sealed class BackstageTests : IDisposable
         Assert.Equal(99, rig.LogIn("Ann").Ask<Server.ModeratorMessage>(command).MessageInfo.MessageId);
         Assert.Empty(stranger.Heard);
     }
+
+    [Fact]
+    public void ANewNameIsDemandedUntilItIsTakenAndOnlyThatOneIsFree()
+    {
+        Backstage.DemandNewName(rig.Town.Accounts.Open("Ann", TownRig.Password));
+        var ann = rig.LogIn("Ann");
+        NameChangeResultCode Rename(string name) => ann.Ask<Server.NameChangeResultMessage>(new Client.NameChangeMessage(name)).Result;
+
+        Assert.True(ann.Services.UserService.IsNameChangeRequired);
+        Assert.Equal([NameChangeResultCode.Success, NameChangeResultCode.DoesNotOwnNameChange], [Rename("Nan"), Rename("Anna")]);
+        Assert.False(rig.LogIn("Nan").Services.UserService.IsNameChangeRequired);
+    }
 }

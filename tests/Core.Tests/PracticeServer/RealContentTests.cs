@@ -33,4 +33,66 @@ public sealed class RealContentTests : IDisposable
             ann.Ask<Server.PlayerStatisticsMessage>(new Client.RequestPlayerStatisticsMessage()).stats.Take(7));
         Assert.Equal([1, 2, 101], ann.Last<Server.EarnedAchievementsMessage>().achievements);
     }
+
+    [Fact]
+    public void EveryAchievementCanBeEarnedAndIsStillKnownAtTheNextLogin()
+    {
+        var (ann, account, mode) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic]);
+        foreach (var code in Offers.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
+        foreach (var role in rig.Town.Rules.Roles.Keys)
+            foreach (var result in (EndGameResult[])[EndGameResult.Win, EndGameResult.Win, EndGameResult.Win, EndGameResult.Draw])
+                rig.Town.Chronicle.Book(account, mode, result, role);
+        rig.Settle();
+
+        var all = rig.Town.Catalogues.Achievements.Select(feat => feat.Id).Order();
+        Assert.Equal(all, ann.Services.UserService.EarnedAchievements.Order());
+        Assert.Equal(all, rig.LogIn("Ann").Services.UserService.EarnedAchievements.Order());
+    }
+
+    [Fact]
+    public void TheBundleBringsAllThatIsSoldOnlyInIt()
+    {
+        var (ann, shop) = (rig.LogIn("Ann"), rig.Town.Catalogues.Shop);
+        var inside = shop.Items.Values.SelectMany(kind => kind.Values).Where(ware => ware.IsPack).ToList();
+
+        foreach (var pack in shop.Items[Shop.CategoryType.Pack].Values)
+            ann.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(pack.PaidProductId, 1));
+
+        Assert.NotEmpty(inside);
+        Assert.All(inside, ware => Assert.True(Owns(ann, ware)));
+    }
+
+    [Fact]
+    public void ReferralsBringOnlyWhatTheShopListsAndTheClientKeepsCount()
+    {
+        var (ann, account, shop) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Catalogues.Shop);
+        var wares = shop.Items.Values.SelectMany(kind => kind.Values).ToList();
+
+        foreach (var name in (string[])["Bob", "Cat", "Dan", "Eve"])
+            rig.Connect().Ask<Server.RegistrationResultMessage>(new Client.RegisterStandardAccountMessage(name, "pw", "a@b.org", "ann"));
+        rig.Settle();
+
+        var user = ann.Services.UserService;
+        var owned = user.Inventory.Items.Where(kind => kind.Key != UserItemType.UITheme).Sum(kind => kind.Value.Count);
+        Assert.Equal((4, account.TownPoints), (user.Statistics.FriendsReferred, user.UserInfo.CurrencyTotal[CurrencyType.TownPoints]));
+        Assert.Equal(owned, wares.Count(ware => Owns(ann, ware)));
+        Assert.All(wares.Where(ware => ware.IsReferAFriend), ware => Assert.True(Owns(ann, ware)));
+    }
+
+    [Fact]
+    public void ANewcomerMayPlayRankedWithoutAWinOrALossBeingMadeUp()
+    {
+        var account = rig.Town.Accounts.Open("Ann", TownRig.Password);
+        rig.Town.Chronicle.Book(account, rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
+        rig.Town.Chronicle.Book(account, rig.Town.Rules.GameModes[GameModeIds.Ranked], EndGameResult.Loss, RoleIds.Doctor);
+
+        var user = rig.LogIn("Ann").Services.UserService;
+
+        Assert.Contains(GameModeIds.Ranked, user.RankedInfoMap.Keys);
+        Assert.All(user.RankedInfoMap.Values, rank => Assert.True(rank.IsRankedPlayQualified(user.Statistics.GamesPlayed)));
+        Assert.Equal((1, 0), (user.Statistics.GamesWon, user.Statistics.GamesLost));
+    }
+
+    static bool Owns(ServiceRig client, Shop.CommonItemData ware) =>
+        client.Services.UserService.Inventory.OwnsItem((UserItemType)Market.KindOf(ware.ItemCategoryType), ware.id);
 }

@@ -14,7 +14,7 @@ public static class HomeStates
 
     public static void LockedMode(Rehearsal r)
     {
-        Modes(r);
+        r.LogIn().Hear(new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = 12 } }).Click("PlayButton").Settle();
         Choose(r, GameModeIds.Ranked);
     }
 

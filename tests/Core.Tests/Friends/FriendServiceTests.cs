@@ -1,0 +1,56 @@
+using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>The order and number of events, on which the lists of the screens depend.</summary>
+public sealed class FriendServiceTests : IDisposable
+{
+    readonly ServiceRig rig = new();
+    readonly List<string> told = [];
+
+    public FriendServiceTests() => rig.Hear(
+        new Server.UserInformationMessage { Username = "Ann" },
+        new Server.FriendListMessage
+        {
+            friends = [new("bob", 77, ActivityStatus.AFK, false), new("Cat", 78, ActivityStatus.Offline, false)],
+        });
+
+    IFriendService Friends => rig.Services.FriendService;
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void OwnLinesCountAsUnreadAndBlankOnesAndStrangersAreDropped()
+    {
+        rig.Hear(
+            new Server.FriendMessage { AccountId = 77, Message = " hi " },
+            new Server.FriendMessage { AccountId = 77, Message = "ho", IsSelfMessage = true },
+            new Server.FriendMessage { AccountId = 77, Message = "  " },
+            new Server.FriendMessage { AccountId = 5, Message = "psst" });
+
+        var lines = Friends.GetFriendConversation(Friends.Friends[0])!.GetMessages();
+        Assert.Equal(["Them hi", "Me ho"], lines.Select(line => $"{line.From} {line.Message}"));
+        Assert.Equal((2, 1), (Friends.GetTotalNumberOfUnreadMessages(), Friends.GetNumberOfFriendsOnline()));
+
+        rig.Hear(new Server.RemoveFriendMessage { AccountId = 77 });
+        Assert.Equal(0, Friends.GetTotalNumberOfUnreadMessages());
+    }
+
+    [Fact]
+    public void AGuestJoinsOnceAndAHostWhoHandsOverLosesTheRightToInvite()
+    {
+        rig.Hear(new Server.CreatePartyLobbyMessage { lobbyType = 2 });
+        Friends.OnAddPartyMember.Listen(member => told.Add($"add {member.Username}"));
+        Friends.OnPartyMembersChanged.Listen(() => told.Add("changed"));
+        Friends.OnUpdateYouArePartyHost.Listen(isHost => told.Add($"host {isHost}"));
+        Friends.OnNewPartyHost.Listen(member => told.Add($"{member.Username} {member.IsHost} {member.HasInvitePowers}"));
+
+        rig.Hear(
+            new Server.PendingPartyInviteStatusMessage { Username = "Bob", Status = Status.Loading },
+            new Server.PendingPartyInviteStatusMessage { Username = "bob", Status = Status.Accepted },
+            new Server.NewPartyHostNotificationMessage { Username = "BOB" });
+
+        Assert.Equal(["add Bob", "changed", "changed", "host False", "Ann False False", "Bob True False", "changed"], told);
+        Assert.Equal((Status.Accepted, false), (Assert.Single(Friends.PartyMemberInvites).Status, Friends.IHavePartyInvitePower));
+    }
+}
