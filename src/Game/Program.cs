@@ -66,6 +66,11 @@ public static class Program
         return BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
         {
             desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(machine, logger);
+            Console.CancelKeyPress += (_, press) =>
+            {
+                press.Cancel = true;
+                Dispatcher.UIThread.Post(() => desktop.Shutdown());
+            };
             desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
         });
     }

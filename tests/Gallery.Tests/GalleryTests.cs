@@ -1,4 +1,4 @@
-namespace Hollowmere.Game.Tests;
+namespace Hollowmere.Gallery.Tests;
 
 /// <summary>Every state of the gallery can be brought about in both languages, logs no error, and has room for its words.</summary>
 public class GalleryTests
