@@ -74,7 +74,7 @@ sealed partial class Bot
     {
         { About: { } other } when other != Seat => Comment(other),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = Story },
-        { Claim: not null } => new("claim.noted", speaker),
+        { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker),
         _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
     };
 

@@ -146,7 +146,7 @@ sealed class Crowd
         var response = remark switch
         {
             { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(accused),
-            { Claim: not null } => new("claim.noted", human),
+            { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.Question, About: null } => bystander.ShareFinding() ?? bystander.GiveOpinion(),
             _ => null,
