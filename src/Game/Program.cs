@@ -27,7 +27,7 @@ public static class Program
         var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Hollowmere");
         var clock = new Clock();
-        HeadStart.Begin(folder, clock);
+        HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
         try
         {
@@ -59,13 +59,14 @@ public static class Program
             IsLocalTesting = settings.HasKey(LoginSceneController.TestingUsernameKey),
         };
         using var town = new LocalTown(Path.Combine(folder, "town"), log);
-        if (ServerSelection.IsLocal(settings)) town.Open();
         var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };
         var logger = log.For("Window");
+        var root = new ApplicationController(machine);
+        using var headStart = HeadStart.StepBeside(clock, until: () => root.StartUp.HasEnded);
 
         return BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
         {
-            desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(machine, logger);
+            desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(root, headStart, logger);
             Console.CancelKeyPress += (_, press) =>
             {
                 press.Cancel = true;
@@ -75,7 +76,7 @@ public static class Program
         });
     }
 
-    static GameWindow OpenWindow(Machine machine, ServiceLogger logger)
+    static GameWindow OpenWindow(ApplicationController root, HeadStart headStart, ServiceLogger logger)
     {
         // A fault in one button's handler should not cost the player the match.
         Dispatcher.UIThread.UnhandledException += (_, fault) =>
@@ -84,8 +85,9 @@ public static class Program
             fault.Handled = true;
         };
         var window = new GameWindow();
-        window.RememberFullScreen(machine.Settings);
-        ApplicationController.Initialize(machine, window.Theatre);
+        headStart.Dispose();
+        window.RememberFullScreen(root.Machine.Settings);
+        root.Present(window.Theatre);
         Frames.Drive(window);
         return window;
     }

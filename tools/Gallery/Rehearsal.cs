@@ -53,7 +53,7 @@ public sealed partial class Rehearsal : IDisposable
     /// <summary>Starts the program, and no more: the loading scene comes with the next frame.</summary>
     public Rehearsal Start()
     {
-        ApplicationController.Initialize(Machine, Window.Theatre);
+        new ApplicationController(Machine).Present(Window.Theatre);
         return this;
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The root of one run: it chooses the server, builds the services, starts the preload and then polls the network once a frame.
+/// The root of one run: it starts the services, joins them to the stage, and then polls the network once a frame.
 /// A reload throws it away and makes a new one.
 /// </summary>
 public sealed class ApplicationController : ISceneLoader, IDisposable
@@ -14,12 +14,15 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         + "6) If still not working, the server may be undergoing maintenance.</size>";
 
     readonly CancellationTokenSource life = new();
-    readonly Theatre theatre;
     readonly ServiceLogger logger;
+    Theatre theatre = null!;
 
-    ApplicationController(Machine machine, Theatre theatre)
+    /// <summary>Begins to start, which touches nothing of the toolkit. <see cref="Present"/> does the rest.</summary>
+    public ApplicationController(Machine machine)
     {
-        (Machine, this.theatre, logger) = (machine, theatre, machine.Log.For("ApplicationController"));
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        (ApplicationContext, Machine, logger) = (this, machine, machine.Log.For("ApplicationController"));
+        StartUp = new(machine, this, logger, Lifetime);
         AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name),
             machine.Log.For("Audio"));
     }
@@ -28,13 +31,13 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
 
     public Machine Machine { get; }
     public PlatformConfig PlatformConfig => Machine.Config;
-    public SharedInfoProfile Profile { get; private set; } = new();
+    public StartUp StartUp { get; }
     public AudioController AudioController { get; }
 
-    /// <summary>There as soon as the services are.</summary>
+    /// <summary>There once the start has ended.</summary>
     public UserReportingScript BugReports { get; private set; } = null!;
 
-    /// <summary>There from the moment the services are.</summary>
+    /// <summary>There once the start has ended.</summary>
     public Reachability Reachability { get; private set; } = null!;
 
     /// <summary>Lasts over all scenes, until a reload or the end of the program.</summary>
@@ -48,14 +51,22 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     /// <summary>A local test logs in by itself, but only once.</summary>
     public int TestLoginCount { get; set; }
 
-    public static void Initialize(Machine machine, Theatre theatre)
+    /// <summary>Takes the stage: with the loading scene for as long as the start still lasts, then with the login scene.</summary>
+    public void Present(Theatre stage)
     {
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
-        Frames.Clock = machine.Clock;
-        var root = ApplicationContext = new(machine, theatre);
-        var loading = new LoadingSceneController();
-        theatre.OnLightsUp.Listen(scene => root.logger.Log($"{scene.Tag ?? Scene.Loading} is on stage."), root.Lifetime);
-        theatre.Scenes.Load(() => loading, () => machine.Clock.Run(root.InitializeServices(loading), root.Lifetime));
+        (theatre, Frames.Clock) = (stage, Machine.Clock);
+        theatre.OnLightsUp.Listen(scene => logger.Log($"{scene.Tag ?? Scene.Loading} is on stage."), Lifetime);
+        if (StartUp is { HasEnded: true, Failure: null })
+        {
+            Enter(GlobalServiceLocator.Instance!);
+            return;
+        }
+        var loading = new LoadingSceneController(StartUp);
+        theatre.Scenes.Load(() => loading, () => Machine.Clock.After(Wait.Until(() => StartUp.HasEnded), () =>
+        {
+            if (StartUp.Failure is { } failure) ShowStartFailure(loading, failure);
+            else Enter(GlobalServiceLocator.Instance!);
+        }, Lifetime));
     }
 
     /// <summary>A line may have died while the window was minimised.</summary>
@@ -69,12 +80,12 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         if (life.IsCancellationRequested) return;
         logger.Log("Entered Reload Scene.");
         Dispose();
-        Initialize(Machine, theatre);
+        new ApplicationController(Machine).Present(theatre);
     });
 
     public void Dispose()
     {
-        theatre.Scenes.Children.Clear();
+        theatre?.Scenes.Children.Clear();
         life.Cancel();
         AudioController.StopMusic();
         GlobalServiceLocator.Destroy();
@@ -92,45 +103,19 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
 
     void ISceneLoader.Unload(Scene scene) => theatre.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
 
-    IEnumerable<Wait> InitializeServices(LoadingSceneController loading)
+    void Enter(IServiceLocator services)
     {
-        var profile = ServerSelection.Choose(Machine, logger);
-        yield return Wait.For(profile);
-        Preload preload;
-        try
-        {
-            preload = BuildServices(profile.GetAwaiter().GetResult());
-        }
-        catch (Exception failure)
-        {
-            logger.LogException(failure);
-            ShowStartFailure(loading, failure);
-            yield break;
-        }
-        loading.Follow(preload);
-        preload.OnFailed.Listen(failure => ShowStartFailure(loading, failure));
-        yield return Wait.For(preload.InitializeServices());
-    }
-
-    Preload BuildServices(SharedInfoProfile profile)
-    {
-        Profile = profile with { NetworkLogLevel = 2 };
-        var around = new Surroundings(Profile, Machine.Config, Machine.Clock, Machine.Log, Machine.Settings, Machine.Random, this);
-        var services = Machine.ServiceLocator(around);
-        GlobalServiceLocator.Init(services);
+        var network = services.NetworkService;
         BugReports = new(services, Machine, theatre);
-        Reachability = new(Profile, services.AssetService, services.NetworkService, Machine.Clock, Machine.Log.For("Reachability"));
+        Reachability = new(network.Profile, services.AssetService, network, Machine.Clock, Machine.Log.For("Reachability"));
+        Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
+        Palette.Tint(services.ThemeService);
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
         services.GameService.OnGamePhaseChanged.Listen(theatre.Tooltip.Hide, Lifetime);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
-        services.ApplicationService.OnServicesInitialized.Listen(() =>
-        {
-            Machine.Clock.OnPoll.Listen(services.NetworkService.Poll, Lifetime);
-            Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
-            new NavigationController(services, this).Initialize();
-        });
-        return new Preload(services, around, Lifetime);
+        Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
+        new NavigationController(services, this).Initialize();
     }
 
     void ShowStartFailure(LoadingSceneController loading, Exception failure)

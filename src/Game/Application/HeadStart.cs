@@ -1,20 +1,41 @@
+using System.Diagnostics;
 using System.Runtime;
 
 namespace Hollowmere.Game;
 
-/// <summary>
-/// Most of a start is spent compiling code at its first use. The runtime can note what one start needed, and at the next
-/// compile it on another core ahead of time.
-/// </summary>
-static class HeadStart
+/// <summary>Two ways to put the other cores to work while the toolkit is still making its window.</summary>
+sealed class HeadStart : IDisposable
 {
     const double NotedSeconds = 15;
 
-    public static void Begin(string folder, Clock clock)
+    readonly Thread stepping;
+    volatile bool isWanted = true;
+
+    HeadStart(Clock clock, Func<bool> until) => stepping = new(() =>
+    {
+        for (var watch = Stopwatch.StartNew(); isWanted && !until(); Thread.Sleep(1)) clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
+    });
+
+    /// <summary>Most of a start goes on compiling code at its first use. The runtime notes what one start needed, for the next.</summary>
+    public static void CompileAhead(string folder, Clock clock)
     {
         ProfileOptimization.SetProfileRoot(folder);
         ProfileOptimization.StartProfile("start.profile");
         // Ending a profile writes it.
         clock.After(NotedSeconds, () => ProfileOptimization.StartProfile(null));
+    }
+
+    /// <summary>Steps the clock on a thread of its own. The main thread must leave the game alone until it has disposed of this.</summary>
+    public static HeadStart StepBeside(Clock clock, Func<bool> until)
+    {
+        var headStart = new HeadStart(clock, until);
+        headStart.stepping.Start();
+        return headStart;
+    }
+
+    public void Dispose()
+    {
+        isWanted = false;
+        stepping.Join();
     }
 }

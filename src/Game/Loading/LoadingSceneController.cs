@@ -5,31 +5,26 @@ public sealed partial class LoadingSceneController : UIController
 {
     const int LampCount = 12, LampSpacing = 75, FirstLamp = 81, Reach = 75;
 
-    int totalFiles;
+    readonly StartUp startUp;
 
-    public LoadingSceneController()
+    public LoadingSceneController(StartUp startUp)
     {
         InitializeComponent();
+        this.startUp = startUp;
         for (var lamp = 0; lamp < LampCount; lamp++)
             Lamps.Children.Add(new Picture { Width = 108, Height = 140, [Canvas.LeftProperty] = (double)lamp * LampSpacing });
-        UpdateProgress(0);
     }
 
-    public void Follow(Preload preload)
+    protected override void Start()
     {
-        Listen(preload.OnPreloadStarted, total => totalFiles = total);
-        Listen(preload.OnPreloadProgress, HandlePreloadProgress);
+        Listen(startUp.OnProgress, UpdateProgress);
+        UpdateProgress();
     }
 
-    void HandlePreloadProgress(string file, int progress)
+    void UpdateProgress()
     {
-        var share = Math.Min((double)progress / totalFiles, 1);
-        FilesLabel.Text = $"Loading {file} ({Math.Round(share * 100)}%)";
-        UpdateProgress(share);
-    }
-
-    void UpdateProgress(double share)
-    {
+        var (file, share) = startUp.Progress;
+        FilesLabel.Text = share > 0 ? $"Loading {file} ({Math.Round(share * 100)}%)" : "";
         var walked = ProgressBarFill.Width = share * LitRoad.Width;
         Canvas.SetLeft(Lamplighter, Math.Clamp(walked, 40, 1090) - 36);
         foreach (var (index, lamp) in Lamps.Children.Cast<Picture>().Index())

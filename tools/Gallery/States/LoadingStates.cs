@@ -4,11 +4,11 @@ public static class LoadingStates
 {
     public static void OnTheRoad(Rehearsal r)
     {
-        // A real start is over before the lights are up: this preload reports one step and goes no further.
-        var preload = new Preload(r.Open().Services, new(new(), r.Machine.Config, r.Clock, r.Machine.Log, r.Settings, r.Machine.Random, null!));
-        r.Show(new LoadingSceneController()).Follow(preload);
-        preload.OnPreloadStarted.Raise(15);
-        preload.OnPreloadProgress.Raise("Themes", 10);
+        // A real start is over before the lights are up: this one stalls at its ninth step.
+        r.Machine = r.Machine with { Clock = new(Rehearsal.OpeningNight) };
+        var startUp = new ApplicationController(r.Machine).StartUp;
+        r.Machine.Clock.PassUntil(() => startUp.Progress.Name == "Statistics");
+        r.Show(new LoadingSceneController(startUp));
     }
 
     public static void Failed(Rehearsal r)
