@@ -10,6 +10,7 @@ public sealed class GameWindow : Window
         WindowStartupLocation = WindowStartupLocation.CenterScreen;
         TextOptions.SetTextRenderingMode(this, TextRenderingMode.Antialias);
         TextOptions.SetTextHintingMode(this, TextHintingMode.Light);
+        FontFeatures = RichLayout.EvenFigures;
         Content = Theatre;
     }
 

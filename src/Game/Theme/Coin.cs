@@ -13,8 +13,6 @@ public sealed class Coin : Control
     /// <summary>The colour of the icon or number; chalk white unless set.</summary>
     public static readonly StyledProperty<IBrush?> MarkProperty = AvaloniaProperty.Register<Coin, IBrush?>(nameof(Mark));
 
-    static readonly FontFeatureCollection EvenFigures = [FontFeature.Parse("+lnum")];
-
     static Coin()
     {
         AffectsRender<Coin>(GlyphProperty, TextProperty, BackgroundProperty, MarkProperty);
@@ -54,7 +52,7 @@ public sealed class Coin : Control
         if (string.IsNullOrEmpty(text)) return;
         var face = new Typeface((FontFamily)Application.Current!.FindResource("BodyFont")!, weight: FontWeight.Bold);
         var figures = new FormattedText(text, CultureInfo.InvariantCulture, FlowDirection.LeftToRight, face, box.Height * 0.64, mark);
-        figures.SetFontFeatures(EvenFigures);
+        figures.SetFontFeatures(RichLayout.EvenFigures);
         context.DrawText(figures, box.Center - new Point(figures.Width / 2, figures.Height / 2));
     }
 }

@@ -31,7 +31,7 @@ sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLett
         var brush = !isShown ? Brushes.Transparent
             : look.Color is { } color && !dress.IsSilhouette ? RichLayout.Paint(color, dress.Foreground) : dress.Foreground;
         return new(new Typeface(face.FontFamily, look.Italic ? FontStyle.Italic : face.Style, look.Bold ? FontWeight.Bold : face.Weight),
-            (look.Size ?? dress.FontSize) * look.Scale, lines, brush);
+            (look.Size ?? dress.FontSize) * look.Scale, lines, brush, fontFeatures: RichLayout.EvenFigures);
     }
 
     sealed class PictureRun(Piece piece, TextRunProperties properties, bool isShown) : DrawableTextRun

@@ -11,7 +11,6 @@ public sealed class RingTimer : TimedBehavior
     public RingTimer()
     {
         (Width, Height) = (52, 52);
-        label.FontFeatures = [FontFeature.Parse("+lnum")];
         (label.HorizontalAlignment, label.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         var track = new Ellipse { StrokeThickness = 4, Margin = new(3), Stroke = Palette.Brush("Thread") };
         Content = new Panel { Children = { new Ellipse { Fill = Palette.Brush("Paper") }, track, ring, label } };
