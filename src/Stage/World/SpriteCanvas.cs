@@ -3,16 +3,28 @@ using SkiaSharp;
 
 namespace Hollowmere.Stage;
 
-/// <summary>The part of a <see cref="WorldView"/> that draws: it turns sprites into strokes, and strokes into one recording.</summary>
-sealed class SpriteCanvas : Control
+/// <summary>
+/// The part of a <see cref="WorldView"/> that draws: it turns sprites into strokes, and strokes into recordings. The toolkit repaints
+/// all that lies over a changed control, so the area in which things move is a control of its own, and the panels around it rest.
+/// </summary>
+sealed class SpriteCanvas : Decorator
 {
-    /// <summary>One picture to draw, with the way from its pixels to the screen's.</summary>
-    readonly record struct Stroke(int Layer, int Order, int Index, SKImage Picture, Matrix3x2 Way, byte Alpha, Color Tint);
+    /// <summary>One picture to draw, with the way from its pixels to the screen's, and the pixels that it may touch there.</summary>
+    readonly record struct Stroke(int Layer, int Order, int Index, SKImage Picture, Matrix3x2 Way, byte Alpha, Color Tint, SKRectI Box);
+
+    sealed class Patch(SpriteCanvas canvas) : Control
+    {
+        public override void Render(DrawingContext context) => canvas.Record(context, SKClipOperation.Intersect);
+    }
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     readonly PreparedPictures prepared = new();
-    readonly List<Stroke> drawn = [], wanted = [];
+    readonly LivelyArea lively = new();
+    readonly List<Stroke> drawn = [];
+    List<Stroke> noticed = [], wanted = [];
+
+    public SpriteCanvas() => Child = new Patch(this);
 
     public WorldCamera Camera { get; } = new();
     public List<Sprite> Sprites { get; } = [];
@@ -25,20 +37,39 @@ sealed class SpriteCanvas : Control
     public void NoticeChanges()
     {
         Collect(wanted, PixelScale);
-        if (!wanted.SequenceEqual(drawn)) InvalidateVisual();
+        var changed = SKRectI.Empty;
+        for (var index = 0; index < Math.Max(wanted.Count, noticed.Count); index++)
+        {
+            var (now, before) = (wanted.ElementAtOrDefault(index), noticed.ElementAtOrDefault(index));
+            if (now != before) changed = LivelyArea.Join(changed, LivelyArea.Join(now.Box, before.Box));
+        }
+        (noticed, wanted) = (wanted, noticed);
+        if (changed.IsEmpty) return;
+        if (lively.Follow(changed)) InvalidateVisual();
+        Child!.InvalidateVisual();
+        prepared.EndFrame();
     }
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Record(context, SKClipOperation.Difference);
+
+    /// <summary>Draws the lively area, or all but that.</summary>
+    void Record(DrawingContext context, SKClipOperation part)
     {
         var pixelScale = PixelScale;
+        var (isPatch, area) = (part == SKClipOperation.Intersect, lively.Pixels);
         Collect(drawn, pixelScale);
         using var recorder = new SKPictureRecorder();
         using var paint = new SKPaint();
-        var canvas = recorder.BeginRecording(SKRect.Create((float)Bounds.Width * pixelScale, (float)Bounds.Height * pixelScale));
-        foreach (var stroke in drawn) Draw(stroke, canvas, paint);
-        prepared.EndFrame();
-        context.Custom(new Recording(recorder.EndRecording(), new Rect(Bounds.Size), pixelScale));
+        var canvas = recorder.BeginRecording(Screen(pixelScale));
+        canvas.ClipRect(area, part);
+        foreach (var stroke in drawn)
+            if (isPatch ? area.IntersectsWith(stroke.Box) : !area.Contains(stroke.Box)) Draw(stroke, canvas, paint);
+        // One more on each side, because a recording moves to the nearest whole pixel.
+        var patch = new Rect(area.Left / pixelScale, area.Top / pixelScale, area.Width / pixelScale, area.Height / pixelScale).Inflate(1);
+        context.Custom(new Recording(recorder.EndRecording(), isPatch ? patch : new(Bounds.Size), pixelScale));
     }
+
+    SKRectI Screen(float pixelScale) => SKRectI.Ceiling(SKRect.Create((float)Bounds.Width * pixelScale, (float)Bounds.Height * pixelScale));
 
     protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
     {
@@ -49,12 +80,15 @@ sealed class SpriteCanvas : Control
     void Collect(List<Stroke> strokes, float pixelScale)
     {
         var projection = Camera.Projection(Bounds.Size) * Matrix3x2.CreateScale(pixelScale);
+        var screen = Screen(pixelScale);
         strokes.Clear();
-        foreach (var sprite in Sprites)
+        foreach (var (index, sprite) in Sprites.Index())
         {
             if (!sprite.Shows) continue;
             var alpha = (byte)MathF.Round(Math.Min(sprite.Alpha, 1) * sprite.Tint.A);
-            strokes.Add(new(sprite.Layer, sprite.Order, strokes.Count, sprite.Picture!, sprite.Placement * projection, alpha, sprite.Tint));
+            var (picture, way) = (sprite.Picture!, sprite.Placement * projection);
+            var box = SKRectI.Inflate(SKRectI.Round(ToSkia(way).MapRect(picture.Info.Rect)), 2, 2);
+            strokes.Add(new(sprite.Layer, sprite.Order, index, picture, way, alpha, sprite.Tint, SKRectI.Intersect(box, screen)));
         }
         strokes.Sort((a, b) => (a.Layer, a.Order, a.Index).CompareTo((b.Layer, b.Order, b.Index)));
     }
@@ -71,7 +105,9 @@ sealed class SpriteCanvas : Control
             canvas.DrawImage(scaled, MathF.Round(way.M31), MathF.Round(way.M32), SKSamplingOptions.Default, paint);
             return;
         }
-        canvas.SetMatrix(new SKMatrix(way.M11, way.M21, way.M31, way.M12, way.M22, way.M32, 0, 0, 1));
+        canvas.SetMatrix(ToSkia(way));
         canvas.DrawImage(picture, 0, 0, Smooth, paint);
     }
+
+    static SKMatrix ToSkia(Matrix3x2 way) => new(way.M11, way.M21, way.M31, way.M12, way.M22, way.M32, 0, 0, 1);
 }

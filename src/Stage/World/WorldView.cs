@@ -17,6 +17,7 @@ public sealed class WorldView : Panel
     }
 
     public WorldCamera Camera => canvas.Camera;
+    public IReadOnlyList<Sprite> Sprites => canvas.Sprites;
 
     /// <summary>The screen's pixels to one world unit: a picture made for this measure is copied rather than scaled.</summary>
     public float PixelsPerUnit => (float)(Bounds.Height / 2 / Camera.Size * GetValue(Theatre.PixelScaleProperty));
