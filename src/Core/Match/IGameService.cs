@@ -19,7 +19,17 @@ public abstract partial class IGameService
     /// <summary>On the scale of <see cref="Clock.Now"/>.</summary>
     public DateTime PickNamesEndTime { get; protected set; }
 
-    public void SetGameRules(GameRules gameRules) => ActiveGameRules = gameRules;
+    /// <summary>The rules are read anew for another language, and a match under way goes on with their roles.</summary>
+    public void SetGameRules(GameRules gameRules)
+    {
+        ActiveGameRules = gameRules;
+        var match = ActiveGameState;
+        foreach (var player in match.Players) player.RenewRoles(Renewed);
+        for (var index = 0; index < match.RoleList.Count; index++) match.RoleList[index] = Renewed(match.RoleList[index]);
+        OnChangedLocally.Raise();
+
+        Role Renewed(Role role) => gameRules.Roles.GetValueOrDefault(role.Id, role);
+    }
 
     public void SetGameMode(GameMode mode) => ActiveGameState.GameMode = mode;
 

@@ -83,4 +83,10 @@ public sealed partial class Player
         var slot = AbilityTargets.Count < rules.Count ? AbilityTargets.Count : 0;
         return rules[slot]?.IsValidAbilityTarget(gameState, this, player) == true;
     }
+
+    internal void RenewRoles(Func<Role, Role> renewed)
+    {
+        for (var index = 0; index < roles.Count; index++) roles[index] = renewed(roles[index]);
+        if (DeadRole is not null) DeadRole = renewed(DeadRole);
+    }
 }

@@ -13,10 +13,13 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
 
     public string Folder { get; } = Path.Combine(machine.Config.DataDirectory, "bug-reports");
 
-    /// <summary>Takes the picture at once and writes in the background. A fault that repeats itself is filed once a run.</summary>
+    /// <summary>
+    /// Takes the picture at once and writes in the background. A fault that repeats itself is filed once a run,
+    /// and a storm of faults ends before it would push out the first report, which is the one that tells the cause.
+    /// </summary>
     public void CreateUserReport(Bug bug)
     {
-        if (filed.Add((bug.Summary, bug.Description))) SubmitUserReport(bug, TakeScreenshot());
+        if (filed.Count < MostKept && filed.Add((bug.Summary, bug.Description))) SubmitUserReport(bug, TakeScreenshot());
     }
 
     /// <summary>Opens the form, for a report in the player's own words.</summary>

@@ -28,6 +28,7 @@ public abstract class MatchPanel : UIController
         Listen(Game.OnAbilityTargetsChanged, _ => isDue = true);
         Listen(Game.OnChangedLocally, () => isDue = true);
         Listen(Services.ChatService.OnIgnoreStatusChanged, (_, _) => isDue = true);
+        Listen(Services.LocalizationService.OnUILanguageChanged, () => isDue = true);
         Listen(Clock.OnUpdate, () =>
         {
             if (!isDue || Match.Me is not { CurrentRole: not null } me) return;

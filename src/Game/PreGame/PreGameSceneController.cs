@@ -37,7 +37,9 @@ public sealed partial class PreGameSceneController : UIController
     void CatchUp()
     {
         if (!hasLots && Match.CachedRoleLotInfo.Count > 0) HandleServerOnRoleLotsInfo(Match.CachedRoleLotInfo);
-        if (Match.CurrentPhase >= Phase.FirstDayTransition) HandleServerOnFirstDayTransition();
+        // Whoever comes back to a match under way has no name to pick and no time to lose.
+        if (Match.CurrentPhase > Phase.FirstDayTransition) Services.ApplicationService.UnloadScene(Scene.PreGame);
+        else if (Match.CurrentPhase == Phase.FirstDayTransition) HandleServerOnFirstDayTransition();
     }
 
     void GameSceneLoadComplete()

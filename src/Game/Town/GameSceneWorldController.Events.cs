@@ -7,10 +7,15 @@ public sealed partial class GameSceneWorldController
 {
     const float ZoomToExecutionScale = 3.5f, ZoomToTheDead = 4;
 
+    /// <summary>More phases than this in one frame are not played but retold, to a player who has come back.</summary>
+    const int MostPhasesOfAFrame = 3;
+
     MovieSprite? dazzle;
+    int phasesOfThisFrame;
 
     void FollowTheMatch()
     {
+        Listen(Game.OnGamePhaseChanged, NoticeRetelling);
         Listen(Game.OnFirstDayTransition, () => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnDayTransition, _ => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
@@ -21,6 +26,7 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnGuilty, (_, _) => AtSeat(Match.TrialPosition, Condemn));
         Listen(Game.OnPlayerLynched, _ => AtSeat(Match.TrialPosition, accused => accused.Execute()));
         Listen(Game.OnPlayerDied, player => AtSeat(player.Position, Mourn));
+        Listen(Game.OnGameOver, (_, _) => CameraController.ResetCameraFocus(2));
         Listen(Game.OnTauntActivated, (seat, _, tauntId) => AtSeat(seat, target => Taunt(target, tauntId)));
         Listen(Game.OnMayorRevealed, seat => AtSeat(seat, UpdateNameTag));
         Listen(Game.OnTraitorPlayer, seat => AtSeat(seat, UpdateNameTag));
@@ -35,6 +41,23 @@ public sealed partial class GameSceneWorldController
         if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Darken(0);
         else if (Match.CurrentPhase >= Phase.FirstDayTransition)
             BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
+        if (Match is { CurrentPhase: >= Phase.DefenseTransition and <= Phase.LastWords, PlayerOnTrial.IsAlive: true })
+            AtSeat(Match.TrialPosition, accused => accused.GoToTrial(0));
+    }
+
+    /// <summary>The walks of several days would all set off at once, so the town is put up anew as it stands in the end.</summary>
+    void NoticeRetelling()
+    {
+        if (phasesOfThisFrame++ > 0) return;
+        After(Wait.EndOfFrame, () =>
+        {
+            if (phasesOfThisFrame > MostPhasesOfAFrame)
+            {
+                Rebuild();
+                CameraController.ResetCameraFocus(0);
+            }
+            phasesOfThisFrame = 0;
+        });
     }
 
     void BreakDay(float duration)
