@@ -1,0 +1,33 @@
+namespace Hollowmere.Bench;
+
+/// <summary>
+/// Forty whole matches in one run of the program, each from the home scene through lobby, match and results by clicking.
+/// Frames are long, and drawn only where something is clicked. The practice town lives in the same process, and is measured with it.
+/// </summary>
+sealed class FortyMatchesBenchmark : Benchmark
+{
+    const int Matches = 40;
+
+    public override IEnumerable<Figure> Run()
+    {
+        using var r = new Rehearsal();
+        _ = new KeptFramebuffer(r.Window);
+        r.LogIn();
+        var after = Enumerable.Range(0, Matches).Select(_ => MegabytesAfterAMatch(r)).ToList();
+        var (fourth, last) = (after[3], after[^1]);
+        yield return new("Memory of the process after forty matches against that after the fourth", last.Process / fourth.Process, 1.1,
+            $"[{last.Process:0} MB against {fourth.Process:0} MB]");
+        yield return new("The same for living objects alone", last.Objects / fourth.Objects, 1.1,
+            $"[{last.Objects:0.0} MB against {fourth.Objects:0.0} MB]");
+    }
+
+    static (double Process, double Objects) MegabytesAfterAMatch(Rehearsal r)
+    {
+        r.Join(GameModeIds.Classic).TakeName("Oda").PlayToTheEnd(frameSeconds: 3).GoHome();
+        if (r.Errors.Any()) throw new InvalidOperationException($"A match has gone wrong: {r.Errors.First()}");
+        r.Lines.Clear();
+        var objects = GC.GetTotalMemory(forceFullCollection: true);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        return (Environment.WorkingSet / 1e6, objects / 1e6);
+    }
+}
