@@ -124,6 +124,19 @@ public sealed class TownTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void The_camera_moves_in_on_an_execution_and_comes_back_at_nightfall()
+    {
+        var town = Gather(r);
+        Accuse(r).Hear(new TrialGuiltyMessage()).Pass(8, 0.5);
+        Assert.True(town.World.Camera.Size < CameraController.DefaultSize);
+
+        Sleep(r);
+
+        Assert.Equal((Vector2.Zero, CameraController.DefaultSize), (town.World.Camera.Position, town.World.Camera.Size));
+        Assert.True(town.CameraController.ManualControlEnabled);
+    }
+
+    [AvaloniaFact]
     public void The_town_follows_the_pointer_except_while_the_dead_are_shown()
     {
         var town = Gather(r);

@@ -5,15 +5,24 @@ namespace Hollowmere.Game;
 /// <summary>A player's puppet, with a name tag.</summary>
 public sealed class GameCharacterController : LWFActorController
 {
-    /// <summary>On trial and on the bier the name lies at the feet, where it hides nothing of the play.</summary>
-    static readonly Vector2 AtTheFeet = new(0, -0.32f);
+    static readonly Vector2 AtTheFeet = new(0, 0.04f), AtTheCheek = new(0.33f, 0.72f), OverTheBier = new(0, 0.6f);
+
+    /// <summary>
+    /// Where each seat's tag has its tip, so that no tag lies on a neighbour: over the heads of the far row, beside those of the
+    /// ring's sides (inward: the chat and the houses are outside), and under the feet of the near row.
+    /// </summary>
+    static readonly Vector2[] TagPivots =
+    [
+        new(0.5f, 0), new(0.7f, 0), new(0.7f, 0), new(0, 0.5f), new(0, 0.5f), new(0.7f, 1), new(0.8f, 1), new(0.6f, 1),
+        new(0.4f, 1), new(0.2f, 1), new(0.3f, 1), new(1, 0.5f), new(1, 0.5f), new(0.3f, 0), new(0.3f, 0),
+    ];
 
     Routine? fade;
 
     public GameCharacterController(TownSet set, CharacterData data) : base(set, data)
     {
         SpecialDeath = data.SpecialDeath;
-        NameTag = new(set, SeatOrder, () => Position + NameOffset);
+        NameTag = new(set, Seat, PlaceOfTag);
     }
 
     public NameTag NameTag { get; }
@@ -22,10 +31,6 @@ public sealed class GameCharacterController : LWFActorController
     protected override int SeatOrder => Sorting.Characters[Seat];
     protected override int OrderOnTheWayToTrial => Seat == 0 ? Sorting.FarthestWalker : SeatOrder;
     protected override int OrderOnTrial => Sorting.Accused;
-
-    Vector2 NameOffset => CurrentAnimation is ActorAnimation.Idle or ActorAnimation.WalkingForward or ActorAnimation.WalkingBackward
-        ? ActorData.NamePlatePosition - PlaceOf(ActorPositions.Town)
-        : AtTheFeet;
 
     public override void SetVisible(bool visible)
     {
@@ -52,5 +57,21 @@ public sealed class GameCharacterController : LWFActorController
         base.Execute();
         Set.Audio.StopMusic();
         Set.Audio.PlaySoundEffect(ActorData.DeathAnimationSound);
+    }
+
+    (Vector2 Point, Vector2 Pivot) PlaceOfTag()
+    {
+        // On trial the name lies at the feet, where it hides nothing of the play.
+        var isOnTrial = CurrentAnimation is ActorAnimation.FrontIdle or ActorAnimation.ExecuteIdle or ActorAnimation.Execute;
+        var pivot = isOnTrial ? new(0.5f, 1) : TagPivots[Seat];
+        var offset = pivot switch
+        {
+            { Y: 1 } => AtTheFeet,
+            { X: 0 } => AtTheCheek,
+            { X: 1 } => AtTheCheek with { X = -AtTheCheek.X },
+            _ when CurrentAnimation == ActorAnimation.Dead => OverTheBier,
+            _ => ActorData.NamePlatePosition - PlaceOf(ActorPositions.Town) - new Vector2(0, 0.2f),
+        };
+        return (Position + offset, pivot);
     }
 }

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 // What the town does when something happens in the match.
 public sealed partial class GameSceneWorldController
 {
-    const float ZoomToExecutionScale = 3.5f, ZoomToTheDead = 4;
+    const float ZoomToExecutionScale = 3, ZoomToTheDead = 4;
 
     /// <summary>More phases than this in one frame are not played but retold, to a player who has come back.</summary>
     const int MostPhasesOfAFrame = 3;
@@ -20,7 +20,8 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnDayTransition, _ => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
         Listen(Game.OnNight, _ => HandleServerOnNight());
-        Listen(Game.OnDiscussion, HandleServerOnDiscussion);
+        Listen(Game.OnDiscussion, ShowTheWholeTown);
+        Listen(Game.OnGameOver, (_, _) => ShowTheWholeTown());
         Listen(Game.OnDefenseTransition, () => AtSeat(Match.TrialPosition, home => home.GoToTrial(Seconds(Timings.DefenseTransition))));
         Listen(Game.OnInnocent, (_, _) => HandleServerOnInnocent());
         Listen(Game.OnGuilty, (_, _) => AtSeat(Match.TrialPosition, Condemn));
@@ -97,7 +98,7 @@ public sealed partial class GameSceneWorldController
         CameraController.ManualControlEnabled = true;
     }
 
-    void HandleServerOnDiscussion()
+    void ShowTheWholeTown()
     {
         CameraController.ResetCameraFocus(2);
         CameraController.ManualControlEnabled = true;
@@ -115,12 +116,12 @@ public sealed partial class GameSceneWorldController
         if (accused.Player.DeathAnimation != DeathAnimation.Hanging || accused.Character.SpecialDeath)
             GameBackgroundController!.RemoveGallows();
         accused.AwaitExecution();
-        if (Services.ApplicationService.IsMobilePlatform) return;
         After(3, () =>
         {
             if (Match.CurrentPhase != Phase.LastWords) return;
             CameraController.ManualControlEnabled = false;
-            CameraController.FocusCameraOn(accused.Character.PlaceOf(ActorPositions.Center), 4.5f, ZoomToExecutionScale);
+            var overTheGallows = accused.Character.PlaceOf(ActorPositions.Center) + new System.Numerics.Vector2(0, 1.4f);
+            CameraController.FocusCameraOn(overTheGallows, 4.5f, ZoomToExecutionScale);
         });
     }
 

@@ -83,6 +83,7 @@ public sealed partial class GameSceneWorldController : UIController
     static void UpdateNameTag(Household home)
     {
         var color = Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules);
+        home.Character.NameTag.IsMine = home.Player == Match.Me;
         home.Character.NameTag.Text = $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{Markup.Defuse(home.Player.Name)}</color>";
     }
 

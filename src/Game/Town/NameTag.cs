@@ -1,23 +1,31 @@
 using System.Numerics;
+using Avalonia.Controls.Shapes;
 using Avalonia.Media.Imaging;
 using SkiaSharp;
 
 namespace Hollowmere.Game;
 
-/// <summary>A name that follows a point of the town and keeps its size. It is lettered once: the town is drawn far more often.</summary>
+/// <summary>
+/// A seat's coin and name, on a plate whose tip points at the puppet. It keeps its size whatever the camera does.
+/// It is lettered once: the town is drawn far more often.
+/// </summary>
 public sealed class NameTag
 {
-    /// <summary>Neighbours stand 72 apart, so a longer name shrinks.</summary>
-    const double Widest = 66;
+    /// <summary>Neighbours stand close, so a longer name shrinks.</summary>
+    const double Widest = 68;
+
+    const double Tip = 5;
 
     readonly WorldView world;
     readonly Sprite sprite;
-    (string Text, double PixelScale) lettered;
+    readonly int seat;
+    (string Text, bool IsMine, Vector2 Pivot, double PixelScale) lettered;
 
-    public NameTag(TownSet set, int order, Func<Vector2> place)
+    /// <param name="place">The point of the town that the tip touches, and where on the tag's edge the tip is.</param>
+    public NameTag(TownSet set, int seat, Func<(Vector2 Point, Vector2 Pivot)> place)
     {
-        world = set.World;
-        sprite = world.Add(new() { Layer = Sorting.Names, Order = order, IsVisible = false }, set.Lifetime);
+        (world, this.seat) = (set.World, seat);
+        sprite = world.Add(new() { Layer = Sorting.Names, Order = Sorting.Characters[seat], IsVisible = false }, set.Lifetime);
         Frames.Clock.OnUpdate.Listen(() => Follow(place()), set.Lifetime);
         set.Lifetime.Register(() => sprite.Picture?.Dispose());
     }
@@ -25,33 +33,52 @@ public sealed class NameTag
     /// <summary>Rich text.</summary>
     public string Text { get; set; } = "";
 
+    /// <summary>The player's own tag is lamp yellow.</summary>
+    public bool IsMine { get; set; }
+
     public bool IsVisible { get => sprite.IsVisible; set => sprite.IsVisible = value; }
     public float Alpha { get => sprite.Alpha; set => sprite.Alpha = value; }
 
-    void Follow(Vector2 place)
+    void Follow((Vector2 Point, Vector2 Pivot) place)
     {
         if (!IsVisible || world.PixelsPerUnit == 0) return;
-        (sprite.Position, sprite.PixelsPerUnit) = (place, world.PixelsPerUnit);
-        var wanted = (Text, world.GetValue(Theatre.PixelScaleProperty));
+        (sprite.Position, sprite.Pivot, sprite.PixelsPerUnit) = (place.Point, place.Pivot, world.PixelsPerUnit);
+        var wanted = (Text, IsMine, place.Pivot, world.GetValue(Theatre.PixelScaleProperty));
         if (wanted == lettered) return;
         lettered = wanted;
         sprite.Picture?.Dispose();
-        sprite.Picture = Photograph(Label(), lettered.PixelScale);
+        sprite.Picture = Photograph(WithTip(Plate(), place.Pivot), lettered.PixelScale);
     }
 
-    Border Label() => new()
+    Border Plate()
     {
-        Background = Palette.Brush("Ink"), CornerRadius = new(4), Padding = new(5, 0), MinHeight = 1,
-        Child = new Viewbox
+        var coin = new Coin { Size = 16 };
+        coin.ShowSeat(seat);
+        var name = new RichText
         {
-            MaxWidth = Widest, StretchDirection = StretchDirection.DownOnly,
-            Child = new RichText
-            {
-                Text = Text, FontFamily = (FontFamily)world.FindResource("BodyFont")!, FontSize = 14, FontWeight = FontWeight.Bold,
-                Foreground = Palette.Brush("Chalk"),
-            },
-        },
-    };
+            Text = IsMine ? Markup.Defuse(Markup.ToPlainText(Text)) : Text, Foreground = Palette.Brush(IsMine ? "Ink" : "Chalk"),
+            FontFamily = (FontFamily)world.FindResource("BodyFont")!, FontSize = 14, FontWeight = FontWeight.Bold,
+        };
+        var fitted = new Viewbox { MaxWidth = Widest, StretchDirection = StretchDirection.DownOnly, Child = name };
+        return new()
+        {
+            Background = Palette.Brush(IsMine ? "Lamp" : "Ink"), BorderBrush = Palette.Brush("Ink"), BorderThickness = new(1),
+            CornerRadius = new(9), Height = 18, Padding = new(0, 0, 4, 0), Margin = new(Tip),
+            Child = new StackPanel { Orientation = Orientation.Horizontal, Spacing = 2, Children = { coin, fitted } },
+        };
+    }
+
+    static Panel WithTip(Border plate, Vector2 pivot)
+    {
+        plate.Measure(Size.Infinity);
+        var (width, height) = plate.DesiredSize;
+        var point = new Point(pivot.X * width, (1 - pivot.Y) * height);
+        var (inward, across) = pivot.X is 0 or 1
+            ? (new Point(Math.Sign(0.5 - pivot.X) * 2 * Tip, 0), new Point(0, 1.4 * Tip))
+            : (new Point(0, Math.Sign(pivot.Y - 0.5) * 2 * Tip), new Point(1.6 * Tip, 0));
+        var tip = new Polygon { Points = [point, point + inward + across, point + inward - across], Fill = plate.BorderBrush };
+        return new() { Children = { tip, plate } };
+    }
 
     static SKImage Photograph(Control label, double pixelScale)
     {

@@ -30,9 +30,10 @@ sealed class Opening(Village village)
         yield return village.Pause(Timings.FirstDay);
     }
 
-    /// <summary>A human's usual name if it can be had, else one of the town's.</summary>
-    public static string FreeName(Village village, Seat seat) => village.Random.Shuffled(village.Setup.BotLines["names"])
-        .Prepend(seat.Human?.UsualName ?? "").First(name => Objection(village, seat, name) is null);
+    /// <summary>A human's usual name if it can be had, else one of the town's that fits the costume.</summary>
+    public static string FreeName(Village village, Seat seat) =>
+        village.Random.Shuffled(village.Setup.BotLines[Seating.IsWoman(seat.Outfit.Character) ? "names.women" : "names.men"])
+            .Prepend(seat.Human?.UsualName ?? "").First(name => Objection(village, seat, name) is null);
 
     public void PickName(Seat seat, string wanted)
     {

@@ -13,7 +13,7 @@ public sealed class RichLines : Control
 {
     const double WheelStep = 56;
 
-    static readonly Thickness Padding = new(6, 2);
+    static readonly Thickness Padding = new(6, 0);
     static readonly Thickness Gap = new(0, 1);
 
     readonly Dictionary<int, (RichLine Line, RichLayout Layout)> near = [];

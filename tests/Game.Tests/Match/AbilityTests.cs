@@ -18,8 +18,10 @@ public sealed class AbilityTests : HudRig
         (Witch, "4 4", "NightTarget 4, NightTargetSecond 4", "You will send Maren to Maren tonight."),
         (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
         (Retributionist, "0 4 6", "NightTarget 0, NightTargetSecond 4, NightTargetSecond 6", "You will send Anselm to Jost instead."),
+        (Hypnotist, "4 Dismiss", "NightTarget 29", "You have changed your mind."),
+        (Hypnotist, "4 Confirm 4:CancelAbility", "NightTarget 29", "You have changed your mind."),
         (Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4", "You will give Maren a false memory tonight."),
-        (Hypnotist, "4 Confirm Dismiss", "NightTarget 29", "You have changed your mind."),
+        (Hypnotist, "6 Confirm", "HypnotistChoice 11, NightTarget 6", "You will give Jost a false memory tonight."),
         (PotionMaster, "4 #0 Confirm #1 Confirm", "PotionChosen Attack, NightTarget 4", "You will hand Maren the deadly bottle tonight."),
     ];
 

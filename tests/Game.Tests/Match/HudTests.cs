@@ -22,6 +22,31 @@ public sealed class HudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_night_a_vote_and_a_verdict_need_no_mouse()
+    {
+        r.Seat(RoleIds.Hypnotist).FirstDay().Night().Pass(1, 0.5);
+        Assert.Contains("beside a name", LastLine);
+        TabTo(r.Row(4).FindControl<Button>("AbilityButton")!).Press(Key.Enter).Press(Key.Space);
+        TabTo(r.Find<Button>("ConfirmButton")).Press(Key.Enter);
+        Assert.Same(r.Find<MatchChat>().Box.chatInput, r.Keyboard);
+
+        r.Dawn().Voting();
+        TabTo(r.Row(1).FindControl<Button>("VoteButton")!).Press(Key.Enter).Press(Key.Enter);
+        Assert.Equal("WhisperAction", r.Keyboard.Name);
+        Assert.Empty(r.Defense().Judgement().All<ActionPanelController>());
+        TabTo(r.Find<Button>("GuiltyButton"), KeyModifiers.Shift).Press(Key.Enter);
+
+        Assert.Equal("HypnotistChoice 8, NightTarget 4, VoteTarget 1, VoteGuilty", Sent());
+
+        Rehearsal TabTo(Control wanted, KeyModifiers way = KeyModifiers.None)
+        {
+            for (var presses = 0; presses < 16 && r.Keyboard != wanted; presses++) r.Press(Key.Tab, way);
+            Assert.Same(wanted, r.Keyboard);
+            return r;
+        }
+    }
+
+    [AvaloniaFact]
     public void Neither_the_accused_nor_the_dead_judge()
     {
         Assert.Empty(r.Seat().Defense(Me).Judgement().All<JudgementPanel>());

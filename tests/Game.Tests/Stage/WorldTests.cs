@@ -51,15 +51,13 @@ public sealed class WorldTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void Big_pictures_and_pinned_controls_follow_the_camera_to_the_edge_of_the_world()
+    public void Big_pictures_follow_the_camera_to_the_edge_of_the_world()
     {
         world.Add(new Sprite { Picture = Picture(2000, 1000, SKColors.Red, SKColors.Blue) });
-        var label = world.Pin(new Border { Width = 40, Height = 10 }, () => new(0, 1));
         Assert.Equal((Colors.Red, Colors.Blue), (Pixel(199, 100), Pixel(200, 100)));
 
         (world.Camera.Size, world.Camera.Position, world.Camera.Reach) = (2.5f, new(2, 99), new(10, 5));
         Assert.Equal((Colors.Red, Colors.Blue), (Pixel(118, 0), Pixel(121, 0)));
-        Assert.Equal(new Point(120, 160), label.Bounds.Center);
         Assert.True(Vector2.Distance(new(-3, 5), world.ScreenToWorld(default)) < 0.001f);
     }
 

@@ -15,7 +15,7 @@ public static class MatchStates
 
     public static void NightOfTheWitch(Rehearsal r) => r.Seat(RoleIds.Witch).Night(new PirateDuelMessage()).ClickInRow(10, "AbilityButton");
 
-    public static void Jail(Rehearsal r) => r.Seat().Night(new BeingJailedMessage());
+    public static void Jail(Rehearsal r) => r.Seat().Night(new BeingJailedMessage()).Settle();
 
     public static void Voting(Rehearsal r) => SecondDay(r, RoleIds.Jailor)
         .Voting().Votes(against: 8, 1, 2, 4, 6).Votes(against: 5, 13).ClickInRow(8, "VoteButton").Pass(4, 0.5);
@@ -23,6 +23,27 @@ public static class MatchStates
     public static void Trial(Rehearsal r) => r.Seat().FirstDay().Defense();
 
     public static void Judgement(Rehearsal r) => r.Seat().FirstDay().Defense().Judgement().Click("GuiltyButton");
+
+    // Logged in, because the line is tested when the time for last words runs out.
+    public static void Execution(Rehearsal r) => r.LogIn().Seat().FirstDay().Defense().Judgement()
+        .Hear(new TrialGuiltyMessage { GuiltyVoteCount = 9, InnocentVoteCount = 3 }).Pass(8, 0.5).Hear(new LynchUserMessage());
+
+    /// <summary>No server at all: the simulator plays on, and hangs one seat a day.</summary>
+    public static void Simulated(Rehearsal r)
+    {
+        var game = r.Simulate();
+        r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.Defense, within: 120, frameSeconds: 1).Pass(2, 0.5);
+    }
+
+    public static DebugGameService Simulate(this Rehearsal r)
+    {
+        r.Machine = r.Machine with { ServiceLocator = around => new DebugServiceLocator(around) };
+        var game = (DebugGameService)r.LogIn().Services.GameService;
+        r.Clock.Run(new GameSimulator(game, game.ActiveGameRules, r.Services.UserService.Selections).Play());
+        r.Services.ApplicationService.ShowScene(Scene.Game);
+        r.UntilScene(Scene.Game);
+        return game;
+    }
 
     public static void Dead(Rehearsal r) => SecondDay(r, RoleIds.Sheriff, dead: MatchScript.MySeat).ClickInRow(10, "ActivationButton");
 

@@ -6,6 +6,7 @@ namespace Hollowmere.Game;
 public sealed partial class AbilityController : MatchPanel
 {
     bool specialAbilityToggled;
+    int? lastMemory;
 
     public AbilityController()
     {
@@ -15,6 +16,9 @@ public sealed partial class AbilityController : MatchPanel
 
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
     public bool IsAsking => Menu.Content is AbilityMenu { BelongsToTarget: true };
+
+    /// <summary>The row shows a target, but the server has not been told of it.</summary>
+    public bool IsUnanswered { get; private set; }
 
     public bool IsDuelling => DuelMenu.Content is not null && Match.InNightAbilityPhase();
 
@@ -26,7 +30,8 @@ public sealed partial class AbilityController : MatchPanel
     {
         KeepShowing(me => SingleTargetMenu.Show(Match, me, specialAbilityToggled));
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
-        Listen(Game.OnDayTransition, _ => CloseMenus());
+        Listen(Game.OnDayTransition, _ => DuelMenu.Content = null);
+        Listen(Game.OnDay, _ => CloseMenus());
         Listen(Game.OnGameOver, (_, _) => CloseMenus());
         Listen(Game.OnRoleChanged, _ => Open(null));
         Listen(Game.OnPirateDuel, () => Duel(foe: null));
@@ -43,13 +48,20 @@ public sealed partial class AbilityController : MatchPanel
         Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Me.IsHypnotist || Me.IsPotionMaster);
         if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = target.Position;
 
-        if (Me.IsHypnotist) Ask(AbilityMenus.Hypnotist(target, confirmed: Confirm));
+        if (Me.IsHypnotist) Ask(AbilityMenus.Hypnotist(target, lastMemory, confirmed: Remember));
         else if (Me.IsPotionMaster) Ask(AbilityMenus.PotionMaster(target, confirmed: Confirm));
         else if (Me.IsForger) Ask(new ForgerAbilityController(target, confirmed: Confirm));
         else Confirm(null);
 
+        void Remember(int memory)
+        {
+            lastMemory = memory;
+            Confirm(null);
+        }
+
         void Confirm(string? variant)
         {
+            IsUnanswered = false;
             if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle)
                 Hud.Tell(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
         }
@@ -58,7 +70,7 @@ public sealed partial class AbilityController : MatchPanel
     public void Cancel()
     {
         if (IsAsking) Open(null);
-        Me.PendingTargetForClientSideTracking = -1;
+        (IsUnanswered, Me.PendingTargetForClientSideTracking) = (false, -1);
         Game.CancelTarget(1);
         Hud.Tell(l10n("GUI_YOU_CHANGED_MIND"));
     }
@@ -69,17 +81,20 @@ public sealed partial class AbilityController : MatchPanel
         Open(TauntMenu.For(target));
     }
 
-    void CloseMenus() => Menu.Content = DuelMenu.Content = null;
+    void CloseMenus() => (Menu.Content, DuelMenu.Content, IsUnanswered) = (null, null, false);
 
     void Open(AbilityMenu? menu)
     {
+        if (Menu.IsKeyboardFocusWithin) Hud.Chat.TakeKeyboard();
         Menu.Content = menu;
         menu?.OnDone.Listen(() => Open(null));
+        menu?.TakeKeyboard();
+        Game.OnChangedLocally.Raise();
     }
 
     void Ask(AbilityMenu menu)
     {
-        menu.BelongsToTarget = true;
+        menu.BelongsToTarget = IsUnanswered = true;
         menu.OnCanceled.Listen(Cancel);
         Open(menu);
     }

@@ -11,6 +11,8 @@ public abstract class AbilityMenu : MatchPanel
     /// <summary>The menu completes a choice of target, and goes when that is withdrawn.</summary>
     public bool BelongsToTarget { get; set; }
 
+    public abstract void TakeKeyboard();
+
     protected void Dismiss()
     {
         OnCanceled.Raise();

@@ -11,17 +11,18 @@ static class AbilityMenus
 
     static IGameService Game => GlobalServiceLocator.Instance!.GameService;
 
-    public static ChoiceMenu Hypnotist(Player target, Action<string?> confirmed)
+    /// <param name="lastMemory">The one that was given before is picked already.</param>
+    public static ChoiceMenu Hypnotist(Player target, int? lastMemory, Action<int> confirmed)
     {
         var isVethra = Game.ActiveGameState.GameMode?.PermissionLevel == PermissionLevel.Vethra;
         var memories = Notices.Illusions.Except(isVethra ? [] : OnlyAmongVethra).Select(notice => (int)notice);
         return new("ability-hypnotize", l10n("GUI_HYPNOTIST_SUBHEADER", ("name", MatchMarkup.SeatName(target))),
-            memories.Select(id => new Option(l10n($"GAME_{id}"), () =>
+            memories.Select(id => new Option(l10n($"GAME_{id}"), IsPicked: id == lastMemory, Take: () =>
             {
                 Game.HypnotistSelection(id);
                 Game.SetNightTarget(target.Position);
-                confirmed(null);
-            })));
+                confirmed(id);
+            }))) { MayStayUnanswered = true };
     }
 
     public static ChoiceMenu PotionMaster(Player target, Action<string?> confirmed)

@@ -18,7 +18,12 @@ public sealed partial class ChoiceMenu : AbilityMenu
         };
     }
 
-    public sealed record Option(string Label, Action Take, bool IsAllowed = true);
+    public sealed record Option(string Label, Action Take, bool IsAllowed = true, bool IsPicked = false);
+
+    /// <summary>Confirming with nothing picked is allowed, and only closes the menu.</summary>
+    public bool MayStayUnanswered { init => ConfirmButton.IsEnabled |= value; }
+
+    public override void TakeKeyboard() => FocusSoon(Options.Children.FirstOrDefault(option => option.IsEnabled) ?? DismissButton);
 
     protected override void Start()
     {
@@ -35,7 +40,8 @@ public sealed partial class ChoiceMenu : AbilityMenu
     {
         var ink = Palette.Brush(option.IsAllowed ? "Moonlight" : "LockedInk");
         var label = new RichText { Text = option.Label, Foreground = ink, MaxWidth = 410 };
-        var button = new RadioButton { Content = label, IsEnabled = option.IsAllowed };
+        var button = new RadioButton { Content = label, IsEnabled = option.IsAllowed, IsChecked = option.IsPicked };
+        if (option.IsPicked) (picked, ConfirmButton.IsEnabled) = (option, true);
         button.Click += (_, _) => (picked, ConfirmButton.IsEnabled) = (option, true);
         return button;
     }

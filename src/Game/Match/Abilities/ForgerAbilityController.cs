@@ -20,7 +20,7 @@ public sealed partial class ForgerAbilityController : AbilityMenu
         ConfirmButton.Click += (_, _) => Forge(target, confirmed);
     }
 
-    protected override void Start() => FocusSoon(ForgedWillInput);
+    public override void TakeKeyboard() => FocusSoon(ForgedWillInput);
 
     protected override bool HandleEscape()
     {

@@ -6,9 +6,9 @@ namespace Hollowmere.Game;
 public sealed partial class MatchChat : MatchPanel
 {
     /// <summary>In the morning the paper ducks under the wills that are hung up to be read.</summary>
-    const double FullHeight = 296, MorningHeight = 192;
+    const double DayHeight = 392, NightHeight = 296, MorningHeight = 192;
 
-    double wantedHeight = FullHeight;
+    double wantedHeight = DayHeight;
     bool isInCell, isInSeance;
     Routine? sizing;
 
@@ -64,8 +64,18 @@ public sealed partial class MatchChat : MatchPanel
         Listen(Game.OnPlayerDied, _ => Resize(MorningHeight));
         Listen(Game.OnGamePhaseChanged, () =>
         {
-            if (Match.CurrentPhase is not (Phase.Day or Phase.DayTransition)) Resize(FullHeight);
+            if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Resize(NightHeight);
+            else if (Match.CurrentPhase is not (Phase.Day or Phase.DayTransition)) Resize(DayHeight);
         });
+        // What the night allows (a full moon, a trap that is ready) may come in the same breath.
+        Listen(Game.OnNight, _ => After(Wait.Frame, AdviseOnTheNight));
+    }
+
+    void AdviseOnTheNight()
+    {
+        if (Match is not { CurrentPhase: Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
+        if (me.IsAlive && Match.NightNumber == 1) Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
+        if (Hud.OwnRole.AdviceFor(me) is { } advice) Box.AddMessage(advice, "info");
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

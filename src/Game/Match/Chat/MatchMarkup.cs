@@ -17,9 +17,10 @@ public static class MatchMarkup
     public static string Coloured(string text, System.Drawing.Color colour) => $"<color={colour.ToHex()}>{text}</color>";
 
     /// <summary>For headlines, which carry the seat's coin only for those who have asked for it.</summary>
-    public static string Highlighted(Player? player) => player is null ? "<b>?</b>" :
-        StringUtils.GetPlayerSpriteTagIfEnabled(player.Position, Services.UserService.Preferences.ExtendedPlayerNumbersEnabled.Value)
-        + $"<color=red><b>{Markup.Defuse(player.Name)}</b></color>";
+    public static string Highlighted(Player? player) =>
+        player is null || Services.UserService.Preferences.ExtendedPlayerNumbersEnabled.Value
+            ? SeatName(player, "red")
+            : Bold(Markup.Defuse(player.Name), "red");
 
     /// <summary>The first of the keys that the string table has, or else the last.</summary>
     public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];

@@ -42,13 +42,13 @@ public sealed class PhaseHeaders : MatchPanel
     void AnnounceDefense()
     {
         Announce(l10n("GUI_XSTART_DEFENSE_P1", Accused));
-        Header.ShowMessage(l10n("GUI_START_DEFENSE_P2"), Seconds(Timings.Defense) - Briefly);
+        Header.ShowMessage(l10n("GUI_START_DEFENSE_P2", Accused), Seconds(Timings.Defense) - Briefly);
     }
 
     void AnnounceGuilt(int innocent, int guilty)
     {
         Announce(l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", guilty), ("y", innocent)), Seconds(Timings.NoticeJudgement));
         // The verdict is read out within the time for last words.
-        Header.ShowMessage(l10n("GUI_DO_YOU_HAVE_LAST_WORDS"), Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
+        Header.ShowMessage(l10n("GUI_DO_YOU_HAVE_LAST_WORDS", Accused), Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
     }
 }

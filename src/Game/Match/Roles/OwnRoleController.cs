@@ -28,9 +28,10 @@ public sealed partial class OwnRoleController : MatchPanel
         AdviceLabel.Text = AdviceFor(me) ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
     }
 
-    string? AdviceFor(Player me)
+    public string? AdviceFor(Player me)
     {
         if (Hud.Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
+        if (Hud.Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (Hud.Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
         return isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked);
     }

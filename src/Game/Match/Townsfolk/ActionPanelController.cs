@@ -21,6 +21,8 @@ public sealed partial class ActionPanelController : MatchPanel
 
     public Signal<TargetEvent> OnTargetEvent { get; } = new();
 
+    public bool HasKeyboard => buttons.Any(each => each.Button.Classes.Contains(":focus-visible"));
+
     public void SetTarget(Target? target)
     {
         (player, IsVisible) = (target?.Player, target is not null);
@@ -33,6 +35,9 @@ public sealed partial class ActionPanelController : MatchPanel
         CauseOfDeathLabel.IsVisible = target.Player.DeathInfo is not null;
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
     }
+
+    public void TakeKeyboard() => After(Wait.EndOfFrame, () =>
+        buttons.Select(each => each.Button).FirstOrDefault(button => button.IsVisible && button.IsEnabled)?.Focus(NavigationMethod.Tab));
 
     static string CauseOf(PlayerDeathInfo death)
     {

@@ -43,10 +43,15 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public bool IsSelected { set => Strip.BorderThickness = new(value ? 1 : 0); }
 
+    /// <summary>The player has come here by Tab, not with the mouse.</summary>
+    public bool HasKeyboard => ActivationButton.Classes.Contains(":focus-visible");
+
     Player Player => Target.Player;
 
     bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive
         && Match.CurrentPhase is >= GameState.Phase.DefenseTransition and <= GameState.Phase.LastWords;
+
+    public void TakeKeyboard() => ActivationButton.Focus(NavigationMethod.Tab);
 
     public void UpdateItem()
     {
@@ -66,7 +71,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
     /// <summary>A pressed button gives way to its opposite. Who came by Tab stays in the row; who clicked can go on typing.</summary>
     void PassKeyboardOn(Button pressed)
     {
-        if (pressed.Classes.Contains(":focus-visible")) ActivationButton.Focus(NavigationMethod.Tab);
+        if (pressed.Classes.Contains(":focus-visible")) TakeKeyboard();
         else Hud.Chat.TakeKeyboard();
     }
 

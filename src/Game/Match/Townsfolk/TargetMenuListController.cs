@@ -31,6 +31,7 @@ public sealed partial class TargetMenuListController : MatchPanel
     protected override void Start()
     {
         KeepShowing(RefreshList);
+        Listen(Game.OnGamePhaseChanged, () => Select(null));
         // A filter that is forgotten must not hide the buttons of the next night or vote.
         Listen(Game.OnNight, _ => KeepOnly(null));
         Listen(Game.OnDay, _ => KeepOnly(null));
@@ -77,11 +78,13 @@ public sealed partial class TargetMenuListController : MatchPanel
 
     void Select(TargetMenuItemController? row)
     {
+        if (ActionPanel.HasKeyboard) selected?.TakeKeyboard();
         selected?.IsSelected = false;
         selected = row;
         ActionPanel.SetTarget(row?.Target);
         if (row is null) return;
         row.IsSelected = true;
         Canvas.SetTop(ActionPanel, Math.Min(FirstRowTop + row.Bounds.Y, LowestSlip));
+        if (row.HasKeyboard) ActionPanel.TakeKeyboard();
     }
 }

@@ -32,7 +32,7 @@ static class Look
         visit.Mind.Tell(isSuspicious ? Notice.Suspicious : Notice.Innocent);
     });
 
-    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(Notices.TrueRole(visit.Target.Role.Id)));
+    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(RoleNotices.TrueRole(visit.Target.Role.Id)));
 
     public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
     {

@@ -1,4 +1,4 @@
-namespace Hollowmere.PracticeServer;
+namespace Hollowmere.Protocol;
 
 /// <summary>
 /// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml.
@@ -19,14 +19,14 @@ public enum Notice
     ExecutionDecided = 70, ExecutionCalledOff = 71, ControlShruggedOff = 72, TargetUnmoved = 73,
     TargetInJail = 78,
 
-    /// <summary>The first of the investigator's clues; see <see cref="Look.Clues"/>.</summary>
+    /// <summary>The first of the investigator's clues.</summary>
     FirstClue = 80,
 
     WashedOffOil = 92, FullMoon = 100, Controlled = 108,
     PoisonCured = 130, PoisonLifted = 131, Poisoned = 132, CuredPatient = 133, PoisonShruggedOff = 134, PoisonedBeyondCure = 135,
     TrapTakenDown = 162, ControlledByVethra = 164, DuelCalledOff = 171,
 
-    /// <summary>Plus a role's id: "your target is that role". See <see cref="Notices.TrueRole"/>.</summary>
+    /// <summary>Plus a role's id: "your target is that role".</summary>
     FirstTrueRole = 180,
     TruePestilence = 242,
 }
@@ -43,9 +43,4 @@ public static class Notices
     /// <summary>What a spy overhears at a door; the texts are GAME_SPY_RESULT_{number}.</summary>
     public static IReadOnlyList<Notice> Overheard { get; } =
         [.. Illusions, Notice.Silenced, Notice.Killed, Notice.VestHeld, Notice.AngelHeld, Notice.Turned, Notice.QuietNight];
-
-    public static Notice TrueRole(int roleId) => roleId == RoleIds.Pestilence ? Notice.TruePestilence : Notice.FirstTrueRole + roleId;
-
-    public static int? RoleToldBy(Notice notice) =>
-        notice == Notice.TruePestilence ? RoleIds.Pestilence : notice >= Notice.FirstTrueRole ? notice - Notice.FirstTrueRole : null;
 }

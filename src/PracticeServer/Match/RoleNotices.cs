@@ -1,0 +1,10 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The notices that tell a target's true role.</summary>
+public static class RoleNotices
+{
+    public static Notice TrueRole(int roleId) => roleId == RoleIds.Pestilence ? Notice.TruePestilence : Notice.FirstTrueRole + roleId;
+
+    public static int? RoleToldBy(Notice notice) =>
+        notice == Notice.TruePestilence ? RoleIds.Pestilence : notice >= Notice.FirstTrueRole ? notice - Notice.FirstTrueRole : null;
+}
