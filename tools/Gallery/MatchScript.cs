@@ -33,6 +33,18 @@ public static class MatchScript
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
     }
 
+    /// <summary>The same with an empty stage behind the HUD, which is several times quicker.</summary>
+    public static Rehearsal SeatWithoutTown(this Rehearsal r, int role = RoleIds.Investigator)
+    {
+        if (!GlobalServiceLocator.IsReady) r.Open();
+        // The pets come last, and the town is built when they have come.
+        r.Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
+        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
+        r.Window.UpdateLayout();
+        foreach (var town in r.All<GameSceneWorldController>().ToList()) ((Panel)town.Parent!).Children.Remove(town);
+        return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
+    }
+
     public static Rehearsal FirstDay(this Rehearsal r) => r.Hear(new FirstDayTransitionMessage()).Walk().Hear(new StartFirstDayMessage());
 
     /// <param name="atDusk">What the server tells while night falls: the jail, a duel.</param>

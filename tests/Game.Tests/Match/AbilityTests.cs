@@ -28,7 +28,7 @@ public sealed class AbilityTests : HudRig
     [AvaloniaFact]
     public void Clicks_at_night_reach_the_server_and_are_confirmed()
     {
-        r.Seat();
+        r.SeatWithoutTown();
         Assert.All(Nights, night =>
         {
             Become(night.Role);
@@ -40,7 +40,7 @@ public sealed class AbilityTests : HudRig
     [AvaloniaFact]
     public void Every_role_of_the_night_can_act_and_has_words_for_it()
     {
-        var game = r.Seat().Services.GameService;
+        var game = r.SeatWithoutTown().Services.GameService;
         int[] notAtNight = [Mayor, Medium, Pirate, Psychic, Executioner, Jester];
         foreach (var role in game.ActiveGameRules.Roles.Values.Where(role => role.Type is not null)
             .Select(role => role.Id).Except(notAtNight))
@@ -48,19 +48,12 @@ public sealed class AbilityTests : HudRig
             Become(role);
             for (var choice = 0; choice < 2 && SeatsOffering("Ability") is [var seat, ..]; choice++)
             {
-                Press(r.Row(seat).FindControl<Button>("AbilityButton")!);
+                Click($"{seat}");
                 Assert.Empty(r.Blemishes()
                     .Concat(r.Find<MatchChat>().Box.Messages.Select(line => line.Text).Where(text => text.Contains("GUI_"))));
             }
             if (r.All<ChoiceMenu>().Any()) Click("#1 Confirm");
             Assert.True(Sent().Contains("NightTarget "), $"Role {role} could not act.");
-        }
-
-        // A real click draws a frame, which is too slow for so many.
-        void Press(Button button)
-        {
-            button.RaiseEvent(new Avalonia.Interactivity.RoutedEventArgs(Button.ClickEvent));
-            r.Pass(HandCrank.FrameSeconds);
         }
     }
 
@@ -70,7 +63,7 @@ public sealed class AbilityTests : HudRig
     [InlineData(Pirate, "4 4:CancelAbility", "DayTarget 4, DayTarget 29")]
     public void Clicks_by_day_reach_the_server(int role, string clicks, string messages)
     {
-        r.Seat(role).FirstDay();
+        r.SeatWithoutTown(role).FirstDay();
 
         Click(clicks);
 
@@ -81,9 +74,9 @@ public sealed class AbilityTests : HudRig
     [AvaloniaFact]
     public void The_dead_medium_and_the_hanged_fool_still_choose()
     {
-        r.Seat(Medium).Hear(Uses(1), Death(Me, Medium)).Discussion();
+        r.SeatWithoutTown(Medium).Hear(Uses(1), Death(Me, Medium)).Discussion();
         Click("4");
-        r.Seat(Jester).Hear(Death(Me, Jester), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] }).Night();
+        r.SeatWithoutTown(Jester).Hear(Death(Me, Jester), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] }).Night();
         Assert.Equal([4, 6], SeatsOffering("Ability"));
         Click("6");
 
@@ -107,11 +100,15 @@ public sealed class AbilityTests : HudRig
     [AvaloniaFact]
     public void A_duel_is_fought_at_night_and_forgotten_at_dawn()
     {
-        r.Seat(Pirate).Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 4 });
+        r.SeatWithoutTown(Pirate).Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 4 });
         Assert.Empty(r.All<ChoiceMenu>());
         r.Hear(new StartNightMessage());
         Click("#2 Confirm");
         Assert.Equal(("PirateDuelSelection 3", "You will aim your pistol at Maren."), (Sent(), LastLine));
+
+        r.Dawn().Night(new PirateDuelMessage());
+        Click("Confirm");
+        Assert.Equal("PirateDuelSelection 0", Sent());
 
         r.Dawn().Night(new PirateDuelMessage()).Dawn().Night();
         Assert.Empty(r.All<ChoiceMenu>());
@@ -136,7 +133,7 @@ public sealed class AbilityTests : HudRig
 
     void SecondNight(int role)
     {
-        r.Seat(role);
+        r.SeatWithoutTown(role);
         Become(role);
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Avalonia.VisualTree;
 
@@ -41,11 +42,23 @@ public abstract class HudRig : IDisposable
     {
         foreach (var click in clicks.Split(' '))
         {
-            if (click[0] == '#') r.Click(r.All<RadioButton>().ElementAt(int.Parse(click[1..])));
-            else if (!char.IsDigit(click[0])) r.Click(click.EndsWith("Action") ? click : click + "Button");
-            else r.ClickInRow(int.Parse(click.Split(':')[0]), (click.Split(':').ElementAtOrDefault(1) ?? "Ability") + "Button");
+            var parts = click.Split(':');
+            Press(click[0] == '#' ? r.All<RadioButton>().ElementAt(int.Parse(click[1..]))
+                : !char.IsDigit(click[0]) ? r.Find<Button>(click.EndsWith("Action") ? click : click + "Button")
+                : r.Row(int.Parse(parts[0])).FindControl<Button>((parts.ElementAtOrDefault(1) ?? "Ability") + "Button")!);
         }
     }
+
+    /// <summary>A real click draws three frames. The gallery's states use the mouse; here the button is operated directly.</summary>
+    void Press(Button button)
+    {
+        Assert.True(button.IsEffectivelyVisible, $"{button.Name} is not offered.");
+        if (button.IsEffectivelyEnabled) OnClick(button);
+        r.Pass(2 * HandCrank.FrameSeconds);
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Method)]
+    static extern void OnClick(Button button);
 
     protected int[] SeatsOffering(string button) =>
         [.. r.All<TargetMenuItemController>().Where(row => row.FindControl<Button>(button + "Button")!.IsVisible)

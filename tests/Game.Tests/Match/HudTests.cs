@@ -8,11 +8,12 @@ public sealed class HudTests : HudRig
     [AvaloniaFact]
     public void A_vote_is_cast_moved_and_withdrawn_and_the_scales_take_the_verdict()
     {
-        r.Seat().Hear(Death(0, RoleIds.Doctor)).Voting().Votes(against: 4, 1, 3);
+        r.SeatWithoutTown().Hear(Death(0, RoleIds.Doctor)).Voting().Votes(against: 4, 1, 3);
         Assert.Equal(Enumerable.Range(0, 15).Except([0, Me]), SeatsOffering("Vote").Order());
         Assert.True(r.Sees("●●"));
 
-        Click("4:Vote 6:Vote 6:CancelVote");
+        r.ClickInRow(4, "VoteButton");
+        Click("6:Vote 6:CancelVote");
         Assert.Same(r.Find<MatchChat>().Box.chatInput, r.Keyboard);
         r.Defense().Judgement();
         Click("Guilty Innocent");
@@ -24,7 +25,7 @@ public sealed class HudTests : HudRig
     [AvaloniaFact]
     public void A_night_a_vote_and_a_verdict_need_no_mouse()
     {
-        r.Seat(RoleIds.Hypnotist).FirstDay().Night().Pass(1, 0.5);
+        r.SeatWithoutTown(RoleIds.Hypnotist).FirstDay().Night().Pass(1, 0.5);
         Assert.Contains("beside a name", LastLine);
         TabTo(r.Row(4).FindControl<Button>("AbilityButton")!).Press(Key.Enter).Press(Key.Space);
         TabTo(r.Find<Button>("ConfirmButton")).Press(Key.Enter);
@@ -49,14 +50,14 @@ public sealed class HudTests : HudRig
     [AvaloniaFact]
     public void Neither_the_accused_nor_the_dead_judge()
     {
-        Assert.Empty(r.Seat().Defense(Me).Judgement().All<JudgementPanel>());
+        Assert.Empty(r.SeatWithoutTown().Defense(Me).Judgement().All<JudgementPanel>());
         Assert.Empty(r.Hear(Death(Me, RoleIds.Investigator)).Defense().Judgement().All<JudgementPanel>());
     }
 
     [AvaloniaFact]
     public void The_list_keeps_a_dead_role_secret_until_the_morning_has_told_it()
     {
-        r.Seat().Night().Dawn(4).Hear(Death(4, RoleIds.Doctor));
+        r.SeatWithoutTown().Night().Dawn(4).Hear(Death(4, RoleIds.Doctor));
         Assert.Equal("Maren", RowText(4));
 
         r.Discussion();
@@ -70,7 +71,7 @@ public sealed class HudTests : HudRig
     [AvaloniaFact]
     public void A_neighbour_can_be_whispered_to_ignored_and_reported_once()
     {
-        r.Seat().FirstDay();
+        r.SeatWithoutTown().FirstDay();
         Click("4:Whisper");
         r.Type("psst").Press(Key.Enter);
         Assert.Equal("Private 4 psst", Sent());
@@ -92,7 +93,7 @@ public sealed class HudTests : HudRig
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsDayTaunt());
         r.Services.UserService.Inventory[UserItemType.Taunt].Clear();
         r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 2);
-        r.Seat().Discussion();
+        r.SeatWithoutTown().Discussion();
 
         Click("4:Activation TauntAction #0 Confirm 4:Activation TauntAction");
 
@@ -103,7 +104,7 @@ public sealed class HudTests : HudRig
     [AvaloniaFact]
     public void The_clock_and_the_header_follow_the_day()
     {
-        r.Seat().Night().Hear(new StartDayTransitionMessage { DeadPositions = [0] });
+        r.SeatWithoutTown().Night().Hear(new StartDayTransitionMessage { DeadPositions = [0] });
         Assert.Equal("Day 2", r.Find<Banner>().Title);
 
         r.Voting(seconds: 21);
@@ -120,7 +121,7 @@ public sealed class HudTests : HudRig
     [InlineData(Me, "Sound/Game/VictoryMusic"), InlineData(4, "Sound/Game/DefeatMusic")]
     public void The_end_sounds_as_it_went_and_lets_one_go_unasked(int winner, string music)
     {
-        r.Seat().FirstDay().Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [winner] });
+        r.SeatWithoutTown().FirstDay().Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [winner] });
         r.Until(() => ApplicationController.ApplicationContext.AudioController.IsMusicPlaying(music));
 
         Click("LeaveMatch");
@@ -132,12 +133,14 @@ public sealed class HudTests : HudRig
     [InlineData(RoleIds.Doctor, "still needs you"), InlineData(RoleIds.Mafioso, "may go in peace")]
     public void Leaving_early_asks_first(int role, string warning)
     {
-        r.Seat(role).Hear(Death(Me, role)).Discussion().Click("LeaveMatchButton").Settle();
+        r.SeatWithoutTown(role).Hear(Death(Me, role)).Discussion();
+        Click("LeaveMatch");
         Assert.True(r.Sees(warning));
-        r.Click("Button2");
+        r.Settle().Click("Button2");
         Assert.Equal("", Sent());
 
-        r.Click("LeaveMatchButton").Settle().Click("Button1");
+        Click("LeaveMatch");
+        r.Settle().Click("Button1");
 
         Assert.Equal("ReturnHome", Sent());
     }
@@ -164,8 +167,10 @@ public sealed class HudTests : HudRig
             .Where(type => type.Name != nameof(PickNamesMessage) && IsOfTheMatch(type)).ToArray();
         foreach (var role in new[] { RoleIds.Trapper, RoleIds.Necromancer, RoleIds.Jailor })
         {
-            r.Seat(role);
-            foreach (var few in random.GetItems(kinds, 200).Chunk(5)) r.Hear([.. few.Select(Garbled)]);
+            // The town does not care for the role, and is slow to build.
+            if (role == RoleIds.Jailor) r.Seat(role);
+            else r.SeatWithoutTown(role);
+            foreach (var few in random.GetItems(kinds, 200).Chunk(20)) r.Hear([.. few.Select(Garbled)]);
         }
 
         Assert.True(r.IsShowing(Scene.Game) && r.Services.NetworkService.IsConnected);

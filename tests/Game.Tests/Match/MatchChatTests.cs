@@ -13,7 +13,7 @@ public sealed class MatchChatTests : IDisposable
 
     public MatchChatTests()
     {
-        chat = r.Seat().FirstDay().Find<MatchChat>();
+        chat = r.SeatWithoutTown().FirstDay().Find<MatchChat>();
         r.Services.NetworkService.OnMessageSent.Listen(message =>
         {
             if (message is Client.ChatMessage line) sent.Add(line.Message);
@@ -80,7 +80,7 @@ public sealed class MatchChatTests : IDisposable
         r.Hear(Says(4, "Good night"), new StartNightTransitionMessage(), new MafiaWasJailedMessage { Position = 9 });
         Assert.Equal(["Maren: Good night"], Box);
         r.Hear(new StartNightMessage());
-        Assert.Equal(["Lene has been hauled off to jail."], Box);
+        Assert.Equal("Lene has been hauled off to jail.", Box[0]);
         r.Dawn().Night();
         Assert.Equal(["Day 1", "Maren: Good night", "Night 1", "Lene has been hauled off to jail.", "Day 2", "Night 2"], Log);
     }

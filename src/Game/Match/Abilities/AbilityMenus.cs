@@ -22,7 +22,7 @@ static class AbilityMenus
                 Game.HypnotistSelection(id);
                 Game.SetNightTarget(target.Position);
                 confirmed(id);
-            }))) { MayStayUnanswered = true };
+            }))) { WithoutPick = () => { } };
     }
 
     public static ChoiceMenu PotionMaster(Player target, Action<string?> confirmed)
@@ -55,10 +55,16 @@ static class AbilityMenus
         var side = foe is null ? "DEFEND" : "ATTACK";
         var name = ("name", (object?)MatchMarkup.Highlighted(foe));
         return new("ability-duel", l10n($"GUI_PIRATE_{side}_QUESTION", name), mayDismiss: false,
-            options: Enumerable.Range(1, 3).Select(move => new Option(l10n($"GUI_PIRATE_{side}{move}_MOVE"), () =>
-            {
-                Game.PirateSelection(move);
-                tell(l10n($"GUI_PIRATE_{side}{move}NOTICE", name));
-            })));
+            options: Enumerable.Range(1, 3).Select(move => new Option(l10n($"GUI_PIRATE_{side}{move}_MOVE"), () => Make(move))))
+        {
+            WithoutPick = () => Make(0),
+        };
+
+        // No move at all counts as the first.
+        void Make(int move)
+        {
+            Game.PirateSelection(move);
+            tell(l10n($"GUI_PIRATE_{side}{Math.Max(1, move)}NOTICE", name));
+        }
     }
 }

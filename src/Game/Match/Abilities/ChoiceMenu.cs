@@ -13,15 +13,15 @@ public sealed partial class ChoiceMenu : AbilityMenu
         DismissButton.Click += (_, _) => Dismiss();
         ConfirmButton.Click += (_, _) =>
         {
-            picked?.Take();
+            (picked?.Take ?? WithoutPick)?.Invoke();
             OnDone.Raise();
         };
     }
 
     public sealed record Option(string Label, Action Take, bool IsAllowed = true, bool IsPicked = false);
 
-    /// <summary>Confirming with nothing picked is allowed, and only closes the menu.</summary>
-    public bool MayStayUnanswered { init => ConfirmButton.IsEnabled |= value; }
+    /// <summary>What confirming does while nothing is picked; without it, something must be.</summary>
+    public Action? WithoutPick { get; init => (field, ConfirmButton.IsEnabled) = (value, true); }
 
     public override void TakeKeyboard() => FocusSoon(Options.Children.FirstOrDefault(option => option.IsEnabled) ?? DismissButton);
 
