@@ -167,9 +167,7 @@ public sealed class HudTests : HudRig
             .Where(type => type.Name != nameof(PickNamesMessage) && IsOfTheMatch(type)).ToArray();
         foreach (var role in new[] { RoleIds.Trapper, RoleIds.Necromancer, RoleIds.Jailor })
         {
-            // The town does not care for the role, and is slow to build.
-            if (role == RoleIds.Jailor) r.Seat(role);
-            else r.SeatWithoutTown(role);
+            r.SeatWithoutTown(role);
             foreach (var few in random.GetItems(kinds, 200).Chunk(20)) r.Hear([.. few.Select(Garbled)]);
         }
 
