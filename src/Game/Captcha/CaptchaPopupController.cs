@@ -5,8 +5,6 @@ public sealed partial class CaptchaPopupController : UIController
 {
     public enum BlurbType { Standard, TryAgain, LastTry, Success }
 
-    const string ErrorSound = "Sound/Common/Error";
-
     public CaptchaPopupController()
     {
         InitializeComponent();
@@ -43,7 +41,7 @@ public sealed partial class CaptchaPopupController : UIController
 
     void Submit()
     {
-        if (Answer == "") PlaySound(ErrorSound);
+        if (Answer == "") PlaySound(CommonSound.Error);
         if (!SubmitButton.IsEnabled) return;
         SubmitButton.IsEnabled = false;
         Services.UserService.AnswerCaptcha(Answer);
@@ -61,13 +59,13 @@ public sealed partial class CaptchaPopupController : UIController
         var (key, glyph, colour, sound) = type switch
         {
             BlurbType.Standard => ("GUI_CAPTCHA_SUMMARY", "dialog-question", "River", ""),
-            BlurbType.TryAgain => ("GUI_CAPTCHA_FAILED_1", "dialog-error", "Brick", ErrorSound),
-            BlurbType.LastTry => ("GUI_CAPTCHA_FAILED_2", "dialog-warning", "Brick", ErrorSound),
-            _ => ("GUI_CAPTCHA_SUCCESS", "dialog-tick", "Moss", "Sound/Cauldron/CauldronFanfare"),
+            BlurbType.TryAgain => ("GUI_CAPTCHA_FAILED_1", "dialog-error", "Brick", CommonSound.Error),
+            BlurbType.LastTry => ("GUI_CAPTCHA_FAILED_2", "dialog-warning", "Brick", CommonSound.Error),
+            _ => ("GUI_CAPTCHA_SUCCESS", "dialog-tick", "Moss", CommonSound.Fanfare),
         };
         IsAsking = type != BlurbType.Success;
         (BlurbLabel.Text, Kind.Glyph, Kind.Background) = (l10n(key), glyph, Palette.Brush(colour));
-        BlurbLabel.Foreground = Palette.Brush(sound == ErrorSound ? "Brick" : "Ink");
+        BlurbLabel.Foreground = Palette.Brush(sound == CommonSound.Error ? "Brick" : "Ink");
         (Riddle.IsVisible, CloseButton.IsVisible) = (IsAsking, !IsAsking);
         (AnswerField.Text, SubmitButton.IsEnabled) = ("", false);
         PlaySound(sound);

@@ -15,14 +15,15 @@ public sealed class ServerPopups : UIController
 
     public ServerPopups() => IsVisible = false;
 
-    /// <summary>False while another scene stands in front and answers. A question that is still open is shown when it turns true.</summary>
+    /// <summary>False while another scene stands in front and answers. An open question goes to the one that listens.</summary>
     public bool IsListening
     {
         get;
         set
         {
             field = value;
-            if (isStarted) CheckForActiveCaptcha();
+            if (!value) captcha?.Close();
+            else if (isStarted) CheckForActiveCaptcha();
         }
     } = true;
 

@@ -28,7 +28,6 @@ public sealed partial class DialogController : UIController
         MessageLabel.Text = RichTextUtils.Linkify(details.message);
         var (glyph, colour) = Emblem(details.iconType);
         (Kind.Glyph, Kind.Background) = (details.iconImage ?? glyph, Palette.Brush(colour));
-        Kind.IsVisible = Kind.Glyph is not null;
         Offer(Button1, details.button1Details);
         Offer(Button2, details.button2Details);
         Offer(Button3, details.button3Details);

@@ -1,3 +1,5 @@
+using static Hollowmere.Game.ChatManners;
+
 namespace Hollowmere.Game;
 
 /// <summary>The talk after the play, and the count to its end. It listens from the splash on, so that no line is missed.</summary>
@@ -19,10 +21,10 @@ public sealed partial class EndGameChatController : UIController
         Listen(game.OnUserDisconnected, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));
         Listen(game.OnUserLeftGame, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));
         Listen(game.OnEndGamePlayerReported, report =>
-            Say("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
+            Chat.Tell("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
         Listen(Services.FriendService.OnAddFriendRequest, isSent =>
-            Say(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
-        Listen(Services.ChatService.OnDoNotSpam, type => Say($"GUI_DO_NOT_SPAM_{type}"));
+            Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
+        Listen(Services.ChatService.OnDoNotSpam, type => Chat.Tell($"GUI_DO_NOT_SPAM_{type}"));
         Listen(Chat.OnChatInput, HandleOnChatInput);
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");
         Run(CountDown(Clock.Time + data.EndGameTimeSeconds - SecondsEarly));
@@ -41,31 +43,24 @@ public sealed partial class EndGameChatController : UIController
         while (Left() is > 0 and var seconds)
         {
             if (AnnouncementAt(seconds) is { } key)
-                Chat.AddMessage(TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, false, false) + l10n(key), "server");
+                Announce(TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, false, false) + l10n(key));
             yield return Wait.Until(() => Left() != seconds);
         }
-        Chat.AddMessage(l10n("GUI_CLOSING_END_GAME_LOBBY"), "server");
+        Announce(l10n("GUI_CLOSING_END_GAME_LOBBY"));
 
         int Left() => (int)Math.Round(end - Clock.Time);
     }
 
     void HandleOnAfterGameScreenChat(int seat, string message)
     {
-        var text = message.Trim();
-        if (text == "" || StringUtils.ContainsLink(text) || data.GetPlayerInfo(seat) is not { } member) return;
-        Chat.AddUserMessage(member.OriginalName, text, "user");
-        PlaySound("Sound/Common/ChatboxSound");
+        if (!IsFitToShow(message) || data.GetPlayerInfo(seat) is not { } member) return;
+        Chat.AddUserMessage(member.OriginalName, message.Trim(), "user");
+        PlaySound(CommonSound.Chat);
     }
 
     void HandleOnChatInput(string text)
     {
-        if (text.StartsWith("/system ", StringComparison.OrdinalIgnoreCase) || !StringUtils.ContainsLink(text))
-        {
-            Services.ChatService.SendMessage(text);
-            return;
-        }
-        PlaySound("Sound/Common/Error");
-        Say("GUI_CHAT_LINK_BLOCKED");
+        if (Chat.Allows(text)) Services.ChatService.SendMessage(text);
     }
 
     void TellOf(int seat, string key)
@@ -73,11 +68,7 @@ public sealed partial class EndGameChatController : UIController
         if (data.GetPlayerInfo(seat) is { } member) TellOf(member.AccountName, key);
     }
 
-    void TellOf(string account, string key)
-    {
-        var name = $"<b>{Markup.Defuse(account)}</b>";
-        Chat.AddMessage(l10n(key, ("x", name), ("name", name)), "system");
-    }
+    void TellOf(string account, string key) => Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), "system");
 
-    void Say(string key, params (string, object?)[] placeholders) => Chat.AddMessage(l10n(key, placeholders), l10nStyle(key));
+    void Announce(string line) => Chat.AddMessage($"<b>{line}</b>", "server");
 }

@@ -53,8 +53,7 @@ public sealed partial class EndGameSceneController : UIController
 
     IEnumerable<Wait> Splash()
     {
-        var (word, color) = outcome.Result;
-        (SplashResultText.Text, SplashPanel.Background) = (word, new SolidColorBrush(color));
+        (SplashResultText.Text, SplashPanel.Background) = outcome.Result;
         SplashPanel.Pop(0.6);
         yield return Wait.Seconds(SplashSeconds);
     }
@@ -62,8 +61,8 @@ public sealed partial class EndGameSceneController : UIController
     void ShowResults()
     {
         SetActiveView(EndGameView.GameResults);
-        var (word, color) = outcome.Result;
-        ShowHeader(word, outcome.ModeLine, new SolidColorBrush(color), hasLaurels: outcome.Data.GameResult == EndGameResult.Win);
+        var (word, cloth) = outcome.Result;
+        ShowHeader(word, outcome.ModeLine, cloth, hasLaurels: outcome.Data.GameResult == EndGameResult.Win);
         Earnings.SlideTo(default, 0.7, from: new(0, -200));
         Plaque.SlideTo(PlaqueAside, 0.7, from: PlaqueAside + new Point(440, 0));
         Services.UserService.RequestPlayerStatistics();
@@ -79,7 +78,7 @@ public sealed partial class EndGameSceneController : UIController
     {
         View = view;
         SplashPanel.IsVisible = view == EndGameView.Splash;
-        Header.IsVisible = Footer.IsVisible = view != EndGameView.Splash;
+        Header.IsVisible = Footer.IsVisible = BurgerMenu.IsVisible = view != EndGameView.Splash;
         RankUpPanel.IsVisible = view == EndGameView.RankUp;
         ResultsPanel.IsVisible = LeaveButton.IsVisible = view >= EndGameView.GameResults;
         ChatPanel.IsVisible = DetailsPanel.IsVisible = Footlights.IsVisible = view == EndGameView.EndGameLobby;

@@ -30,11 +30,11 @@ sealed class Outcome(IServiceLocator services)
     public (RatingTier Before, RatingTier Now)? RankUp => Season is { IsOffseason: false, SeasonHighRating: > 0 } season
         && TierOf(season.PreviousSeasonHigh) is { } before && Tier is { } now && now.Id > before.Id ? (before, now) : null;
 
-    public (string Word, Color Color) Result => Data.GameResult switch
+    public (string Word, IBrush Cloth) Result => Data.GameResult switch
     {
-        EndGameResult.Win => (l10n("GUI_VICTORY"), Color.Parse("#41704F")),
-        EndGameResult.Draw => (l10n("GUI_DRAW"), Color.Parse("#3D6B8C")),
-        _ => (l10n("GUI_DEFEAT"), Color.Parse("#A32F3E")),
+        EndGameResult.Win => (l10n("GUI_VICTORY"), Palette.Brush("Pine")),
+        EndGameResult.Draw => (l10n("GUI_DRAW"), Palette.Brush("River")),
+        _ => (l10n("GUI_DEFEAT"), Palette.Brush("Brick")),
     };
 
     public string ModeLine
@@ -82,7 +82,7 @@ sealed class Outcome(IServiceLocator services)
     public Role? ColorRoleOf(EndGamePartyMemberInfo member) => PlayerOf(member) is { IsRoleKnown: true } player
         && player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(member.Position, Rules) : RoleOf(member.BeginningRoleId);
 
-    public string ColoredName(int roleId) => RoleOf(roleId) is { } role ? $"<color={role.Color.ToHex()}>{role.Name}</color>" : "?";
+    public string ColoredName(int roleId) => RoleOf(roleId) is { } role ? MatchMarkup.Coloured(role.Name, role.Color) : "?";
 
     RatingTier? TierOf(int rating) => services.GameRulesService.GetRatingTierForRating(rating);
 }

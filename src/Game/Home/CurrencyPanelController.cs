@@ -15,6 +15,7 @@ public sealed partial class CurrencyPanelController : UIController
     void ShowTotals()
     {
         var purse = Services.UserService.UserInfo.CurrencyTotal;
-        (TownPointsLabel.Text, MeritPointsLabel.Text) = ($"{purse[CurrencyType.TownPoints]}", $"{purse[CurrencyType.MeritPoints]}");
+        TownPointsLabel.Text = $"{purse.GetValueOrDefault(CurrencyType.TownPoints)}";
+        MeritPointsLabel.Text = $"{purse.GetValueOrDefault(CurrencyType.MeritPoints)}";
     }
 }

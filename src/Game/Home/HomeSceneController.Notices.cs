@@ -27,7 +27,7 @@ public sealed partial class HomeSceneController
     {
         if (isDemandingName) return;
         isDemandingName = true;
-        PlaySound("Sound/Common/Error");
+        PlaySound(CommonSound.Error);
         ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), Preset.OK, IconType.WARNING).AutoClose()
             .OnClosed.Listen(() => ShowPopup(new NameChangePopupController()).OnClosed.Listen(() => isDemandingName = false));
     }

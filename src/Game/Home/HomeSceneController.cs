@@ -76,7 +76,7 @@ public sealed partial class HomeSceneController : UIController
     void BackHandler()
     {
         if (ActiveView != View.Home) ShowView(View.Home);
-        else square.RankedQueue.Ask("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
+        else square.RankedQueue.AskToLeave("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
     }
 
     void Quit()

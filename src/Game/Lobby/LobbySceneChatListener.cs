@@ -1,3 +1,4 @@
+using static Hollowmere.Game.ChatManners;
 using static Hollowmere.Game.LobbyChatStyle;
 
 namespace Hollowmere.Game;
@@ -19,7 +20,7 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
 
     /// <summary>Who speaks at a position, if their line is one to show.</summary>
     public static LobbyUser? Speaker(int position, string text) =>
-        !string.IsNullOrWhiteSpace(text) && !StringUtils.ContainsLink(text.Trim())
+        IsFitToShow(text)
         && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(position) is { } user
         && !Lobbies.MutedLobbyMembers.Contains(user.Username, StringComparer.OrdinalIgnoreCase) ? user : null;
 
@@ -35,18 +36,14 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
         Listen(Lobbies.OnVotedRepickHost, votes => Tell($"GUI_REPICK_HOST_VOTES_NEEDED_{(votes == 1 ? 1 : 2)}", Info, ("x", votes)));
         Listen(Lobbies.OnNoLongerHost, () => Tell("GUI_LOBBY_NO_LONGER_HOST", Info));
         Listen(Lobbies.OnHostChanged, HandleServerOnHostChanged);
-        Listen(Lobbies.OnUserLeftLobby, user => Tell("GUI_XHAS_LEFT_THE_GAME", ErrorMessage, ("name", Bold(user))));
+        Listen(Lobbies.OnUserLeftLobby, user => Tell("GUI_XHAS_LEFT_THE_GAME", ErrorMessage, ("name", BoldName(user.Username))));
         Listen(Lobbies.OnStartCancelled, HandleServerOnStartCancelled);
-        Listen(Services.ChatService.OnDoNotSpam, spamType => Tell($"GUI_DO_NOT_SPAM_{spamType}"));
+        Listen(Services.ChatService.OnDoNotSpam, spamType => chat.Tell($"GUI_DO_NOT_SPAM_{spamType}"));
         Listen(Lobbies.OnAlternateGameRules, HandleOnAlternateGameRules);
         Listen(Lobbies.OnLobbyMemberIgnored, HandleOnLobbyMemberIgnored);
     }
 
-    static string Bold(LobbyUser user) => $"<b>{Markup.Defuse(user.Username)}</b>";
-
-    /// <summary>Without a style, in the one that the string table gives the key.</summary>
-    void Tell(string key, string? style = null, params (string, object?)[] placeholders) =>
-        chat.AddMessage(l10n(key, placeholders), style ?? l10nStyle(key));
+    void Tell(string key, string style, params (string, object?)[] placeholders) => chat.AddMessage(l10n(key, placeholders), style);
 
     void Greet()
     {
@@ -67,13 +64,13 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
 
     void TellOfArrival(LobbyUser user, bool shouldShowJoinMessage)
     {
-        if (shouldShowJoinMessage) Tell("GUI_XUSER_JOINED_GAME", Info, ("name", Bold(user)));
+        if (shouldShowJoinMessage) Tell("GUI_XUSER_JOINED_GAME", Info, ("name", BoldName(user.Username)));
     }
 
     void HandleServerOnChatMessage(int position, string text, int source)
     {
         if (Speaker(position, text) is not { } speaker) return;
-        PlaySound("Sound/Common/ChatboxSound");
+        PlaySound(CommonSound.Chat);
         chat.AddUserMessage(speaker.Username, text, UserChat);
     }
 
@@ -96,7 +93,7 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
 
     void HandleServerOnStartCancelled()
     {
-        PlaySound("Sound/Common/Error");
+        PlaySound(CommonSound.Error);
         Tell(Lobbies.CurrentLobby switch
         {
             null => "GUI_START_COUNTDOWN_CANCELED_LONG",
@@ -111,6 +108,6 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
         if (Services.LocalizationService.StringExists(key)) chat.AddMessage($"<b>{l10n(key)}</b>", l10nStyle(key));
     }
 
-    void HandleOnLobbyMemberIgnored(string username, bool isIgnored) => Tell(
-        isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", null, ("name", $"<color=white>{Markup.Defuse(username)}</color>"));
+    void HandleOnLobbyMemberIgnored(string username, bool isIgnored) => chat.Tell(
+        isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", $"<color=white>{Markup.Defuse(username)}</color>"));
 }

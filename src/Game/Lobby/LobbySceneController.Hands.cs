@@ -53,9 +53,8 @@ public sealed partial class LobbySceneController
 
     void HandleOnChatInput(string text)
     {
-        const string Blocked = "GUI_CHAT_LINK_BLOCKED";
-        if (!Begins("/system ") && StringUtils.ContainsLink(text)) Refuse(l10n(Blocked), l10nStyle(Blocked));
-        else if (Begins("/ignore")) WithName(Lobbies.MuteLobbyMember);
+        if (!ChatBox.Allows(text)) return;
+        if (Begins("/ignore")) WithName(Lobbies.MuteLobbyMember);
         else if (Begins("/unignore")) WithName(Lobbies.UnmuteLobbyMember);
         else Services.ChatService.SendMessage(text);
 
@@ -67,9 +66,9 @@ public sealed partial class LobbySceneController
         }
     }
 
-    void Refuse(string reason, string style = LobbyChatStyle.ErrorMessage)
+    void Refuse(string reason)
     {
-        PlaySound("Sound/Common/Error");
-        ChatBox.AddMessage(reason, style);
+        PlaySound(CommonSound.Error);
+        ChatBox.AddMessage(reason, LobbyChatStyle.ErrorMessage);
     }
 }

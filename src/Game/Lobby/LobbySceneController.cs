@@ -1,5 +1,3 @@
-using static Hollowmere.Game.DialogDetails;
-
 namespace Hollowmere.Game;
 
 /// <summary>
@@ -19,7 +17,7 @@ public sealed partial class LobbySceneController : UIController
         InitializeComponent();
         Square.Children.Add(new LobbySceneChatListener(ChatBox));
         Square.Children.Add(new ModeratorChatListener(ChatBox));
-        LeaveButton.Click += (_, _) => LeaveLobby();
+        LeaveButton.Click += (_, _) => this.Ask(l10n("GUI_LEAVE_LOBBY_Q"), l10n("GUI_LEAVE_LOBBY_MSG"), LeaveLobby);
     }
 
     static ILobbyService Lobbies => Services.LobbyService;
@@ -126,14 +124,9 @@ public sealed partial class LobbySceneController : UIController
 
     void LeaveLobby()
     {
-        var question = ShowDialog(l10n("GUI_LEAVE_LOBBY_Q"), l10n("GUI_LEAVE_LOBBY_MSG"), Preset.YES_NO).AutoClose();
-        Listen(question.OnButtonActivated, answer =>
-        {
-            if (answer != DialogDetails.Button.YES) return;
-            Lobbies.AutoStartLobby = false;
-            ShowPopup(new LeavingOverlayController());
-            Lobbies.LeaveLobby();
-            Services.FriendService.ResetParty();
-        });
+        Lobbies.AutoStartLobby = false;
+        ShowPopup(new LeavingOverlayController());
+        Lobbies.LeaveLobby();
+        Services.FriendService.ResetParty();
     }
 }

@@ -8,7 +8,6 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class LoginDialogs(UIController scene, INetworkService network)
 {
-    public const string ErrorSound = "Sound/Common/Error";
     public const double PatienceSeconds = 20;
 
     DialogController? shown;
@@ -49,7 +48,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     {
         Tell(title, message, icon, preset);
         IsShowingRefusal = true;
-        if (icon == IconType.ERROR) ApplicationController.ApplicationContext.AudioController.PlaySoundEffect(ErrorSound);
+        if (icon == IconType.ERROR) ApplicationController.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
     }
 
     public void Close()

@@ -101,10 +101,9 @@ public sealed partial class LoginSceneController
 
     void HandleOnGeneralNotification(int popupType, int messageCode, string directText)
     {
-        var text = messageCode != 1 && FirstText($"GUI_GENERAL_NOTIFICATION_{messageCode}") is { Length: > 0 } known ? known : directText;
-        if (text == "") return;
-        Logger.Log($"LOGIN - HandleOnGeneralNotification - {messageCode}: {text}");
-        dialogs.Tell("", text, popupType switch { 2 => IconType.ERROR, 3 => IconType.WARNING, _ => IconType.INFORMATION });
+        if (ServerPopups.NotificationDialog(popupType, messageCode, directText) is not { } notice) return;
+        Logger.Log($"LOGIN - HandleOnGeneralNotification - {messageCode}: {notice.message}");
+        dialogs.Tell("", notice.message, notice.iconType);
     }
 
     void OpenUpdatePasswordPopup()

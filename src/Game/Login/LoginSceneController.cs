@@ -51,7 +51,7 @@ public sealed partial class LoginSceneController : UIController
         ShowLoginMessage();
         Run(AutoshowPatchNotes());
         DatedMusic.PlayDatedMusic();
-        PreloadSounds("Sound/Common/ClickSound", LoginDialogs.ErrorSound);
+        PreloadSounds(ButtonClicks.Sound, CommonSound.Error);
         if (Root.PlatformConfig.IsLocalTesting) LogInAsTester();
     }
 

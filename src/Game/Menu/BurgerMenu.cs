@@ -6,6 +6,6 @@ public sealed partial class BurgerMenu : UIController
     public BurgerMenu()
     {
         InitializeComponent();
-        MenuButton.Click += (_, _) => ShowPopup(new MenuPopupController());
+        MenuButton.Click += (_, _) => ShowPopup(new MenuPopupController(this));
     }
 }

@@ -6,13 +6,17 @@ namespace Hollowmere.Game;
 /// <summary>Language, volumes, full screen, and the two ways out. A change works at once and is saved when the menu goes.</summary>
 public sealed partial class MenuPopupController : UIController
 {
-    public MenuPopupController()
+    readonly Controller opener;
+
+    public MenuPopupController(Controller opener)
     {
         InitializeComponent();
+        this.opener = opener;
         ResumeButton.Click += (_, _) => Close();
-        LogOutButton.Click += (_, _) => Ask("GUI_LOGOUT_Q", "GUI_LOGOUT_MSG", LogOut);
-        QuitButton.Click += (_, _) => Ask("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", () => Window.Close());
-        SoundVolume.AddHandler(Thumb.DragCompletedEvent, (_, _) => PlaySound("Sound/Common/ClickSound"));
+        BugButton.Click += (_, _) => ReportBug();
+        LogOutButton.Click += (_, _) => this.Ask(l10n("GUI_LOGOUT_Q"), l10n("GUI_LOGOUT_MSG"), LogOut);
+        QuitButton.Click += (_, _) => this.Ask(l10n("GUI_EXIT_QUORV"), l10n("GUI_ARE_YOU_SURE_EXIT"), () => Window.Close());
+        SoundVolume.AddHandler(Thumb.DragCompletedEvent, (_, _) => PlaySound(ButtonClicks.Sound));
     }
 
     static Preferences Preferences => Services.UserService.Preferences;
@@ -76,11 +80,12 @@ public sealed partial class MenuPopupController : UIController
         }
     }
 
-    void Ask(string titleKey, string questionKey, Action leave) =>
-        ShowDialog(l10n(titleKey), l10n(questionKey), DialogDetails.Preset.YES_NO).AutoClose().OnButtonActivated.Listen(answer =>
-        {
-            if (answer == DialogDetails.Button.YES) leave();
-        });
+    /// <summary>The menu goes first: the report's picture is to show what lies under it.</summary>
+    void ReportBug()
+    {
+        Close();
+        Root.BugReports.CreateTestUserReport(opener);
+    }
 
     void LogOut()
     {

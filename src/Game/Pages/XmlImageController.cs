@@ -5,8 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>A picture of a page that is a button: it changes under the pointer, and raises its asset's first "click" event.</summary>
 public sealed class XmlImageController : UIController
 {
-    const string ErrorSound = "Sound/Common/Error";
-
     readonly XmlAsset.ImageAsset asset;
     readonly PageImage image;
     bool isSpent;
@@ -40,7 +38,7 @@ public sealed class XmlImageController : UIController
     {
         if (isSpent)
         {
-            PlaySound(ErrorSound);
+            PlaySound(CommonSound.Error);
             return;
         }
         isSpent = asset.oneClickOnly;

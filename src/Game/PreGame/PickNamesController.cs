@@ -39,7 +39,7 @@ public sealed partial class PickNamesController : UIController
         PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
         PickNamesInput.Text = selections.inGameName;
         // Nobody knows their seat yet, so a character left to chance is played by the first of the cast.
-        Puppet.File = Services.CustomizationService.GetCharacterData(Math.Max(0, selections.character))?.PreviewFile;
+        Player.ShowCharacter(selections.character);
         Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
         CountLetters();
         Swing(degrees: 3);
@@ -49,7 +49,7 @@ public sealed partial class PickNamesController : UIController
     {
         if (!PickNamesInput.IsFocused) return false;
         if (Fits(Typed)) SubmitName(Typed);
-        else PlaySound("Sound/Common/Error");
+        else PlaySound(CommonSound.Error);
         return true;
     }
 
@@ -64,7 +64,7 @@ public sealed partial class PickNamesController : UIController
 
     void SubmitName(string name)
     {
-        PlaySound("Sound/Common/ClickSound");
+        PlaySound(ButtonClicks.Sound);
         (askedFor, PickNamesInput.Text, Complaint.IsVisible) = (name.Trim(), "", false);
         Services.GameService.PickName(name);
     }
@@ -79,6 +79,7 @@ public sealed partial class PickNamesController : UIController
         SubmitButton.Classes.Remove("main");
         Question.Pop(from: 0.6);
         Swing(degrees: 2);
+        Player.Stir();
         OnNameTaken.Raise();
     }
 

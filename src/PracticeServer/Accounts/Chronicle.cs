@@ -16,6 +16,8 @@ public sealed class Chronicle
     /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
     public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
     {
+        // The results are to show what was really played. The client adds this match by itself.
+        SendCounters(account, isCredited: false);
         if (!account.MatchesByRole.TryGetValue(finalRoleId, out var withRole)) account.MatchesByRole[finalRoleId] = withRole = new();
         foreach (var tally in (Tally[])[account.Matches, withRole])
         {
@@ -85,13 +87,16 @@ public sealed class Chronicle
 
     /// <summary>
     /// The client counts unranked matches only, and locks Ranked until there are fifty. Those that are lacking go as draws, because it
-    /// takes all others for wins or losses. The account itself, its statistics, achievements and leaderboards know nothing of them.
+    /// takes all others for wins or losses. That credit holds only from home to a match's end; the account knows nothing of it.
     /// </summary>
-    static UserStatistics CountersOf(Account account)
+    internal static void SendCounters(Account account, bool isCredited = true) =>
+        account.Send(new Server.UserStatisticsMessage { Statistics = CountersOf(account, isCredited) });
+
+    static UserStatistics CountersOf(Account account, bool isCredited)
     {
         var (all, ranks) = (account.Matches, account.Ranks.Values);
         var played = all.Played - ranks.Sum(rank => rank.RankedGamesCareerPlayed());
-        var lacking = Math.Max(0, RankedInformation.TOTAL_GAMES_REQUIRED - played);
+        var lacking = isCredited ? Math.Max(0, RankedInformation.TOTAL_GAMES_REQUIRED - played) : 0;
         return new()
         {
             GamesPlayed = played + lacking,
@@ -108,7 +113,7 @@ public sealed class Chronicle
         account.Send(new Server.ActiveGameModesMessage { activeModes = [.. town.Rules.GameModes.Keys] });
         account.Send(new Server.ActiveSpecialEventsMessage());
         account.Send(new Server.CurrencyMultiplierMessage());
-        account.Send(new Server.UserStatisticsMessage { Statistics = CountersOf(account) });
+        SendCounters(account);
         foreach (var mode in town.Rules.GameModes.Values.Where(mode => mode.LobbyType == LobbyType.Ranked))
             account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = RankIn(account, mode) });
     }

@@ -61,6 +61,7 @@ public sealed class Lobbies
         Leave(player);
         town.Matches.Leave(player);
         town.Whereabouts.Set(player, ActivityStatus.Online);
+        Chronicle.SendCounters(player);
         player.Send(new Server.ReturnToHomeMessage());
     }
 

@@ -65,7 +65,8 @@ public class MovieTests
         foreach (var view in panel.Children.Cast<MovieView>()) view.LWF.LoadLWF(movie, autoPlay: false);
         window.Show();
         Frames.Clock.Step(1);
-        Avalonia.Threading.Dispatcher.UIThread.RunJobs();
+        // Running the toolkit's jobs is not enough: it paints nothing while an earlier test's last frame waits for the drawing timer.
+        Avalonia.Headless.HeadlessWindowExtensions.CaptureRenderedFrame(window)!.Dispose();
         Assert.Equal(20 * 20 * 4, movie.BytesInMemory);
 
         panel.Children.RemoveAt(0);

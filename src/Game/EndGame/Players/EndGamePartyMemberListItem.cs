@@ -12,8 +12,7 @@ public sealed partial class EndGamePartyMemberListItem : UIController
         (this.member, isMe) = (member, outcome.IsMe(member));
         (OriginalName.Text, AccountName.Text) = (member.OriginalName, member.AccountName);
         RoleName.Text = string.Join(", ", member.Roles.Select(outcome.ColoredName));
-        if (outcome.RoleOf(member.BeginningRoleId) is { } dealt)
-            (PlayerIcon.Glyph, PlayerIcon.Foreground) = (dealt.Icons.GetValueOrDefault("main"), dealt.Color.ToBrush());
+        outcome.RoleOf(member.BeginningRoleId)?.ShowOn(PlayerIcon);
         if (isMe) (Ground.Background, AccountName.Foreground) = (Palette.Brush("Lamp"), Palette.Brush("Ink"));
         else if (outcome.ColorRoleOf(member) is { } side) Ground.Background = new SolidColorBrush(side.Color.ToColor(), 0.14);
         AddFriendButton.Click += (_, _) => Services.FriendService.RequestShowAddFriend(member.AccountName);

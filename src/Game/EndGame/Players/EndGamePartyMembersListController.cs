@@ -1,5 +1,3 @@
-using static Hollowmere.Game.DialogDetails;
-
 namespace Hollowmere.Game;
 
 /// <summary>Who was who, by seat, and the two things one can do about them: befriend and report.</summary>
@@ -46,9 +44,6 @@ public sealed partial class EndGamePartyMembersListController : UIController
     {
         if (name == "") return;
         var question = l10n("GUI_END_GAME_FRIEND_Q", ("name", Markup.Defuse(name)));
-        Listen(ShowDialog(l10n("GUI_END_GAME_ADD_FRIEND"), question, Preset.YES_NO).AutoClose().OnButtonActivated, answer =>
-        {
-            if (answer == DialogDetails.Button.YES) Services.FriendService.InviteFriend(name);
-        });
+        this.Ask(l10n("GUI_END_GAME_ADD_FRIEND"), question, () => Services.FriendService.InviteFriend(name));
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class EndGameRankUpController : UIController
         Medal.File = $"pictures/results/medal-{Metals[Math.Clamp(now.Id, 0, Metals.Length - 1)]}.webp";
         var light = now.GradientColorTL.ParseColor().ToColor();
         Glow.Fill = new RadialGradientBrush { GradientStops = { new(light, 0.3), new(new Color(0, light.R, light.G, light.B), 1) } };
-        PlaySound("Sound/Cauldron/CauldronFanfare");
+        PlaySound(CommonSound.Fanfare);
         OldRank.SlideTo(default, 1.2, from: new(236, 0));
         Glow.Pop(1.4);
         NewRank.Pop(1);

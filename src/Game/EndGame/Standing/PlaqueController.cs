@@ -16,7 +16,7 @@ public sealed partial class PlaqueController : UIController
 
     void ShowPart(Role role, Player? player)
     {
-        (Emblem.Glyph, Emblem.Background) = (role.Icons.GetValueOrDefault("main"), role.Color.ToBrush());
+        role.ShowOn(Emblem);
         (Preface.IsVisible, Preface.Text, TitleLabel.Text) = (true, l10n("GUI_END_GAME_YOUR_PART"), role.Name);
         if (player is not null) FateLabel.Text = l10n(player.IsAlive ? "GUI_END_GAME_SURVIVED" : "GUI_END_GAME_DIED");
     }

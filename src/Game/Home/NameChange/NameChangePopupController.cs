@@ -6,7 +6,6 @@ namespace Hollowmere.Game;
 public sealed partial class NameChangePopupController : UIController
 {
     const int ShortestName = 3;
-    const string Good = "Sound/Cauldron/CauldronFanfare", Bad = "Sound/Common/Error";
 
     string? checkedName;
 
@@ -57,7 +56,7 @@ public sealed partial class NameChangePopupController : UIController
         if (checkedName != NewName) return;
         ActionButton.IsEnabled = isAvailable;
         Instruct(isAvailable ? "GUI_ACCOUNT_NAME_AVAILABLE_USE" : "GUI_ACCOUNT_NAME_NOT_AVAILABLE", isAvailable ? "River" : "Brick");
-        PlaySound(isAvailable ? Good : Bad);
+        PlaySound(isAvailable ? CommonSound.Fanfare : CommonSound.Error);
     }
 
     void RequestNameChange()
@@ -78,7 +77,7 @@ public sealed partial class NameChangePopupController : UIController
             _ => "GUI_ACCOUNT_NAME_UNRECOGNIZED_RESPONSE",
         };
         StartOver();
-        PlaySound(isChanged ? Good : Bad);
+        PlaySound(isChanged ? CommonSound.Fanfare : CommonSound.Error);
         var message = l10n(key, ("name", Markup.Defuse(User.UserInfo.Username)));
         ShowDialog("", message, Preset.OK, isChanged ? IconType.TICK : IconType.ERROR).AutoClose();
         if (isChanged) Close();

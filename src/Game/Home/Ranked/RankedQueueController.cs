@@ -26,14 +26,10 @@ public sealed partial class RankedQueueController : UIController
     public Signal OnWaitingChanged { get; } = new();
 
     /// <summary>Asks a question about leaving, which is withdrawn if a match is found meanwhile.</summary>
-    public void Ask(string titleKey, string messageKey, Action onYes)
+    public void AskToLeave(string titleKey, string messageKey, Action onYes)
     {
         question?.Close();
-        question = ShowDialog(l10n(titleKey), l10n(messageKey), Preset.YES_NO).AutoClose();
-        question.OnButtonActivated.Listen(id =>
-        {
-            if (id == DialogDetails.Button.YES) onYes();
-        });
+        question = this.Ask(l10n(titleKey), l10n(messageKey), onYes);
     }
 
     protected override void Start()

@@ -43,7 +43,7 @@ public sealed partial class SquareController : HomeViewController
     void PlayHandler()
     {
         if (!RankedQueue.IsWaiting) showView(View.GameModeSelect);
-        else RankedQueue.Ask("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
+        else RankedQueue.AskToLeave("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
     }
 
     void LabelPlayButton() =>

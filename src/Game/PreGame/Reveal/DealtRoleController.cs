@@ -17,7 +17,7 @@ public sealed partial class DealtRoleController : UIController
     {
         ShowName(role);
         (DealtName.Opacity, Sun.Opacity, Riddle.IsVisible, CurrentRoleLots.Text) = (1, 1, false, "");
-        (RoleImage.Glyph, RoleImage.Foreground) = (role.Icons.GetValueOrDefault("main"), role.Color.ToBrush());
+        role.ShowOn(RoleImage);
         Caption.Text = l10n("GUI_REVEAL_YOU_ARE");
         NamePlate.Pop(0.45, from: 1.7);
         Sun.Pop(0.6);
@@ -29,6 +29,7 @@ public sealed partial class DealtRoleController : UIController
     {
         Lantern.Pop(0.5, from: 1.35);
         Confetti.Throw();
+        Player.Stir();
     }
 
     void ShowName(Role? role) => (DealtName.Text, DealtName.Foreground) = (role?.Name, role?.OutlineColor.ToBrush());

@@ -45,7 +45,7 @@ public sealed partial class RoleRevealController : UIController
     {
         IsVisible = true;
         TipLabel.Text = DrawTip();
-        DealtRole.Puppet.File = Services.CustomizationService.GetCharacterData(Math.Max(0, characterId))?.PreviewFile;
+        DealtRole.Player.ShowCharacter(characterId);
         ScrollsPanel.ShowInstantly();
         RoleInfoListPanel.ShowInstantly();
     }

@@ -6,12 +6,11 @@ public sealed partial class WaterWheelRoleController : Canvas
     public const int Count = 12;
     public const double Degrees = 360.0 / Count;
 
-    static readonly IBrush[] Grounds = [Brush.Parse("#3D2C5E").ToImmutable(), Brush.Parse("#2F2249").ToImmutable()];
-
     public WaterWheelRoleController(int index, Role? role, RoleLotEntry? entry)
     {
         InitializeComponent();
-        (Role, Entry, RenderTransform, Field.Fill) = (role, entry, new RotateTransform(index * Degrees), Grounds[index % 2]);
+        (Role, Entry, RenderTransform) = (role, entry, new RotateTransform(index * Degrees));
+        Field.Fill = Palette.Brush(index % 2 == 0 ? "Plum" : "Velvet");
         (RoleLabel.Text, RoleLabel.Foreground, OddsLabel.Text) = (role?.Name, role?.OutlineColor.ToBrush(), entry?.Odds);
     }
 

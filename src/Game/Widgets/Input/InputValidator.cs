@@ -31,7 +31,7 @@ public abstract class InputValidator
         (Input.Text, Input.CaretIndex) = (text, Math.Max(0, text.Length - behindCaret));
     }
 
-    protected static void Beep() => ApplicationController.ApplicationContext.AudioController.PlaySoundEffect("Sound/Common/Error");
+    protected static void Beep() => ApplicationController.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
 
     void HandleTyping(TextInputEventArgs typed)
     {

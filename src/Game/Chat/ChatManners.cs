@@ -1,0 +1,33 @@
+namespace Hollowmere.Game;
+
+/// <summary>What the chats before and after a match have in common: what is shown, what may be said, and how they tell of it.</summary>
+static class ChatManners
+{
+    extension(ChatController chat)
+    {
+        /// <summary>A line in the style that the string table gives its key.</summary>
+        public void Tell(string key, params (string, object?)[] placeholders) =>
+            chat.AddMessage(UIController.l10n(key, placeholders), UIController.l10nStyle(key));
+
+        public void Refuse(string key)
+        {
+            ApplicationController.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
+            chat.Tell(key);
+        }
+
+        /// <summary>Whether the player may send this. If not, they are told why.</summary>
+        public bool Allows(string typed)
+        {
+            if (IsToSystem(typed) || !StringUtils.ContainsLink(typed)) return true;
+            chat.Refuse("GUI_CHAT_LINK_BLOCKED");
+            return false;
+        }
+    }
+
+    /// <summary>Who may make such an announcement is the server's to check.</summary>
+    public static bool IsToSystem(string typed) => typed.StartsWith("/system ", StringComparison.OrdinalIgnoreCase);
+
+    public static bool IsFitToShow(string heard) => !string.IsNullOrWhiteSpace(heard) && !StringUtils.ContainsLink(heard.Trim());
+
+    public static string BoldName(string name) => $"<b>{Markup.Defuse(name)}</b>";
+}

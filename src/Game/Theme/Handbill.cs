@@ -1,0 +1,10 @@
+namespace Hollowmere.Game;
+
+/// <summary>The paper of a popup, with a coin on its upper edge that says what it is about. The background is the coin's.</summary>
+public sealed class Handbill : ContentControl
+{
+    public static readonly StyledProperty<string?> GlyphProperty = Icon.GlyphProperty.AddOwner<Handbill>();
+
+    /// <summary>Without one there is no coin.</summary>
+    public string? Glyph { get => GetValue(GlyphProperty); set => SetValue(GlyphProperty, value); }
+}
