@@ -6,13 +6,11 @@ namespace Hollowmere.Game.Tests;
 public sealed class EndGameTests : IDisposable
 {
     readonly Rehearsal r = new();
-    readonly List<Protocol.Client.BaseMessage> sent = [];
+    readonly List<Protocol.Client.BaseMessage> sent;
 
-    public EndGameTests() => r.Town.Backstage.OnHeard.Listen((_, message) => sent.Add(message));
+    public EndGameTests() => sent = r.Overhear();
 
     EndGameView View => r.Find<EndGameSceneController>().View;
-
-    List<string> Chat => [.. r.Find<ChatController>().Messages.Select(line => line.PlainText)];
 
     public void Dispose()
     {
@@ -24,13 +22,16 @@ public sealed class EndGameTests : IDisposable
     [AvaloniaFact]
     public void A_practice_match_ends_in_a_curtain_call_and_Enter_leads_home()
     {
-        r.LogIn().Services.LobbyService.JoinGame(GameModeIds.Classic);
+        r.LogInUnseen().Services.LobbyService.JoinGame(GameModeIds.Classic);
         r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 5).AfterSplash().Picture("EndGame/Practice");
         Assert.Equal(15, r.All<Border>().Count(border => border.Name == "Placard"));
         Assert.Contains(r.All<Coin>(), coin => coin.Name == "Wreath");
         r.Click("NextButton").Pass(20, 0.5).Picture("EndGame/PracticeTalk");
         Assert.Empty(r.Blemishes());
+        Assert.Equal(1, r.Services.UserService.Statistics.GamesPlayed);
+
         r.Press(Key.Enter).UntilScene(Scene.Home);
+        Assert.False(GameModeCard.IsLocked(r.Services.GameService.ActiveGameRules.GameModes[GameModeIds.Ranked]));
     }
 
     [AvaloniaFact]
@@ -43,7 +44,7 @@ public sealed class EndGameTests : IDisposable
         r.Press(Key.Enter).Press(Key.Enter).Pass(11, 0.5);
         Assert.Single(sent.OfType<Protocol.Client.LeaveGameMessage>());
         Assert.NotEmpty(sent.OfType<Protocol.Client.PingMessage>());
-        r.Click("LogoutButton").UntilScene(Scene.Login);
+        r.Push("LogoutButton").UntilScene(Scene.Login);
     }
 
     [AvaloniaFact]
@@ -53,11 +54,11 @@ public sealed class EndGameTests : IDisposable
         (results.PlayerList[MatchScript.MySeat].Roles, results.PlayerList[1].Roles, results.PlayerList[0].Position) = ([], [200, 3], 40);
         var match = r.Begin().Services.GameService.ActiveGameState;
         (match.Me!.PetId, match.PlayerAt(4)!.CharacterId) = (999, 999);
-        r.Finish(results).AfterSplash().Click("NextButton").Settle().Hear(Line(77, "Boo"), Line(40, "Hello"));
+        r.Finish(results).Stay().Hear(Line(77, "Boo"), Line(40, "Hello"));
 
         Assert.Equal(15, r.All<EndGamePartyMemberListItem>().Count());
         Assert.True(r.Sees("Hello") && !r.Sees("Boo"));
-        Assert.Empty(r.Click("StatsTab").Blemishes());
+        Assert.Empty(r.ShowRecord().Blemishes());
         Assert.True(r.Services.NetworkService.IsConnected);
     }
 
@@ -78,31 +79,31 @@ public sealed class EndGameTests : IDisposable
     public void A_rank_up_that_was_cut_short_does_not_call_the_player_back()
     {
         r.Begin(GameModeIds.Ranked).Rate(1480).Rate(1510).Finish(Results(mode: GameModeIds.Ranked)).AfterSplash();
-        r.Press(Key.Enter).Click("NextButton").Pass(15, 0.5);
+        r.Press(Key.Enter).Push("NextButton").Pass(15, 0.5);
         Assert.Equal(EndGameView.EndGameLobby, View);
     }
 
     [AvaloniaFact]
     public void A_win_that_the_counters_have_not_heard_of_is_not_minus_one()
     {
-        r.Begin().Finish(Results()).AfterSplash().Hear(new UserStatisticsMessage()).Click("NextButton").Settle().Click("StatsTab");
+        r.Begin().Finish(Results()).AfterSplash().Hear(new UserStatisticsMessage()).Stay().ShowRecord();
         Assert.Equal(["0", "+1", "won"], r.Texts().SkipWhile(text => text != "My record").Skip(1).Take(3));
     }
 
     [AvaloniaFact]
     public void The_closing_is_announced_at_its_times_and_once()
     {
-        r.Begin().Finish(Results()).AfterSplash().Click("NextButton").Pass(100, 0.5);
+        r.Begin().Finish(Results()).Stay().Pass(100, 0.5);
         string[] expected = ["Maren", "1:30", "1:00", "30", "25", "20", "15", "10", "5", "4", "3", "2", "1", "The"];
-        Assert.Equal(expected, Chat.Select(line => line.Split(' ', '\u00A0')[0]));
+        Assert.Equal(expected, r.ChatLines().Select(line => line.Split(' ', '\u00A0')[0]));
     }
 
     [AvaloniaFact]
     public void The_chat_keeps_early_lines_and_lets_no_markup_or_link_through()
     {
         r.Begin().Finish(Results()).Hear(Line(1, " <b>Early</b> "), Line(1, "  "), Line(1, "see http://example.com"));
-        r.AfterSplash().Click("NextButton").Settle();
-        Assert.Equal("Wilma: «b>Early«/b>", Assert.Single(Chat, line => line.StartsWith("Wilma", StringComparison.Ordinal)));
+        r.Stay();
+        Assert.Equal("Wilma: «b>Early«/b>", Assert.Single(r.ChatLines(), line => line.StartsWith("Wilma", StringComparison.Ordinal)));
 
         sent.Clear();
         r.Type("chatInput", "http://example.com").Press(Key.Enter).Press(Key.Enter).Settle();
@@ -114,15 +115,14 @@ public sealed class EndGameTests : IDisposable
     [AvaloniaFact]
     public void Others_can_be_reported_once_and_asked_to_be_friends()
     {
-        r.Begin().Finish(Results()).AfterSplash().Click("NextButton").Settle().Click("StatsTab");
-        r.Click(r.All<TabItem>().First());
+        r.Begin().Finish(Results()).Stay().Click("StatsTab").Click(r.All<TabItem>().First());
         Assert.Equal(14, r.All<Button>().Count(button => button.Name == "ReportButton"));
 
-        r.Click("ReportButton").Settle().Click("SubmitButton").Settle();
+        r.Click("ReportButton").Settle().Push("SubmitButton").Settle();
         Assert.Equal(14, Assert.Single(r.Services.GameService.ReportedPlayers).Position);
         Assert.True(r.Sees("Your report on hedgerow") && !r.Find<Button>("ReportButton").IsEnabled);
 
-        r.Click("AddFriendButton").Settle().Press(Key.Enter).Until(() => r.Sees("Your friend request"));
+        r.Push("AddFriendButton").Settle().Press(Key.Enter).Until(() => r.Sees("Your friend request"));
         Assert.Equal("hedgerow", Assert.Single(sent.OfType<Protocol.Client.FriendAddMessage>()).FriendName);
     }
 }

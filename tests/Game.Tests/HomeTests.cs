@@ -28,7 +28,7 @@ public sealed class HomeTests : IDisposable
 
     void QueueForRanked()
     {
-        r.LogIn().Click("PlayButton");
+        r.AtHome().Push("PlayButton");
         Choose(r, GameModeIds.Ranked).Click("PlayModeButton");
         r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
     }
@@ -36,9 +36,9 @@ public sealed class HomeTests : IDisposable
     [AvaloniaTheory, InlineData(false), InlineData(true)]
     public void A_newcomer_is_in_a_classic_lobby_after_two_clicks_or_two_keys(bool byKeyboard)
     {
-        r.LogIn();
+        r.AtHome();
         if (byKeyboard) r.Press(Key.Enter).Press(Key.Enter);
-        else r.Click("PlayButton").Click("PlayModeButton");
+        else r.Push("PlayButton").Click("PlayModeButton");
         r.UntilScene(Scene.Lobby);
         Assert.Equal(GameModeIds.Classic, LobbyMode);
     }
@@ -73,9 +73,9 @@ public sealed class HomeTests : IDisposable
     [AvaloniaFact]
     public void A_locked_mode_says_what_unlocks_it_and_Enter_does_not_get_past_the_lock()
     {
-        r.LogIn().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 37 } },
+        r.AtHome().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 37 } },
             new RankedInfoUpdateMessage { rankedInfo = new() { GameMode = GameModeIds.Ranked, PracticeGamesPlayed = 12 } });
-        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Press(Key.Enter).Settle();
+        Choose(r.Push("PlayButton"), GameModeIds.Ranked).Press(Key.Enter).Settle();
         Assert.True(r.Sees("37/50") && r.Sees("10/10"));
         Assert.False(CanPlay || r.Services.LobbyService.IsInRankedQueue);
     }
@@ -105,7 +105,7 @@ public sealed class HomeTests : IDisposable
         r.Until(() => !r.Services.LobbyService.IsInRankedQueue, within: 11, frameSeconds: 0.25);
         Assert.Empty(r.All<AcceptRankedPopupController>());
 
-        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
+        Choose(r.Push("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
         r.Settle().Press(Key.Escape);
         Assert.True(CanPlay);
     }
@@ -114,7 +114,7 @@ public sealed class HomeTests : IDisposable
     public void A_demanded_name_change_stays_until_a_free_name_is_taken()
     {
         r.Town.Accounts.Open("Jost", Rehearsal.Password);
-        r.LogIn();
+        r.AtHome();
         r.Town.Backstage.DemandNewName(r.Town.Accounts.Find("Maren")!);
         r.Town.Backstage.DemandNewName(r.Town.Accounts.Find("Maren")!);
         Dismiss("GUI_ACCOUNT_NAME_CHANGE_REQUIRED");
@@ -129,11 +129,11 @@ public sealed class HomeTests : IDisposable
     [AvaloniaFact]
     public void Unknown_modes_and_costumes_never_end_the_connection()
     {
-        r.LogIn();
+        r.AtHome();
         var user = r.Services.UserService;
         (user.Selections.character, user.Selections.pet) = (250, 250);
         user.OnSelectionsReceived.Raise(user.Selections);
-        r.Click("PlayButton").Hear(new ActiveGameModesMessage { activeModes = [99] }, new CreateLobbyMessage { GameModeId = 99 },
+        r.Push("PlayButton").Hear(new ActiveGameModesMessage { activeModes = [99] }, new CreateLobbyMessage { GameModeId = 99 },
             new RankedInfoUpdateMessage { rankedInfo = new() { GameMode = 99 } }).Settle();
         Assert.False(CanPlay);
 
@@ -163,7 +163,7 @@ public sealed class HomeTests : IDisposable
     [AvaloniaFact]
     public void The_square_comes_to_rest()
     {
-        r.LogIn().Pass(5, 0.1);
+        r.AtHome().Pass(5, 0.1);
         Assert.All(r.All<LWFLoader>(), puppet => Assert.True(puppet.LWF is { Movie: not null, IsPlaying: false }));
     }
 }

@@ -10,7 +10,7 @@ public sealed class PreGameTests : IDisposable
     readonly Rehearsal r = new();
     readonly List<Client.BaseMessage> sent = [];
 
-    public PreGameTests() => r.Open().Services.NetworkService.OnMessageSent.Listen(sent.Add);
+    public PreGameTests() => r.OpenUnseen().Services.NetworkService.OnMessageSent.Listen(sent.Add);
 
     IEnumerable<string> NamesSent => sent.OfType<Client.RequestNameMessage>().Select(request => request.Name);
 
@@ -26,7 +26,7 @@ public sealed class PreGameTests : IDisposable
         Assert.Empty(r.Errors);
     }
 
-    void Arrive(params BaseMessage[] beforeTheScene) => r.Hear([.. MatchScript.Opening(), .. beforeTheScene]).UntilScene(Scene.Game);
+    void Arrive(params BaseMessage[] beforeTheScene) => r.Hear([.. MatchScript.Seats(), .. beforeTheScene]).UntilScene(Scene.Game);
 
     void AwaitRole() => r.Until(() => r.Sees("The wheel has chosen"), within: 5, frameSeconds: 0.25);
 
@@ -67,7 +67,7 @@ public sealed class PreGameTests : IDisposable
     {
         Arrive();
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
-        r.Click(ChatBox.chatInput).Type(line).Press(Key.Enter).Settle();
+        r.Type("chatInput", line).Press(Key.Enter).Settle();
         Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
     }
 
@@ -104,7 +104,7 @@ public sealed class PreGameTests : IDisposable
         Arrive(Lots, Doctor);
         Assert.Contains("3 / 8", r.Settle().Texts());
         Assert.DoesNotContain("3 / 8", r.Click("DetailView").Texts());
-        Assert.Empty(r.Click("MoreInfo").Settle().All<RoleLotEntryController>());
+        Assert.Empty(r.Push("MoreInfo").Settle().All<RoleLotEntryController>());
     }
 
     [AvaloniaFact]
@@ -156,7 +156,7 @@ public sealed class PreGameTests : IDisposable
     [AvaloniaFact]
     public void The_practice_town_leads_from_the_lobby_to_the_first_day()
     {
-        r.LogIn().Services.LobbyService.JoinGame(1);
+        r.LogInUnseen().Services.LobbyService.JoinGame(1);
         r.UntilScene(Scene.Lobby).Services.ChatService.SendMessage("role Doctor");
         r.Until(() => r.IsShowing(Scene.Game), within: 120, frameSeconds: 0.25).Settle().Type("Quirin").Press(Key.Enter);
         r.Until(() => r.Sees("Well met, Quirin!")).Pass(8, frameSeconds: 0.25).Picture("PreGame/road-1-named");

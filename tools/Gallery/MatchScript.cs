@@ -13,11 +13,17 @@ public static class MatchScript
         "Hedda", "Fenna", "Rasmus",
     ];
 
-    /// <summary>All that a server says before the roles are dealt.</summary>
-    public static BaseMessage[] Opening(int mode = 1) =>
+    /// <summary>Enough to open a match. The town is not built until the players' looks are known too.</summary>
+    public static BaseMessage[] Seats(int mode = 1) =>
     [
         new PickNamesMessage { PlayerCount = Names.Length, GameMode = mode },
         .. Names.Select((name, seat) => new NamesAndPositionsMessage { Position = seat, PlayerName = name }),
+    ];
+
+    /// <summary>All that a server says before the roles are dealt.</summary>
+    public static BaseMessage[] Opening(int mode = 1) =>
+    [
+        .. Seats(mode),
         new DeathAnimationsChosenMessage { DeathAnimations = BySeat(seat => seat % 8) },
         new CharactersChosenMessage { Characters = BySeat(seat => seat * 5 % 12) },
         new HousesChosenMessage { Houses = BySeat(seat => seat % 5) },

@@ -48,7 +48,12 @@ public sealed class Backstage(PracticeTown town)
     /// <summary>Resets the connection without a word.</summary>
     public void CutLine(Account account)
     {
-        if (account.Visitor is not { IsGone: false } visitor) return;
+        if (account.Visitor is { IsGone: false } visitor) CutLine(visitor);
+    }
+
+    /// <summary>The same for somebody who may not have logged in yet.</summary>
+    public static void CutLine(Visitor visitor)
+    {
         visitor.Line.Socket.LingerState = new(true, 0);
         visitor.Close();
     }

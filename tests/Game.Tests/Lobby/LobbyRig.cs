@@ -7,8 +7,6 @@ static class LobbyRig
 {
     public static int[] RoleRows(this Rehearsal r) => [.. r.All<RoleListItem>().Select(row => row.Role!.Id)];
 
-    public static string[] ChatLines(this Rehearsal r) => [.. r.Find<ChatController>().Messages.Select(line => line.PlainText)];
-
     public static bool IsCounting(this Rehearsal r) => r.Find<LobbyMoonController>().IsCounting;
 
     public static bool Offers(this Rehearsal r, string name) =>
@@ -23,22 +21,14 @@ static class LobbyRig
 
     public static Rehearsal Pick(this Rehearsal r, params int[] roles)
     {
-        if (!r.Find<Panel>("Square").Part<HostControlPanelController>("HostPanel").IsLowered) r.Click("AddRoleButton").Settle();
+        if (!r.Find<Panel>("Square").Part<HostControlPanelController>("HostPanel").IsLowered) r.Push("AddRoleButton").Settle();
         foreach (var role in roles)
         {
             var categories = r.Services.LobbyService.CurrentLobby!.GameMode.Catalog!.Entries;
             var category = categories.FindIndex(entry => entry.RoleConfigs.Exists(offer => offer.Role.Id == role));
-            r.Click(r.All<RadioButton>().ElementAt(category));
+            if (r.All<RadioButton>().ElementAt(category) is { IsChecked: not true } pennant) r.Click(pennant);
             r.Click(r.All<CatalogCard>().Single(card => card.Offer.Role.Id == role));
         }
         return r;
-    }
-
-    /// <summary>All that the town hears from now on.</summary>
-    public static List<Client.BaseMessage> Overhear(this Rehearsal r)
-    {
-        List<Client.BaseMessage> heard = [];
-        r.Town.Backstage.OnHeard.Listen((_, message) => heard.Add(message));
-        return heard;
     }
 }

@@ -69,7 +69,7 @@ public sealed class LobbyTests : IDisposable
     [AvaloniaFact]
     public void A_fixed_list_follows_the_number_of_players_as_far_as_it_reaches()
     {
-        var list = r.LogIn().Services.GameRulesService.GetGameRules().GameModes[Classic].RoleList!;
+        var list = r.LogInUnseen().Services.GameRulesService.GetGameRules().GameModes[Classic].RoleList!;
         list.RemoveRange(3, list.Count - 3);
         r.Hear(Opening(Classic, players: 4)).UntilScene(Scene.Lobby);
         Assert.Equal(3, r.RoleRows().Length);
@@ -92,14 +92,14 @@ public sealed class LobbyTests : IDisposable
     public void A_start_from_before_the_scene_stood_is_counted_down_unless_it_was_cancelled(bool isCancelled)
     {
         Server.BaseMessage[] cancellation = isCancelled ? [new Server.CancelStartMessage()] : [];
-        r.LogIn().Hear([.. Opening(Classic, players: 2), new Server.HostClickedStartMessage(), .. cancellation]).UntilScene(Scene.Lobby);
+        r.LogInUnseen().Hear([.. Opening(Classic, players: 2), new Server.HostClickedStartMessage(), .. cancellation]).UntilScene(Scene.Lobby);
         Assert.Equal(!isCancelled, r.IsCounting());
     }
 
     [AvaloniaFact]
     public void Sent_home_before_the_lobby_stands_the_player_is_at_home()
     {
-        r.LogIn().Hear([.. Opening(Classic, players: 2), new Server.ReturnToHomeMessage()]).Settle();
+        r.AtHome().Hear([.. Opening(Classic, players: 2), new Server.ReturnToHomeMessage()]).Settle();
         Assert.True(r.IsShowing(Scene.Home));
     }
 
@@ -153,8 +153,8 @@ public sealed class LobbyTests : IDisposable
     {
         var heard = Enter(r, Classic, players: 2).Overhear();
         r.Town.Backstage.Delay<Client.ReturnHomeMessage>(8);
-        Assert.Empty(r.Click("LeaveButton").Settle().Press(Key.Escape).All<LeavingOverlayController>());
-        r.Click("LeaveButton").Settle().Press(Key.Enter).Until(() => r.IsShowing(Scene.Home), frameSeconds: 0.25);
+        Assert.Empty(r.Push("LeaveButton").Settle().Press(Key.Escape).All<LeavingOverlayController>());
+        r.Push("LeaveButton").Settle().Press(Key.Enter).Until(() => r.IsShowing(Scene.Home), frameSeconds: 0.25);
         Assert.NotEmpty(heard.OfType<Client.PingMessage>());
     }
 

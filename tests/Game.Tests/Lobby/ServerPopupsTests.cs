@@ -23,7 +23,7 @@ public class ServerPopupsTests
     {
         using var r = new Rehearsal();
         var popups = new ServerPopups { IsListening = false };
-        r.Show(new Panel { Children = { popups } });
+        r.OpenUnseen().Show(new Panel { Children = { popups } });
         r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }, Notification("Unheard")).Settle();
         Assert.Empty(r.All<Modal>());
 
@@ -31,6 +31,33 @@ public class ServerPopupsTests
         r.Settle().Hear(Notification("First"), Notification("Second"), Notification(""));
         Assert.Single(r.All<CaptchaPopupController>());
         Assert.Equal("Second", r.All<DialogController>().Single().Details.message);
+    }
+
+    [AvaloniaFact]
+    public void Only_the_scene_in_front_asks_and_an_open_question_passes_to_the_match()
+    {
+        using var r = new Rehearsal().OpenUnseen();
+        r.Hear(MatchScript.Seats()).UntilScene(Scene.Game).Hear(Notification("Hark")).Settle();
+        Assert.Single(r.All<Modal>());
+        r.Press(Key.Enter).Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).Settle();
+        Assert.Equal(("AnswerField", 1), (r.Keyboard.Name, r.All<Modal>().Count()));
+
+        r.Hear(new Server.FirstDayTransitionMessage()).Settle();
+        Assert.Single(r.All<CaptchaPopupController>());
+        r.Until(() => !r.IsShowing(Scene.PreGame), frameSeconds: 0.25).Settle();
+        Assert.Equal(("AnswerField", 1), (r.Keyboard.Name, r.All<Modal>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void The_curtain_call_goes_on_behind_a_question_and_leaves_it_the_keyboard()
+    {
+        using var r = new Rehearsal();
+        r.Begin().Finish(EndGameStates.Results()).Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).AfterSplash();
+        Assert.Equal("AnswerField", r.Keyboard.Name);
+
+        r.Hear(new Server.CaptchaResult { Status = true }).Press(Key.Enter).Hear(Notification("Hark")).Settle();
+        Assert.True(r.Sees("Hark"));
+        Assert.Empty(r.Press(Key.Enter).All<Modal>());
     }
 
     static Server.GeneralNotificationMessage Notification(string text) => new() { PopupType = 1, MessageCode = 1, DirectMessage = text };

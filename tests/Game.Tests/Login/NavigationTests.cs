@@ -17,8 +17,8 @@ public sealed class NavigationTests
             GoTo(r, scene);
             var visitor = r.Town.Gate.Connections.Single();
             if (cut == Cut.Goodbye) visitor.Send(new Server.DisconnectMessage { Reason = 2 });
-            if (cut == Cut.Reset && scene != Scene.Login) r.Town.Backstage.CutLine(visitor.Account);
-            visitor.Close();
+            if (cut == Cut.Reset) Backstage.CutLine(visitor);
+            else visitor.Close();
             r.UntilScene(Scene.Login);
             Assert.Single(r.Window.Theatre.Scenes.Scenes);
             Dismiss(r, cut == Cut.Goodbye ? "closing for a while" : "line to town was cut");
@@ -29,14 +29,14 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void A_goodbye_for_an_unknown_reason_still_has_words()
     {
-        using var r = new Rehearsal().LogIn();
+        using var r = new Rehearsal().AtHome();
         Dismiss(r.Hear(new Server.DisconnectMessage { Reason = 77 }), "line to town was cut");
     }
 
     [AvaloniaFact]
     public void Messages_that_overtake_the_lobby_scene_are_not_lost()
     {
-        using var r = new Rehearsal().LogIn();
+        using var r = new Rehearsal().AtHome();
         var (lobby, countdowns) = (new Server.CreateLobbyMessage { GameModeId = 1 }, new List<bool>());
         r.Services.LobbyService.OnHostStartedGame.Listen(() => countdowns.Add(r.Services.LobbyService.AutoStartLobby));
         Assert.True(r.Hear(lobby, new Server.ReturnToHomeMessage()).Settle().IsShowing(Scene.Home));
@@ -56,7 +56,7 @@ public sealed class NavigationTests
     [AvaloniaTheory, InlineData(true, true, 1), InlineData(true, false, 0), InlineData(false, true, 0)]
     public void An_unexpected_error_is_reported_only_if_server_and_player_agree(bool server, bool player, int reports)
     {
-        using var r = new Rehearsal().LogIn();
+        using var r = new Rehearsal().AtHome();
         r.Services.ApplicationService.AutoBugReportEnabled = server;
         r.Services.UserService.Preferences.BugReportingEnabled.Set(player);
         r.Services.NetworkService.RegisterCallback<Server.ConnectionStatusMessage>(
@@ -74,7 +74,7 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void A_fault_that_repeats_is_filed_once_and_leaves_the_scene_alone()
     {
-        using var r = new Rehearsal().LogIn();
+        using var r = new Rehearsal().AtHome();
         for (var time = 0; time < 3; time++) r.Services.GameService.FileNonCrashingBugReport("No such seat.", "Vote", "");
         Assert.True(r.Settle().IsShowing(Scene.Home));
         Assert.Single(Reports());
@@ -122,10 +122,11 @@ public sealed class NavigationTests
             r.Knock().Settle();
             return;
         }
-        r.LogIn();
+        _ = scene == Scene.Home ? r.LogIn() : r.LogInUnseen();
         if (scene == Scene.Lobby) r.Services.LobbyService.JoinGame(1);
-        if (scene is Scene.PreGame) r.Hear(MatchScript.Opening());
-        if (scene is Scene.Game or Scene.EndGame) r.Seat().FirstDay();
+        if (scene is Scene.PreGame) r.Hear(MatchScript.Seats());
+        if (scene == Scene.Game) r.Seat().FirstDay();
+        if (scene == Scene.EndGame) r.Hear(MatchScript.Seats());
         EndGamePartyMemberInfo me = new("Oda", "Maren", MatchScript.MySeat, default) { Roles = [RoleIds.Investigator] };
         if (scene == Scene.EndGame)
             r.Hear(new Server.AfterGameScreenDataMessage { EndGameTimeSeconds = 60, GameMode = 1, WinningGroup = 1, PlayerList = [me] });

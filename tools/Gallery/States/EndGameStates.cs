@@ -31,7 +31,7 @@ public static class EndGameStates
     public static void Defeat(Rehearsal r)
     {
         r.Begin(GameModeIds.Custom).Services.GameService.ActiveGameState.Me!.IsAlive = false;
-        r.Finish(Results(WinningGroupIds.Mafia, GameModeIds.Custom)).AfterSplash().Click("NextButton").Settle().Click("StatsTab");
+        r.Finish(Results(WinningGroupIds.Mafia, GameModeIds.Custom)).Stay().ShowRecord();
     }
 
     public static void Draw(Rehearsal r) => r.Begin().Finish(Results(WinningGroupIds.Draw)).AfterSplash();
@@ -40,23 +40,50 @@ public static class EndGameStates
         .Finish(Results(mode: GameModeIds.Ranked)).AfterSplash().Settle();
 
     public static void Season(Rehearsal r) => r.Begin(GameModeIds.Ranked).Rate(1410).Rate(1432)
-        .Finish(Results(mode: GameModeIds.Ranked)).AfterSplash().Click("NextButton").Settle().Click("StatsTab");
+        .Finish(Results(mode: GameModeIds.Ranked)).Stay().ShowRecord();
+
+    public static void Placement(Rehearsal r)
+    {
+        var season = r.Begin(GameModeIds.Ranked).Rate(1225).Services.UserService.RankedInfoMap[GameModeIds.Ranked];
+        (season.SeasonWins, season.SeasonLosses, season.SeasonDraws) = (2, 1, 0);
+        r.Finish(Results(mode: GameModeIds.Ranked)).Stay().ShowRecord();
+    }
+
+    public static void Traitor(Rehearsal r)
+    {
+        r.Begin(GameModeIds.MafiaTraitor)
+            .Tell(new WhoDiedAndHowMessage { Position = 6, RoleId = RoleIds.Lookout }, new TraitorMessage { Position = 6 });
+        r.Finish(Results(mode: GameModeIds.MafiaTraitor)).Stay();
+    }
 
     public static void Talk(Rehearsal r)
     {
         r.Begin().Services.FriendService.Friends.Add(new("pepperpot", 7, ActivityStatus.InGame, bestFriend: false));
         r.Services.UserService.UserInfo.CurrencyMultiplier[CurrencyType.MeritPoints] = 2;
         r.Services.UserService.DailyBonusWinTimeRemaining = 600;
-        r.Finish(Results()).AfterSplash().Click("NextButton").Hear(
+        r.Finish(Results()).Stay().Hear(
             Line(1, "Well played, neighbours!"), Line(5, "Not one of you looked at my seals."),
             Line(7, "I looked. I just ran out of nights."), new UserDisconnectedMessage { Position = 9 },
             Line(8, "Who saw me at the mill?"), Line(2, "I did. You wore the same hat twice."),
             Line(10, "And nobody hanged me. What a dull town."));
     }
 
-    /// <summary>No frame passes from here to the results, so the match's own scenes are never played.</summary>
-    public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic) =>
-        r.LogIn().Tell([.. Opening(mode), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
+    /// <summary>No frame passes from here to the results, so the match's own scenes are never played, and its town is not built.</summary>
+    public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic)
+    {
+        r.LogInUnseen().Tell([.. Opening(mode), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
+        r.Services.GameService.CustomizationsReceived = false;
+        return r;
+    }
+
+    /// <summary>Stays for the talk, which shows the list of players.</summary>
+    public static Rehearsal Stay(this Rehearsal r) => r.AfterSplash().Push("NextButton").Settle();
+
+    public static Rehearsal ShowRecord(this Rehearsal r)
+    {
+        r.Find<TabItem>("StatsTab").IsSelected = true;
+        return r.Settle();
+    }
 
     public static AfterGameScreenDataMessage Results(int winningGroup = WinningGroupIds.Town, int mode = GameModeIds.Classic) => new()
     {

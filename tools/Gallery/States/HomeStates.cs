@@ -2,29 +2,29 @@ namespace Hollowmere.Gallery;
 
 public static class HomeStates
 {
-    public static void Square(Rehearsal r) => r.LogIn();
+    public static void Square(Rehearsal r) => r.AtHome();
 
-    public static void Modes(Rehearsal r) => r.LogIn().Click("PlayButton").Settle();
+    public static void Modes(Rehearsal r) => r.AtHome().Push("PlayButton").Settle();
 
     public static void VethraModes(Rehearsal r)
     {
         Modes(r);
-        r.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = 4000 }).Click("BrandButton").Settle();
+        r.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = 4000 }).Push("BrandButton").Settle();
     }
 
     public static void LockedMode(Rehearsal r)
     {
-        r.LogIn().Hear(new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = 12 } }).Click("PlayButton").Settle();
+        r.AtHome().Hear(new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = 12 } }).Push("PlayButton").Settle();
         Choose(r, GameModeIds.Ranked);
     }
 
     public static void Rules(Rehearsal r)
     {
         Modes(r);
-        r.Click("RulesButton");
+        r.Push("RulesButton");
     }
 
-    public static void RankedQueue(Rehearsal r) => r.LogIn().Hear(new Server.StartRankedQueueMessage { SecondsUntilQueue = 75 });
+    public static void RankedQueue(Rehearsal r) => r.AtHome().Hear(new Server.StartRankedQueueMessage { SecondsUntilQueue = 75 });
 
     public static void RankedMatchFound(Rehearsal r)
     {
@@ -32,18 +32,20 @@ public static class HomeStates
         r.Hear(new Server.AcceptRankedPopupMessage());
     }
 
-    public static void RankedTimeout(Rehearsal r) => r.LogIn().Hear(new Server.RankedTimeoutDurationMessage { Duration = 300 });
+    public static void RankedTimeout(Rehearsal r) => r.AtHome().Hear(new Server.RankedTimeoutDurationMessage { Duration = 300 });
 
     public static void NameChange(Rehearsal r)
     {
-        r.LogIn().Hear(new Server.NameChangeRequiredMessage { NameChangeRequired = true }).Settle().Press(Key.Enter);
+        r.AtHome().Hear(new Server.NameChangeRequiredMessage { NameChangeRequired = true }).Settle().Press(Key.Enter);
         r.Type("NameField", "Marlene").Press(Key.Enter).Until(() => r.Find<Button>("ActionButton").IsEnabled);
     }
 
-    /// <summary>Unfolds the mode's type and clicks the mode.</summary>
+    public static Rehearsal AtHome(this Rehearsal r) => r.OpenUnseen().LogIn();
+
+    /// <summary>Unfolds the mode's type and chooses the mode.</summary>
     public static Rehearsal Choose(Rehearsal r, int modeId)
     {
         var type = r.Services.GameRulesService.GetGameRules().GameTypes.FindIndex(type => type.GameModes.Exists(mode => mode.Id == modeId));
-        return r.Click($"type{type}").Click($"mode{modeId}");
+        return r.Push($"type{type}").Push($"mode{modeId}");
     }
 }

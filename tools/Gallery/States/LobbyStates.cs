@@ -20,7 +20,7 @@ public static class LobbyStates
         Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Click(r.Find<RadioButton>());
 
     public static void HostWithCatalog(Rehearsal r) =>
-        Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Click("AddRoleButton");
+        Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Push("AddRoleButton");
 
     public static void BrokenRule(Rehearsal r) => Enter(r, GameModeIds.Custom, players: 6, isHost: true, 1, 12, 35, 9);
 
@@ -32,7 +32,7 @@ public static class LobbyStates
 
     /// <summary>A lobby that the town knows nothing of, so that only what is prompted happens in it.</summary>
     public static Rehearsal Enter(Rehearsal r, int mode, int players, bool isHost = false, params int[] roles) =>
-        r.LogIn().Hear(Opening(mode, players, isHost, roles)).UntilScene(Scene.Lobby);
+        r.LogInUnseen().Hear(Opening(mode, players, isHost, roles)).UntilScene(Scene.Lobby);
 
     /// <summary>The player comes first as host, and second otherwise.</summary>
     public static Server.BaseMessage[] Opening(int mode, int players, bool isHost = false, params int[] roles) =>

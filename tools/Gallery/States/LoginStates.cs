@@ -26,7 +26,7 @@ public static class LoginStates
 
     public static void LineLost(Rehearsal r)
     {
-        r.LogIn().Town.Backstage.CutLine(r.Town.Accounts.Find("Maren")!);
+        r.LogInUnseen().Town.Backstage.CutLine(r.Town.Accounts.Find("Maren")!);
         r.UntilScene(Scene.Login);
     }
 
@@ -46,12 +46,8 @@ public static class LoginStates
 
     public static void Menu(Rehearsal r) => r.Open().Click("MenuButton");
 
-    public static void BugReport(Rehearsal r)
-    {
-        var scene = r.Open().Find<LoginSceneController>();
-        ApplicationController.ApplicationContext.BugReports.CreateTestUserReport(scene);
-        r.Settle().Type("The watchman never blinks");
-    }
+    public static void BugReport(Rehearsal r) =>
+        r.Open().Push("MenuButton").Push("BugButton").Settle().Type("The watchman never blinks");
 
     /// <summary>Logs in as a player does, by typing.</summary>
     public static Rehearsal Knock(this Rehearsal r, string name = "Maren", string password = Rehearsal.Password) =>

@@ -19,13 +19,12 @@ public static class PreGameStates
 
     public static void RoleDealt(Rehearsal r) => r.Arrive().Hear(Lots(), Dealt(RoleIds.Godfather)).Pass(5.5, frameSeconds: 0.25);
 
-    public static void RoleDealtWithScroll(Rehearsal r) => r.Open().Bring(RoleIds.Investigator, RoleIds.Doctor, RoleIds.Pirate).Arrive()
+    public static void RoleDealtWithScroll(Rehearsal r) => r.OpenUnseen().Bring(RoleIds.Investigator, RoleIds.Doctor, RoleIds.Pirate).Arrive()
         .Hear(Lots(), new ScrollConsumedMessage { ScrollId = RoleIds.Investigator }, Dealt(RoleIds.Investigator))
         .Pass(9.5, frameSeconds: 0.25);
 
-    /// <param name="withIt">What the server says before the scene is there.</param>
-    internal static Rehearsal Arrive(this Rehearsal r, params BaseMessage[] withIt) => (GlobalServiceLocator.IsReady ? r : r.Open())
-        .Hear([.. MatchScript.Opening(), .. withIt]).Until(() => r.IsShowing(Scene.Game)).Pass(1.75, frameSeconds: 0.25);
+    static Rehearsal Arrive(this Rehearsal r) =>
+        r.OpenUnseen().Hear(MatchScript.Seats()).Until(() => r.IsShowing(Scene.Game)).Pass(1.75, frameSeconds: 0.25);
 
     static Rehearsal Bring(this Rehearsal r, params int[] scrolls)
     {
