@@ -24,7 +24,12 @@ public sealed partial class CaptchaPopupController : UIController
         SetBlurb(IsAsking ? BlurbType.TryAgain : BlurbType.Standard);
     }
 
-    protected override void Start() => Listen(Services.UserService.OnCaptchaResult, HandleOnCaptchaResult);
+    protected override void Start()
+    {
+        Listen(Services.UserService.OnCaptchaResult, HandleOnCaptchaResult);
+        // At the first dawn the match asks while the pre-game scene still covers it.
+        After(Wait.Until(() => IsInFront(this)), TakeKeyboard);
+    }
 
     protected override bool HandleEnter()
     {
@@ -69,6 +74,8 @@ public sealed partial class CaptchaPopupController : UIController
         (Riddle.IsVisible, CloseButton.IsVisible) = (IsAsking, !IsAsking);
         (AnswerField.Text, SubmitButton.IsEnabled) = ("", false);
         PlaySound(sound);
-        FocusSoon(IsAsking ? AnswerField : CloseButton);
+        TakeKeyboard();
     }
+
+    void TakeKeyboard() => FocusSoon(IsAsking ? AnswerField : CloseButton);
 }

@@ -51,8 +51,8 @@ public static class EndGameStates
 
     public static void Traitor(Rehearsal r)
     {
-        r.Begin(GameModeIds.MafiaTraitor)
-            .Tell(new WhoDiedAndHowMessage { Position = 6, RoleId = RoleIds.Lookout }, new TraitorMessage { Position = 6 });
+        var game = r.Begin(GameModeIds.MafiaTraitor).Tell(new TraitorMessage { Position = 6 }).Services.GameService;
+        game.ActiveGameState.Players[6].CurrentRole = game.ActiveGameRules.Roles[RoleIds.Lookout];
         r.Finish(Results(mode: GameModeIds.MafiaTraitor)).Stay();
     }
 
