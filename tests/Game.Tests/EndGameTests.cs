@@ -5,7 +5,7 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class EndGameTests : IDisposable
 {
-    readonly Rehearsal r = new();
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
     readonly List<Protocol.Client.BaseMessage> sent;
 
     public EndGameTests() => sent = r.Overhear();
@@ -23,10 +23,10 @@ public sealed class EndGameTests : IDisposable
     public void A_practice_match_ends_in_a_curtain_call_and_Enter_leads_home()
     {
         r.LogInUnseen().Services.LobbyService.JoinGame(GameModeIds.Classic);
-        r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 5).AfterSplash().Picture("EndGame/Practice");
+        r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 5).AfterSplash();
         Assert.Equal(15, r.All<Border>().Count(border => border.Name == "Placard"));
         Assert.Contains(r.All<Coin>(), coin => coin.Name == "Wreath");
-        r.Click("NextButton").Pass(20, 0.5).Picture("EndGame/PracticeTalk");
+        r.Click("NextButton").Pass(20, 0.5);
         Assert.Empty(r.Blemishes());
         Assert.Equal(1, r.Services.UserService.Statistics.GamesPlayed);
 

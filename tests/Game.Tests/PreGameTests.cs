@@ -7,7 +7,7 @@ public sealed class PreGameTests : IDisposable
     static readonly RoleAndPositionMessage Doctor = new() { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor };
     static readonly RoleLotsInfoMessage Lots = new() { RoleLots = [new(0, 8, 1), new(1, 8, 3), new(3, 3, 1)] };
 
-    readonly Rehearsal r = new();
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
     readonly List<Client.BaseMessage> sent = [];
 
     public PreGameTests() => r.OpenUnseen().Services.NetworkService.OnMessageSent.Listen(sent.Add);
@@ -156,7 +156,7 @@ public sealed class PreGameTests : IDisposable
     [AvaloniaFact]
     public void The_practice_town_leads_from_the_lobby_to_the_first_day()
     {
-        r.LogInUnseen().Services.LobbyService.JoinGame(1);
+        r.WithScenery().LogInUnseen().Services.LobbyService.JoinGame(1);
         r.UntilScene(Scene.Lobby).Services.ChatService.SendMessage("role Doctor");
         r.Until(() => r.IsShowing(Scene.Game), within: 120, frameSeconds: 0.25).Settle().Type("Quirin").Press(Key.Enter);
         r.Until(() => r.Sees("Well met, Quirin!")).Pass(8, frameSeconds: 0.25).Picture("PreGame/road-1-named");

@@ -21,9 +21,10 @@ public static class MatchScript
     ];
 
     /// <summary>All that a server says before the roles are dealt.</summary>
-    public static BaseMessage[] Opening(int mode = 1) =>
+    public static BaseMessage[] Opening(int mode = 1) => [.. Seats(mode), .. Looks()];
+
+    public static BaseMessage[] Looks() =>
     [
-        .. Seats(mode),
         new DeathAnimationsChosenMessage { DeathAnimations = BySeat(seat => seat % 8) },
         new CharactersChosenMessage { Characters = BySeat(seat => seat * 5 % 12) },
         new HousesChosenMessage { Houses = BySeat(seat => seat % 5) },

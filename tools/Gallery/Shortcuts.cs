@@ -1,20 +1,27 @@
+using SkiaSharp;
+
 namespace Hollowmere.Gallery;
 
 /// <summary>Quick ways past what a rehearsal is not about.</summary>
 public static class Shortcuts
 {
-    /// <summary>Starts the program, and leaves the stage empty for the scene that the next message calls.</summary>
-    public static Rehearsal OpenUnseen(this Rehearsal r) => GlobalServiceLocator.IsReady ? r : Unseen(r, () => r.Open());
+    static readonly byte[] Speck = PaintSpeck();
 
-    /// <summary>The same, logged in.</summary>
-    public static Rehearsal LogInUnseen(this Rehearsal r) => Unseen(r, () => r.LogIn());
+    /// <summary>For tests at which nobody looks: every picture is one pixel. Decoding the real ones takes most of a test's time.</summary>
+    public static Rehearsal WithoutScenery(this Rehearsal r)
+    {
+        r.Town.Shelf!.StandIn = name => name.EndsWith(".webp", StringComparison.Ordinal) ? Speck : null;
+        return r;
+    }
 
-    /// <summary>Presses a button by keyboard. A click has the whole window drawn several times.</summary>
-    public static Rehearsal Push(this Rehearsal r, string name) =>
-        r.Find<Button>(name).Focus() ? r.Press(Key.Enter) : throw new InvalidOperationException($"{name} does not take the keyboard.");
+    public static Rehearsal WithScenery(this Rehearsal r)
+    {
+        r.Town.Shelf!.StandIn = null;
+        return r;
+    }
 
-    // What is hidden is not laid out, and so asks for no pictures.
-    static Rehearsal Unseen(Rehearsal r, Action passScenes)
+    /// <summary>Passes scenes without laying them out, so that they ask for no pictures, and leaves the stage empty for the next.</summary>
+    public static Rehearsal Unseen(this Rehearsal r, Action passScenes)
     {
         var stage = r.Window.Theatre.Scenes;
         stage.IsVisible = false;
@@ -22,5 +29,21 @@ public static class Shortcuts
         stage.Children.Clear();
         stage.IsVisible = true;
         return r;
+    }
+
+    public static Rehearsal OpenUnseen(this Rehearsal r) => GlobalServiceLocator.IsReady ? r : r.Unseen(() => r.Open());
+
+    public static Rehearsal LogInUnseen(this Rehearsal r) => r.Unseen(() => r.LogIn());
+
+    /// <summary>Presses a button by keyboard. A click has the whole window drawn several times.</summary>
+    public static Rehearsal Push(this Rehearsal r, string name) =>
+        r.Find<Button>(name).Focus() ? r.Press(Key.Enter) : throw new InvalidOperationException($"{name} does not take the keyboard.");
+
+    static byte[] PaintSpeck()
+    {
+        using var speck = new SKBitmap(1, 1);
+        speck.Erase(SKColors.Gray);
+        using var file = speck.Encode(SKEncodedImageFormat.Webp, quality: 100);
+        return file.ToArray();
     }
 }

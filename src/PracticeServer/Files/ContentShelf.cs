@@ -46,6 +46,9 @@ public sealed class ContentShelf : IDisposable
     /// <summary>The names of the files that have been asked for.</summary>
     public ConcurrentQueue<string> Requests { get; } = [];
 
+    /// <summary>Asked first for every file, on the shelf's own threads: what it gives is served in the file's place.</summary>
+    public Func<string, byte[]?>? StandIn { get; set; }
+
     /// <summary>Lets every download of this file go wrong, until it is set to <see cref="Mishap.None"/>.</summary>
     public void Spoil(string filename, Mishap mishap) => mishaps[filename] = mishap;
 
@@ -79,7 +82,7 @@ public sealed class ContentShelf : IDisposable
         Manifest.InfoFile => Manifest.WriteInfo(ContentFolder.Digest(Manifest.Write(content.List()))),
         Manifest.DataFile => Manifest.Write(content.List()),
         _ when name == "" || Path.IsPathRooted(name) => null,
-        _ => content.Read(name),
+        _ => StandIn?.Invoke(name) ?? content.Read(name),
     };
 
     sealed class Application(Func<HttpContext, Task> answer) : IHttpApplication<HttpContext>

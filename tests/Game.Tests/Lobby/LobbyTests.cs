@@ -6,7 +6,7 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class LobbyTests : IDisposable
 {
-    readonly Rehearsal r = new();
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
 
     public void Dispose()
     {

@@ -5,7 +5,7 @@ public class ServerPopupsTests
     [AvaloniaFact]
     public void The_captcha_stays_until_it_is_answered_and_a_later_one_starts_afresh()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         LobbyStates.Enter(r, GameModeIds.Classic, players: 2).Town.TownCrier.AskCaptcha(r.Town.Visitors.Single());
         r.Until(() => r.Sees("Who goes there?")).Settle().Press(Key.Escape);
         r.Type("99").Press(Key.Enter).Until(() => r.Sees("Try again"));
@@ -21,7 +21,7 @@ public class ServerPopupsTests
     [AvaloniaFact]
     public void A_scene_that_begins_to_listen_shows_the_open_question_and_one_notification_at_a_time()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         var popups = new ServerPopups { IsListening = false };
         r.OpenUnseen().Show(new Panel { Children = { popups } });
         r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }, Notification("Unheard")).Settle();
@@ -36,13 +36,13 @@ public class ServerPopupsTests
     [AvaloniaFact]
     public void Only_the_scene_in_front_asks_and_an_open_question_passes_to_the_match()
     {
-        using var r = new Rehearsal().OpenUnseen();
+        using var r = new Rehearsal().WithoutScenery().OpenUnseen();
         r.Hear(MatchScript.Seats()).UntilScene(Scene.Game).Hear(Notification("Hark")).Settle();
         Assert.Single(r.All<Modal>());
         r.Press(Key.Enter).Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).Settle();
         Assert.Equal(("AnswerField", 1), (r.Keyboard.Name, r.All<Modal>().Count()));
 
-        r.Hear(new Server.FirstDayTransitionMessage()).Settle();
+        r.Hear(new Server.RoleAndPositionMessage { RoleId = RoleIds.Doctor }, new Server.FirstDayTransitionMessage()).Settle();
         Assert.Single(r.All<CaptchaPopupController>());
         r.Until(() => !r.IsShowing(Scene.PreGame), frameSeconds: 0.25).Settle();
         Assert.Equal(("AnswerField", 1), (r.Keyboard.Name, r.All<Modal>().Count()));
@@ -51,7 +51,7 @@ public class ServerPopupsTests
     [AvaloniaFact]
     public void The_curtain_call_goes_on_behind_a_question_and_leaves_it_the_keyboard()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         r.Begin().Finish(EndGameStates.Results()).Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).AfterSplash();
         Assert.Equal("AnswerField", r.Keyboard.Name);
 

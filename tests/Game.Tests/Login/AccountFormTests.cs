@@ -51,7 +51,7 @@ public sealed class AccountFormTests
     [AvaloniaFact]
     public void A_demanded_password_is_changed_and_then_opens_the_gate()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         r.Town.Accounts.Open("Maren", Rehearsal.Password);
         LoginStates.NewPassword(r);
         r.Town.Backstage.Behave();
@@ -68,7 +68,7 @@ public sealed class AccountFormTests
 
     static Rehearsal FilledForm()
     {
-        var r = new Rehearsal();
+        var r = new Rehearsal().WithoutScenery();
         LoginStates.Terms(r);
         r.Press(Key.Enter);
         foreach (var (field, text) in GoodForm) r.Type(field, text);

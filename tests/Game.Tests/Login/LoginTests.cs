@@ -5,7 +5,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void A_newcomer_gets_in_by_keyboard_alone()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         Assert.Empty(r.All<Modal>());
         r.Type(" Maren ").Press(Key.Enter).Type("any old word").Press(Key.Enter).UntilScene(Scene.Home);
         Assert.Equal("Maren", r.Services.UserService.UserInfo.Username);
@@ -16,7 +16,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void Blank_fields_send_nothing()
     {
-        using var r = new Rehearsal().Open().Knock("   ");
+        using var r = new Rehearsal().WithoutScenery().Open().Knock("   ");
         Dismiss(r, "needs both a name and a password");
         Assert.Empty(r.Town.Gate.Connections);
         Assert.False(r.Settings.HasKey("Login.RememberMe"));
@@ -25,7 +25,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void Every_refusal_ends_in_a_sentence_and_a_gate_that_works()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         LoginStatus[] noRefusals =
             [LoginStatus.Success, LoginStatus.Authenticating, LoginStatus.FacebookIdNotRegistered, LoginStatus.MobileFBTokenRequired];
         foreach (var refusal in Enum.GetValues<LoginStatus>().Except(noRefusals).Append((LoginStatus)20))
@@ -49,7 +49,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void A_server_that_hangs_up_after_refusing_does_not_hide_its_reason()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         LoginStates.Suspended(r);
         r.Town.Gate.Connections.Single().Close();
         Dismiss(r.Until(() => !r.Services.NetworkService.IsConnected).Settle(), "1h 30m");
@@ -58,7 +58,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void A_login_without_an_answer_ends_by_itself_and_a_late_answer_changes_nothing()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         r.Town.Backstage.Delay<Client.LoginMessage>(LoginDialogs.PatienceSeconds + 3);
         r.Knock().Settle().Pass(LoginDialogs.PatienceSeconds + 5, frameSeconds: 0.5);
         Dismiss(r, "gave no answer");
@@ -67,7 +67,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void A_town_that_is_gone_is_said_to_be_out_of_reach()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         r.Town.Gate.Dispose();
         Dismiss(r.Knock(), "cannot be reached");
     }
@@ -75,7 +75,7 @@ public sealed class LoginTests
     [AvaloniaTheory, InlineData("Refuse", 1), InlineData("Cancel", 0)]
     public void Facebook_saying_no_leaves_the_buttons_working(string answer, int dialogs)
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         r.Settings.SetString(PracticeFacebookClient.AnswerKey, answer);
         r.Click("FacebookButton").Settle();
         Assert.Equal(dialogs, r.All<DialogController>().Count());
@@ -85,7 +85,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void Credentials_come_back_after_a_restart_even_if_an_earlier_click_forgot_them()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         r.Town.Backstage.RefusesLoginsWith = LoginStatus.Banned;
         Dismiss(r.Knock());
         Assert.False(r.Settings.HasKey("Login.C"));
@@ -116,7 +116,7 @@ public sealed class LoginTests
     [AvaloniaFact]
     public void A_local_test_logs_in_by_itself_once()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         r.Machine = r.Machine with { Config = r.Machine.Config with { IsLocalTesting = true } };
         r.Settings.SetString(LoginSceneController.TestingUsernameKey, "Tester");
         r.Settings.SetString(LoginSceneController.TestingPasswordKey, "testing");

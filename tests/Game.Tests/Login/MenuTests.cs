@@ -5,7 +5,7 @@ public sealed class MenuTests
     [AvaloniaFact]
     public void A_change_of_language_relabels_the_open_screen_and_keeps_the_theme()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         var theme = r.Services.ThemeService;
         var usual = theme.PrimaryTint;
         theme.LoadTheme(1, transition: false);
@@ -25,7 +25,7 @@ public sealed class MenuTests
     [AvaloniaFact]
     public void Volumes_work_at_once_and_are_kept_when_the_player_logs_out()
     {
-        using var r = new Rehearsal().LogIn();
+        using var r = new Rehearsal().WithoutScenery().LogIn();
         r.Show(new BurgerMenu());
         r.Click("MenuButton").Settle().Find<Slider>("MusicVolume").Value = 0.25;
         Assert.Equal(0.25f, ApplicationController.ApplicationContext.AudioController.MusicVolume);

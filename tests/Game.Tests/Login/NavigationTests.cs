@@ -11,7 +11,7 @@ public sealed class NavigationTests
     [InlineData(Scene.PreGame), InlineData(Scene.Game), InlineData(Scene.EndGame)]
     public void A_cut_line_ends_at_the_gate_with_one_notice(Scene scene)
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         foreach (var cut in Enum.GetValues<Cut>())
         {
             GoTo(r, scene);
@@ -29,14 +29,14 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void A_goodbye_for_an_unknown_reason_still_has_words()
     {
-        using var r = new Rehearsal().AtHome();
+        using var r = new Rehearsal().WithoutScenery().AtHome();
         Dismiss(r.Hear(new Server.DisconnectMessage { Reason = 77 }), "line to town was cut");
     }
 
     [AvaloniaFact]
     public void Messages_that_overtake_the_lobby_scene_are_not_lost()
     {
-        using var r = new Rehearsal().AtHome();
+        using var r = new Rehearsal().WithoutScenery().AtHome();
         var (lobby, countdowns) = (new Server.CreateLobbyMessage { GameModeId = 1 }, new List<bool>());
         r.Services.LobbyService.OnHostStartedGame.Listen(() => countdowns.Add(r.Services.LobbyService.AutoStartLobby));
         Assert.True(r.Hear(lobby, new Server.ReturnToHomeMessage()).Settle().IsShowing(Scene.Home));
@@ -48,7 +48,7 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void Restoring_the_window_at_the_gate_reports_no_lost_line()
     {
-        using var r = new Rehearsal().Open();
+        using var r = new Rehearsal().WithoutScenery().Open();
         ApplicationController.HandleResume();
         Assert.Empty(r.Settle().All<Modal>());
     }
@@ -56,7 +56,7 @@ public sealed class NavigationTests
     [AvaloniaTheory, InlineData(true, true, 1), InlineData(true, false, 0), InlineData(false, true, 0)]
     public void An_unexpected_error_is_reported_only_if_server_and_player_agree(bool server, bool player, int reports)
     {
-        using var r = new Rehearsal().AtHome();
+        using var r = new Rehearsal().WithoutScenery().AtHome();
         r.Services.ApplicationService.AutoBugReportEnabled = server;
         r.Services.UserService.Preferences.BugReportingEnabled.Set(player);
         r.Services.NetworkService.RegisterCallback<Server.ConnectionStatusMessage>(
@@ -74,7 +74,7 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void A_fault_that_repeats_is_filed_once_and_leaves_the_scene_alone()
     {
-        using var r = new Rehearsal().AtHome();
+        using var r = new Rehearsal().WithoutScenery().AtHome();
         for (var time = 0; time < 3; time++) r.Services.GameService.FileNonCrashingBugReport("No such seat.", "Vote", "");
         Assert.True(r.Settle().IsShowing(Scene.Home));
         Assert.Single(Reports());
@@ -83,7 +83,7 @@ public sealed class NavigationTests
     [AvaloniaTheory, InlineData(true, "Thank you"), InlineData(false, "could not be written")]
     public void The_form_tells_what_became_of_the_report(bool canWrite, string saying)
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         LoginStates.BugReport(r);
         if (!canWrite) File.WriteAllText(ApplicationController.ApplicationContext.BugReports.Folder, "in the way");
         Assert.True(r.Click("SubmitButton").Settle().Sees(saying));
@@ -94,7 +94,7 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void A_failed_start_can_be_started_over()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         LoadingStates.Failed(r);
         r.Town.Shelf!.Spoil("XMLData/Houses.xml", Mishap.None);
         r.Settle().Click("Button1").UntilScene(Scene.Login).Knock().UntilScene(Scene.Home);
@@ -104,7 +104,7 @@ public sealed class NavigationTests
     [AvaloniaFact]
     public void A_broken_profile_is_named()
     {
-        using var r = new Rehearsal();
+        using var r = new Rehearsal().WithoutScenery();
         r.Settings.SetInt(ServerSelection.Key, 0);
         File.WriteAllText(Path.Combine(r.Machine.Config.DataDirectory, "LiveSharedInfoProfile.json"), "{ \"Host\": ");
         Assert.True(r.Start().UntilNotice().Sees("LiveSharedInfoProfile.json cannot be read: mend or delete that file."));

@@ -68,13 +68,10 @@ public static class EndGameStates
             Line(10, "And nobody hanged me. What a dull town."));
     }
 
-    /// <summary>No frame passes from here to the results, so the match's own scenes are never played, and its town is not built.</summary>
-    public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic)
-    {
-        r.LogInUnseen().Tell([.. Opening(mode), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
-        r.Services.GameService.CustomizationsReceived = false;
-        return r;
-    }
+    /// <summary>The match's own scenes have gone before the players' looks come, so that no town is built.</summary>
+    public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic) =>
+        r.Unseen(() => r.LogIn().Hear(Seats(mode)).Until(() => r.IsShowing(Scene.Game)))
+            .Tell([.. Looks(), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
 
     /// <summary>Stays for the talk, which shows the list of players.</summary>
     public static Rehearsal Stay(this Rehearsal r) => r.AfterSplash().Push("NextButton").Settle();
