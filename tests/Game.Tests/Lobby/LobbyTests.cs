@@ -16,7 +16,7 @@ public sealed class LobbyTests : IDisposable
     [AvaloniaFact]
     public void Who_becomes_host_after_a_cancelled_start_can_change_the_roles_and_start()
     {
-        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Click("StartGameButton");
+        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Push("StartGameButton");
         Assert.False(r.Offers("StartGameButton") || r.Offers("RemoveButton") || r.Offers("AddRoleButton"));
 
         r.Hear(new Server.HostClickedStartMessage(), new Server.NoLongerHostMessage(), new Server.CancelStartMessage());
@@ -62,7 +62,7 @@ public sealed class LobbyTests : IDisposable
     {
         Enter(r, Custom, players, isHost: true, roles);
         Assert.Contains(reason, r.Find<RichText>("ObstaclesLabel").PlainText);
-        Assert.Contains(reason, r.Click("StartGameButton").ChatLines()[^1]);
+        Assert.Contains(reason, r.Push("StartGameButton").ChatLines()[^1]);
         Assert.True(r.Offers("StartGameButton"));
     }
 
@@ -92,7 +92,8 @@ public sealed class LobbyTests : IDisposable
     public void A_start_from_before_the_scene_stood_is_counted_down_unless_it_was_cancelled(bool isCancelled)
     {
         Server.BaseMessage[] cancellation = isCancelled ? [new Server.CancelStartMessage()] : [];
-        r.LogInUnseen().Hear([.. Opening(Classic, players: 2), new Server.HostClickedStartMessage(), .. cancellation]).UntilScene(Scene.Lobby);
+        r.LogInUnseen().Hear([.. Opening(Classic, players: 2), new Server.HostClickedStartMessage(), .. cancellation])
+            .UntilScene(Scene.Lobby);
         Assert.Equal(!isCancelled, r.IsCounting());
     }
 
@@ -122,7 +123,7 @@ public sealed class LobbyTests : IDisposable
             new Server.AssignNewHostMessage { NewHostPosition = 77 }, Leaves(77), Says(77, "Boo"), Says(15, "Boo"),
             new Server.AlternateRulesMessage { Setting = (GameOptionEnum)9, Flag = 1 }, new Server.DoNotSpamMessage { SpamType = 99 },
             new Server.CreateLobbyMessage { GameModeId = 200 }, new Server.SetHostMessage());
-        r.Settle().Click("NameButton").Click("StartGameButton");
+        r.Settle().Push("NameButton").Push("StartGameButton");
         Assert.Equal([200], r.RoleRows());
         Assert.True(r.Services.NetworkService.IsConnected);
     }
@@ -130,7 +131,7 @@ public sealed class LobbyTests : IDisposable
     [AvaloniaFact]
     public void Chat_shows_no_links_no_markup_and_nobody_who_is_muted()
     {
-        Enter(r, Classic, players: 4).Say("/IGNORE  oDa ").Click(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
+        Enter(r, Classic, players: 4).Say("/IGNORE  oDa ").Push(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
         var before = r.ChatLines().Length;
         r.Hear(Says(0, "see http://example.com"), Says(0, "  "), Says(2, "Muted"), Says(3, "Muted"), Says(0, "<size=99>Hi"));
         Assert.Equal(["Anselm: «size=99>Hi"], r.ChatLines()[before..]);

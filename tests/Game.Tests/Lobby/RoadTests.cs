@@ -2,7 +2,7 @@ using static Hollowmere.Core.RoleIds;
 
 namespace Hollowmere.Game.Tests;
 
-/// <summary>From the gate to nightfall by typing and clicking alone, against the practice town.</summary>
+/// <summary>From the gate to nightfall by mouse and keyboard alone, against the practice town.</summary>
 public class RoadTests
 {
     [AvaloniaFact]
@@ -12,7 +12,7 @@ public class RoadTests
         r.Open().Type("UsernameField", "Maren").Type("PasswordField", Rehearsal.Password).Click("LoginButton").UntilScene(Scene.Home);
         HomeStates.Choose(r.Click("PlayButton").Settle(), GameModeIds.Custom).Click("PlayModeButton").UntilScene(Scene.Lobby);
 
-        r.Pick(Sheriff, Jester, Doctor, Godfather, Lookout).Strike(1).Click("SilentVotingToggle").Press(Key.Escape);
+        r.Pick(Sheriff, Doctor, Godfather, Lookout).Click("AddButton").Click("RemoveButton").Click("SilentVotingToggle").Press(Key.Escape);
         Assert.Equal([Sheriff, Doctor, Godfather, Lookout], r.RoleRows());
         r.Say("Good evening!").Until(() => r.ChatLines().Contains("Maren: Good evening!"));
         Assert.Contains("Votes will be cast in silence.", r.ChatLines());

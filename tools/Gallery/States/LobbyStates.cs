@@ -7,7 +7,7 @@ public static class LobbyStates
 
     static readonly int[] FairRoles = [3, 1, 5, 4, 2, 0, 21, 23, 19, 27, 14, 34, 6, 28, 45];
 
-    public static void Filling(Rehearsal r) => Enter(r, GameModeIds.Classic, players: 6);
+    public static void Filling(Rehearsal r) => Enter(r, GameModeIds.Classic, players: 6).Pass(4, frameSeconds: 0.5);
 
     public static void CountingDown(Rehearsal r)
     {
@@ -17,7 +17,7 @@ public static class LobbyStates
     }
 
     public static void NewHost(Rehearsal r) =>
-        Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Click(r.Find<RadioButton>());
+        Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Push(r.Find<RadioButton>());
 
     public static void HostWithCatalog(Rehearsal r) =>
         Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Push("AddRoleButton");

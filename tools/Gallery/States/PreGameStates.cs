@@ -19,7 +19,8 @@ public static class PreGameStates
 
     public static void RoleDealt(Rehearsal r) => r.Arrive().Hear(Lots(), Dealt(RoleIds.Godfather)).Pass(5.5, frameSeconds: 0.25);
 
-    public static void RoleDealtWithScroll(Rehearsal r) => r.OpenUnseen().Bring(RoleIds.Investigator, RoleIds.Doctor, RoleIds.Pirate).Arrive()
+    public static void RoleDealtWithScroll(Rehearsal r) => r.OpenUnseen()
+        .Bring(RoleIds.Investigator, RoleIds.Doctor, RoleIds.Pirate).Arrive()
         .Hear(Lots(), new ScrollConsumedMessage { ScrollId = RoleIds.Investigator }, Dealt(RoleIds.Investigator))
         .Pass(9.5, frameSeconds: 0.25);
 
