@@ -145,8 +145,8 @@ public sealed class PreGameTests : IDisposable
     {
         if (!loadsLate) Arrive(Lots, Doctor);
         BaseMessage[] missed = loadsLate ? [.. MatchScript.Opening(), Lots, Doctor] : [];
-        r.Hear([.. missed, new FirstDayTransitionMessage(), new StartFirstDayMessage()]);
-        Assert.True(r.Pass(2.8, frameSeconds: 0.1).IsShowing(Scene.PreGame));
+        r.Hear([.. missed, new FirstDayTransitionMessage()]).Pass(1, frameSeconds: 0.1).Hear(new StartFirstDayMessage());
+        Assert.True(r.Pass(1.8, frameSeconds: 0.1).IsShowing(Scene.PreGame));
         Assert.False(r.Pass(0.6, frameSeconds: 0.1).IsShowing(Scene.PreGame));
         var match = r.Find<GameSceneUIController>();
         Assert.Equal(1, match.Opacity);
