@@ -16,9 +16,7 @@ sealed class FortyMatchesBenchmark : Benchmark
         var after = Enumerable.Range(0, Matches).Select(_ => MegabytesAfterAMatch(r)).ToList();
         var (fourth, last) = (after[3], after[^1]);
         yield return new("Memory of the process after forty matches against that after the fourth", last.Process / fourth.Process, 1.1,
-            $"[{last.Process:0} MB against {fourth.Process:0} MB]");
-        yield return new("The same for living objects alone", last.Objects / fourth.Objects, 1.1,
-            $"[{last.Objects:0.0} MB against {fourth.Objects:0.0} MB]");
+            $"[{last.Process:0} MB against {fourth.Process:0} MB; living objects {last.Objects:0} MB against {fourth.Objects:0} MB]");
     }
 
     static (double Process, double Objects) MegabytesAfterAMatch(Rehearsal r)

@@ -27,6 +27,7 @@ public sealed partial class EndGameSceneController : UIController
         VerdictLabel.Text = outcome.Verdict;
         if (outcome.IsRanked) StatsTab.Header = l10n("GUI_END_GAME_MY_SEASON");
         Run(Play());
+        Lifetime.Register(() => Clock.InBackground(PictureMemory.ReturnGapsToTheSystem));
     }
 
     // The splash takes no key: an Enter that was meant for the match's chat must not send anybody home.

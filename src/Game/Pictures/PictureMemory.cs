@@ -12,9 +12,20 @@ static class PictureMemory
 
     delegate int Mallopt(int option, int value);
 
-    public static void ReturnLargeBlocksToTheSystem()
+    delegate int MallocTrim(nuint pad);
+
+    public static void ReturnLargeBlocksToTheSystem() => Find<Mallopt>("mallopt")?.Invoke(MmapThreshold, LargeBlock);
+
+    /// <summary>A match leaves thousands of small pictures behind, in gaps that the library keeps until it is asked.</summary>
+    public static bool ReturnGapsToTheSystem()
     {
-        if (NativeLibrary.TryLoad("libc.so.6", out var libc) && NativeLibrary.TryGetExport(libc, "mallopt", out var call))
-            Marshal.GetDelegateForFunctionPointer<Mallopt>(call)(MmapThreshold, LargeBlock);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return Find<MallocTrim>("malloc_trim")?.Invoke(0) == 1;
     }
+
+    static T? Find<T>(string name) where T : Delegate =>
+        NativeLibrary.TryLoad("libc.so.6", out var libc) && NativeLibrary.TryGetExport(libc, name, out var call)
+            ? Marshal.GetDelegateForFunctionPointer<T>(call)
+            : null;
 }

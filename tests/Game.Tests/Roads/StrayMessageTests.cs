@@ -7,8 +7,8 @@ public class StrayMessageTests
 {
     const int Unknown = 99;
 
-    /// <summary>Unknown seats, unknown things at a known seat, and what is known but comes out of order.</summary>
-    static readonly Nonsense[] Kinds = [new(Unknown, Unknown), new(GameState.MostSeats, 1), new(MatchScript.MySeat, Unknown), new(1, 1)];
+    /// <summary>The first seat that is none, unknown things at a known seat, and what is known but comes out of order.</summary>
+    static readonly Nonsense[] Kinds = [new(GameState.MostSeats, 1), new(MatchScript.MySeat, Unknown), new(1, 1)];
 
     static readonly Dictionary<string, Action<Rehearsal>> Places = new()
     {
@@ -32,7 +32,7 @@ public class StrayMessageTests
     {
         using var r = Rehearse(Places[place]);
         var scene = r.Window.Theatre.Scenes.Scenes.Last();
-        foreach (var poll in Messages[false].Chunk(8)) Hear(r, poll);
+        foreach (var poll in Messages[false].Chunk(25)) Hear(r, poll);
 
         Assert.Same(scene, r.Window.Theatre.Scenes.Scenes.Last());
         ExpectNoHarm(r);

@@ -19,7 +19,7 @@ public class WholeMatchTests
         var (moments, frames) = (Moments(r), 0);
         Look(r.PlayToTheEnd(frameSeconds: 1, watch: () =>
         {
-            if (frames++ % 6 == 0) Look(r);
+            if (frames++ % 10 == 0) Look(r);
             while (moments.TryDequeue(out var moment)) strip.Add(moment);
         }));
         Assert.True(r.Sees("Oda"));

@@ -8,6 +8,7 @@ static class Advice
 {
     public static string? Now(GameState match, Player me, bool isJailed)
     {
+        if (match.CurrentPhase == Phase.EndGame) return null;
         if (!me.IsAlive) return OnAbility(match, me) ?? l10n("GUI_ADVICE_DEAD");
         var isAccused = match.PlayerOnTrial == me;
         return match.CurrentPhase switch
