@@ -15,6 +15,8 @@ public sealed partial class SomeoneHasWonController : MatchPanel
 
     protected override void Start() => Listen(Game.OnGameOver, SetWinner);
 
+    static string InOnePiece(Player winner) => MatchMarkup.SeatName(winner).Replace($">{winner.Name}<", $">{winner.Name.Replace(' ', '\u00A0')}<");
+
     void SetWinner(int winnerId, List<Player> winners)
     {
         var group = Game.ActiveGameRules.WinningGroups.FindLast(each => each.Id == winnerId);
@@ -23,7 +25,7 @@ public sealed partial class SomeoneHasWonController : MatchPanel
         Emblem.Glyph = WinIcons.ElementAtOrDefault(winnerId - 1) ?? "phase-end";
         OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON"
             : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
-        Winners.Text = string.Join("   ", winners.Select(winner => MatchMarkup.SeatName(winner)));
+        Winners.Text = string.Join("   ", winners.Select(InOnePiece));
         IsVisible = true;
         var drop = new TranslateTransform();
         Placard.RenderTransform = drop;

@@ -5,6 +5,9 @@ public sealed partial class OwnRoleController : MatchPanel
 {
     bool isPardoned;
 
+    // The match counts a night's dead only at dawn.
+    bool hasJustDied;
+
     public OwnRoleController()
     {
         InitializeComponent();
@@ -14,7 +17,8 @@ public sealed partial class OwnRoleController : MatchPanel
     protected override void Start()
     {
         Listen(Game.OnInnocent, (_, _) => isPardoned = true);
-        Listen(Game.OnGamePhaseChanged, () => isPardoned = false);
+        Listen(Game.OnUserDied, () => hasJustDied = true);
+        Listen(Game.OnGamePhaseChanged, () => isPardoned = hasJustDied = false);
         KeepShowing(Show);
     }
 
@@ -30,6 +34,7 @@ public sealed partial class OwnRoleController : MatchPanel
 
     public string? AdviceFor(Player me)
     {
+        if (hasJustDied) return l10n("GUI_ADVICE_DEAD");
         if (Hud.Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
         if (Hud.Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (Hud.Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
