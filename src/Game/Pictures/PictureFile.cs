@@ -12,7 +12,8 @@ public static class PictureFile
     {
         using var scaled = DecodeShrunk(file, whole => Shown(whole, room, stretch));
         var alpha = scaled.AlphaType == SKAlphaType.Opaque ? AlphaFormat.Opaque : AlphaFormat.Premul;
-        return new Bitmap(PixelFormats.Bgra8888, alpha, scaled.GetPixels(), new(scaled.Width, scaled.Height), new Vector(96, 96), scaled.RowBytes);
+        return new Bitmap(PixelFormats.Bgra8888, alpha, scaled.GetPixels(), new(scaled.Width, scaled.Height),
+            new Vector(96, 96), scaled.RowBytes);
     }
 
     /// <summary>At full size, for a <see cref="Sprite"/>.</summary>
@@ -52,7 +53,8 @@ public static class PictureFile
         using var whole = Decode(file);
         return whole.Resize(Shrunk(whole.Info), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 
-        SKImageInfo Shrunk(SKImageInfo info) => new SKImageInfo(1, 1, SKColorType.Bgra8888, info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul)
-            .WithSize(shrink(info.Size));
+        SKImageInfo Shrunk(SKImageInfo info) =>
+            new SKImageInfo(1, 1, SKColorType.Bgra8888, info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul)
+                .WithSize(shrink(info.Size));
     }
 }

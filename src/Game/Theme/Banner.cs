@@ -17,6 +17,7 @@ public sealed partial class Banner : Panel
     {
         base.OnPropertyChanged(change);
         if (change.Property == TitleProperty) TitleLabel.Text = Title;
-        if (change.Property == SubtitleProperty) (SubtitleLabel.Text, SubtitleLabel.IsVisible) = (Subtitle, !string.IsNullOrEmpty(Subtitle));
+        if (change.Property == SubtitleProperty)
+            (SubtitleLabel.Text, SubtitleLabel.IsVisible) = (Subtitle, !string.IsNullOrEmpty(Subtitle));
     }
 }

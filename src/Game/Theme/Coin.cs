@@ -38,7 +38,8 @@ public sealed class Coin : Control
     public override void Render(DrawingContext context)
     {
         var box = new Rect(Bounds.Size).CenterRect(new Rect(0, 0, Size, Size));
-        if (Size >= 36) context.DrawRectangle(Brushes.Transparent, null, box.Deflate(1), Size / 2, Size / 2, (BoxShadows)this.FindResource("ButtonShadow")!);
+        if (Size >= 36 && this.FindResource("ButtonShadow") is BoxShadows shadow)
+            context.DrawRectangle(Brushes.Transparent, null, box.Deflate(1), Size / 2, Size / 2, shadow);
         Draw(context, box, Background ?? Palette.Brush("River"), Glyph, Text, Mark);
     }
 
