@@ -5,7 +5,8 @@ namespace Hollowmere.Game.Tests;
 public class PageTests
 {
     const string News = LoginSceneController.PATCH_NOTES_XMLPATH, Seen = LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING;
-    const string Face = "<File>pictures/pages/button.webp</File>", TwoFaces = Face + "<File on='over'>pictures/pages/button-over.webp</File>";
+    const string Face = "<File>pictures/pages/button.webp</File>";
+    const string TwoFaces = Face + "<File on='over'>pictures/pages/button-over.webp</File>";
     const string Hello = "<TextAsset><Text>Hello</Text></TextAsset>";
 
     static readonly Dictionary<string, string> Unreadable = new()
@@ -38,8 +39,10 @@ public class PageTests
     [InlineData(1, $"<ImageAsset>{Face}<File on='over'>gone.webp</File><Event on='click' action='close' /></ImageAsset>")]
     [InlineData(3, "<ImageAsset /><LwfAsset /><ImageAsset><File on='over'>pictures/pages/button.webp</File></ImageAsset>")]
     [InlineData(2, "<ImageAsset><File>XMLData/Shop.xml</File></ImageAsset><LwfAsset><File>../../secret</File></LwfAsset>")]
-    [InlineData(2, "<ImageAsset><File>/etc/passwd</File></ImageAsset><ImageAsset><File>../assets.1.0.0/pictures/pages/button.webp</File></ImageAsset>")]
-    [InlineData(0, "<Script /><TextAsset><Text l10n='NO_SUCH_KEY'>x</Text><Font>/etc/passwd</Font><MaterialPreset>../x</MaterialPreset></TextAsset>")]
+    [InlineData(2, "<ImageAsset><File>/etc/passwd</File></ImageAsset>"
+        + "<ImageAsset><File>../assets.1.0.0/pictures/pages/button.webp</File></ImageAsset>")]
+    [InlineData(0, "<Script /><TextAsset><Text l10n='NO_SUCH_KEY'>x</Text>"
+        + "<Font>/etc/passwd</Font><MaterialPreset>../x</MaterialPreset></TextAsset>")]
     [InlineData(0, "<TextAsset><Text>x y</Text><X>NaN</X><ScaleY>INF</ScaleY><TextWidth>-INF</TextWidth><FontSize>0</FontSize><Blit />"
         + "<Spacing line='-1e9' character='-900' paragraph='-900' /><Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
     public void ABrokenPageShowsWhatItCanAndHasAWayOut(int failures, string assets)
@@ -83,8 +86,9 @@ public class PageTests
     [AvaloniaFact]
     public void APopupUsedTwiceFillsItsTokensAndReportsEachClickOnce()
     {
-        using var r = Serving(Page("<TextAsset><Text>{WHO} and {WHO}, {WHAT}</Text></TextAsset><ImageAsset><Name>Buy</Name><File>{PIC}</File>"
-            + "<File on='disabled'>{PIC}</File><OneClickOnly>1</OneClickOnly><Event on='click' action='buy' data='{WARE}' /></ImageAsset>"), "a.xml");
+        using var r = Serving(Page("<TextAsset><Text>{WHO} and {WHO}, {WHAT}</Text></TextAsset>"
+            + "<ImageAsset><Name>Buy</Name><File>{PIC}</File><File on='disabled'>{PIC}</File>"
+            + "<OneClickOnly>1</OneClickOnly><Event on='click' action='buy' data='{WARE}' /></ImageAsset>"), "a.xml");
         var popup = r.Show(new Toolkit()).ShowPopup(new XmlAssetPopup());
         List<string> heard = [];
         popup.OnXmlAssetAction.Listen((action, data) => heard.Add($"{action} {data}"));

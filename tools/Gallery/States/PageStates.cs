@@ -45,14 +45,18 @@ public static class PageStates
           <ImageAsset><File>pictures/pages/kitchen.webp</File><FillToParent>1</FillToParent><Transparency>0.6</Transparency></ImageAsset>
           <TextAsset><Text>Over the moon and far away</Text><X>340</X><Y>150</Y><TextWidth>600</TextWidth><FontSize>50</FontSize>
             <Font>Runcible</Font><Alignment>Top</Alignment><CurveInfo /><Outline width="0.2" color="#B23A48" /></TextAsset>
-          <TextAsset><Text>Candlelight</Text><X>400</X><Y>260</Y><TextWidth>480</TextWidth><FontSize>64</FontSize><Bold>1</Bold><Shadow>1</Shadow>
+          <TextAsset><Text>Candlelight</Text><X>400</X><Y>260</Y><TextWidth>480</TextWidth><FontSize>64</FontSize><Bold>1</Bold>
+            <Shadow>1</Shadow>
             <UseGradient>1</UseGradient><GradientColorBL>#E63</GradientColorBL><GradientColorBR>#E63</GradientColorBR>
             <Spacing character="12" /></TextAsset>
-          <TextAsset><Text>One line, shrunk until it fits its place</Text><X>900</X><Y>260</Y><TextWidth>300</TextWidth><Rotation>12</Rotation>
+          <TextAsset><Text>One line, shrunk until it fits its place</Text><X>900</X><Y>260</Y><TextWidth>300</TextWidth>
+            <Rotation>12</Rotation>
             <Autosize>1</Autosize><MaxFontSize>60</MaxFontSize><AllowWordWrapping>0</AllowWordWrapping><Underline>1</Underline></TextAsset>
-          <ImageAsset><File>pictures/pages/button.webp</File><X>340</X><Y>400</Y><Width>600</Width><Height>220</Height><UseSliced>1</UseSliced>
+          <ImageAsset><File>pictures/pages/button.webp</File><X>340</X><Y>400</Y><Width>600</Width><Height>220</Height>
+            <UseSliced>1</UseSliced>
             <BorderL>30</BorderL><BorderR>30</BorderR><BorderT>54</BorderT><BorderB>30</BorderB></ImageAsset>
-          <TextAsset><Text>Letter by letter,&#10;on a sliced picture</Text><X>340</X><Y>430</Y><TextWidth>600</TextWidth><TextHeight>180</TextHeight>
+          <TextAsset><Text>Letter by letter,&#10;on a sliced picture</Text><X>340</X><Y>430</Y><TextWidth>600</TextWidth>
+            <TextHeight>180</TextHeight>
             <FontSize>32</FontSize><Alignment>Center</Alignment><Spacing line="40" /><Blit interval="0.03" /></TextAsset>
           <LwfAsset><File>lwf/characters/Baker/RightWalking</File><X>1080</X><Y>520</Y><ScaleX>-0.4</ScaleX><ScaleY>0.4</ScaleY></LwfAsset>
         </Assets>
