@@ -68,7 +68,11 @@ public sealed partial class MatchChat : MatchPanel
             else if (Match.CurrentPhase is not (Phase.Day or Phase.DayTransition)) Resize(DayHeight);
         });
         // What the night allows (a full moon, a trap that is ready) may come in the same breath.
-        Listen(Game.OnNight, _ => After(Wait.Frame, AdviseOnTheNight));
+        // A player who comes back hears all nights at once, and needs advice on the last alone.
+        Listen(Game.OnNight, night => After(Wait.Frame, () =>
+        {
+            if (Match.CurrentPhase == Phase.Night && Match.NightNumber == night) AdviseOnTheNight();
+        }));
     }
 
     void AdviseOnTheNight()

@@ -16,6 +16,7 @@ public sealed class PhaseHeaders : MatchPanel
         Listen(Game.OnFirstDayTransition, AnnounceDay);
         Listen(Game.OnNightTransition, night => Announce(l10n(night == 1 ? "GUI_START_NIGHT_TRANSITION1" : "GUI_START_NIGHT_TRANSITION2")));
         Listen(Game.OnDayTransition, _ => trialCount = 0);
+        Listen(Game.OnDayTransition, _ => Header.Clear());
         Listen(Game.OnDiscussion, AnnounceDay);
         Listen(Game.OnVoting, AnnounceVoting);
         Listen(Game.OnDefenseTransition, () => Announce(l10n("GUI_TOWN_PUT_THEM_ON_TRIAL", Accused)));
