@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Hollowmere.Bench;
 
-/// <summary>The real program in a real window. Needs a display: xvfb-run will do.</summary>
+/// <summary>The real program in a real window.</summary>
 sealed class WindowBenchmark : Benchmark
 {
     public const string EmptyWindow = "--empty-window";
@@ -11,20 +11,22 @@ sealed class WindowBenchmark : Benchmark
 
     public override IEnumerable<Figure> Run()
     {
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+        if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
         {
-            Console.WriteLine("The window's benchmarks need a display: put xvfb-run before the command.");
+            Console.WriteLine("The window's benchmarks need X11 and xdotool: put xvfb-run before the command.");
             yield break;
         }
-        var folder = Directory.CreateTempSubdirectory("hollowmere-");
-        // The news open once, and would stand over the idle scene if this start were cut short of them.
-        var firstStart = Milliseconds(() => Stop(StartGame(folder.FullName, until: "assets (0 Failed)")));
-        var times = Enumerable.Range(0, Starts).Select(_ => (Game: TimeGame(folder.FullName), Empty: TimeEmptyWindow())).ToList();
-        yield return Ratio("start to the login scene, against an empty window", Median(times.Select(time => time.Game)),
-            Median(times.Select(time => time.Empty)), atMost: 1.5);
-        Console.WriteLine($"       The very first start, which also makes the town's key and fills the cache, took {firstStart:0} ms.");
-        yield return new("per cent of one core that the idle login scene takes", IdleShare(folder.FullName), AtMost: 2);
-        folder.Delete(recursive: true);
+        var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
+        var first = Visit(folder);
+        var visits = Enumerable.Range(0, Starts).Select(_ => (Game: Visit(folder), Empty: TimeEmptyWindow())).ToList();
+        var emptyWindow = Median(visits.Select(visit => visit.Empty));
+        yield return Ratio("start to the login scene, against an empty window", Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.5);
+        yield return new("milliseconds of the longest frame from the login click to the home scene",
+            Median(visits.Select(visit => visit.Game.LongestFrame)), AtMost: 50, $"[worst of {Starts}: {visits.Max(visit => visit.Game.LongestFrame)}]");
+        Console.WriteLine("       The very first start also makes the town's key, fills the cache and has nothing compiled ahead: "
+            + $"{first.Start / emptyWindow:0.00} times an empty window, longest frame {first.LongestFrame} ms.");
+        yield return new("per cent of one core that the idle login scene takes", IdleShare(folder), AtMost: 2);
+        Directory.Delete(folder, recursive: true);
     }
 
     public static int ShowEmptyWindow() => Game.Program.OnThisMachine(AppBuilder.Configure<Application>()).StartWithClassicDesktopLifetime([],
@@ -39,60 +41,32 @@ sealed class WindowBenchmark : Benchmark
     static double TimeEmptyWindow()
     {
         var watch = Stopwatch.StartNew();
-        var window = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, EmptyWindow) { RedirectStandardOutput = true })!;
+        using var window = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, EmptyWindow) { RedirectStandardOutput = true })!;
         window.StandardOutput.ReadLine();
         var time = watch.Elapsed.TotalMilliseconds;
-        Stop(window);
+        window.Kill();
+        window.WaitForExit();
         return time;
     }
 
-    static double TimeGame(string folder)
+    static (double Start, double LongestFrame) Visit(string folder)
     {
-        Process game = null!;
-        var time = Milliseconds(() => game = StartGame(folder));
-        Stop(game);
-        return time;
+        var watch = Stopwatch.StartNew();
+        using var game = new RunningGame(folder);
+        game.Await("Login is on stage.");
+        var figures = (watch.Elapsed.TotalMilliseconds, game.LogIn());
+        game.Quit();
+        return figures;
     }
 
     static double IdleShare(string folder)
     {
-        var game = StartGame(folder);
+        using var game = new RunningGame(folder);
         // The runtime goes on compiling for a while.
         Thread.Sleep(TimeSpan.FromSeconds(20));
-        var before = game.TotalProcessorTime;
+        var before = game.Process.TotalProcessorTime;
         Thread.Sleep(TimeSpan.FromSeconds(10));
-        game.Refresh();
-        var share = (game.TotalProcessorTime - before) / TimeSpan.FromSeconds(10);
-        Stop(game);
-        return 100 * share;
-    }
-
-    /// <summary>Returns when the login scene can be seen.</summary>
-    static Process StartGame(string folder, string until = "Login is on stage.")
-    {
-        var log = Path.Combine(folder, "Player.log");
-        File.Delete(log);
-        var program = Path.Combine(AppContext.BaseDirectory, "Hollowmere.Game" + (OperatingSystem.IsWindows() ? ".exe" : ""));
-        var game = Process.Start(new ProcessStartInfo(program) { Environment = { ["HOLLOWMERE_DATA"] = folder } })!;
-        for (var waited = Stopwatch.StartNew(); !File.Exists(log) || !ReadShared(log).Contains(until); Thread.Sleep(5))
-        {
-            if (!game.HasExited && waited.Elapsed.TotalSeconds < 60) continue;
-            Stop(game);
-            throw new TimeoutException($"The login scene did not come; see {log}.");
-        }
-        return game;
-    }
-
-    static string ReadShared(string path)
-    {
-        using var reader = new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        return reader.ReadToEnd();
-    }
-
-    static void Stop(Process process)
-    {
-        process.Kill();
-        process.WaitForExit();
-        process.Dispose();
+        game.Process.Refresh();
+        return 100 * ((game.Process.TotalProcessorTime - before) / TimeSpan.FromSeconds(10));
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using Avalonia.Controls.ApplicationLifetimes;
 using Avalonia.Logging;
 using Avalonia.Threading;
 
@@ -61,17 +63,14 @@ public static class Program
         using var town = new LocalTown(Path.Combine(folder, "town"), log);
         var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };
         var logger = log.For("Window");
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInGoodOrder);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInGoodOrder);
         var root = new ApplicationController(machine);
         using var headStart = HeadStart.StepBeside(clock, until: () => root.StartUp.HasEnded);
 
         return BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
         {
             desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(root, headStart, logger);
-            Console.CancelKeyPress += (_, press) =>
-            {
-                press.Cancel = true;
-                Dispatcher.UIThread.Post(() => desktop.Shutdown());
-            };
             desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
         });
     }
@@ -97,6 +96,14 @@ public static class Program
     {
         if (line.StartsWith("[OpenGL]", StringComparison.Ordinal) || line.StartsWith("[DBUS]", StringComparison.Ordinal)) logger.Log(line.Split('\n')[0]);
         else logger.LogError(line);
+    }
+
+    /// <summary>So that settings and accounts are saved.</summary>
+    static void EndInGoodOrder(PosixSignalContext signal)
+    {
+        if (Application.Current?.ApplicationLifetime is not IClassicDesktopStyleApplicationLifetime { MainWindow: not null } desktop) return;
+        signal.Cancel = true;
+        Dispatcher.UIThread.Post(() => desktop.Shutdown());
     }
 
     static int GiveUp(string advice)

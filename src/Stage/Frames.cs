@@ -3,47 +3,67 @@ using Avalonia.Threading;
 
 namespace Hollowmere.Stage;
 
-/// <summary>The clock of everything on screen. Markup creates controls without arguments, so they find it here.</summary>
-public static class Frames
+/// <summary>
+/// Steps the clock with the window's frames while something moves. A timer steps it in between, when all is still or the window is
+/// minimised: that wakes no drawing thread.
+/// </summary>
+public sealed class Frames
 {
-    static readonly TimeSpan AtLeisure = TimeSpan.FromMilliseconds(40);
+    readonly DispatcherTimer atLeisure = new() { Interval = TimeSpan.FromMilliseconds(40) };
+    readonly Stopwatch sinceLastStep = Stopwatch.StartNew(), sinceFrameBegan = new();
+    readonly Clock clock = Clock;
+    readonly Window window;
+    bool isFrameAskedFor;
 
-    public static Clock Clock { get; set; } = new();
-
-    /// <summary>
-    /// Steps the clock with the window's frames while something moves. A timer steps it in between, when all is still or the window
-    /// is minimised: that wakes no drawing thread.
-    /// </summary>
-    public static void Drive(Window window)
+    Frames(Window window)
     {
-        var (clock, sinceLastStep, isFrameAskedFor) = (Clock, Stopwatch.StartNew(), false);
-        var timer = new DispatcherTimer { Interval = AtLeisure };
-        timer.Tick += (_, _) =>
+        this.window = window;
+        atLeisure.Tick += (_, _) =>
         {
-            if (!isFrameAskedFor || sinceLastStep.Elapsed > AtLeisure) Step();
+            if (!isFrameAskedFor || sinceLastStep.Elapsed > atLeisure.Interval) Step();
         };
-        window.Closed += (_, _) => timer.Stop();
+        window.Closed += (_, _) => atLeisure.Stop();
+        window.AddHandler(InputElement.KeyDownEvent, HandlePress, RoutingStrategies.Tunnel);
+        window.AddHandler(InputElement.PointerReleasedEvent, HandlePress, RoutingStrategies.Tunnel);
         // The toolkit would lay out only after the frame, and what has never been laid out cannot take the keyboard.
         clock.OnLayout.Listen(window.UpdateLayout);
-        timer.Start();
+        atLeisure.Start();
         AskForFrame();
+    }
 
-        void Step()
-        {
-            var seconds = sinceLastStep.Elapsed.TotalSeconds;
-            sinceLastStep.Restart();
-            clock.Step(seconds);
-            if (clock.IsBusy && !isFrameAskedFor) AskForFrame();
-        }
+    /// <summary>The clock of everything on screen. Markup creates controls without arguments, so they find it here.</summary>
+    public static Clock Clock { get; set; } = new();
 
-        void AskForFrame()
+    /// <summary>The longest that the window has stood still against its will since the player last pressed something.</summary>
+    public static TimeSpan LongestSinceLastPress { get; private set; }
+
+    public static void Drive(Window window) => _ = new Frames(window);
+
+    void HandlePress(object? sender, RoutedEventArgs press)
+    {
+        LongestSinceLastPress = TimeSpan.Zero;
+        sinceFrameBegan.Restart();
+        AskForFrame();
+    }
+
+    void Step()
+    {
+        if (!isFrameAskedFor) sinceFrameBegan.Restart();
+        var seconds = sinceLastStep.Elapsed.TotalSeconds;
+        sinceLastStep.Restart();
+        clock.Step(seconds);
+        if (clock.IsBusy) AskForFrame();
+    }
+
+    void AskForFrame()
+    {
+        if (isFrameAskedFor) return;
+        isFrameAskedFor = true;
+        window.RequestAnimationFrame(_ =>
         {
-            isFrameAskedFor = true;
-            window.RequestAnimationFrame(_ =>
-            {
-                isFrameAskedFor = false;
-                if (timer.IsEnabled) Step();
-            });
-        }
+            isFrameAskedFor = false;
+            if (sinceFrameBegan.Elapsed > LongestSinceLastPress) LongestSinceLastPress = sinceFrameBegan.Elapsed;
+            if (atLeisure.IsEnabled) Step();
+        });
     }
 }

@@ -55,7 +55,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     public void Present(Theatre stage)
     {
         (theatre, Frames.Clock) = (stage, Machine.Clock);
-        theatre.OnLightsUp.Listen(scene => logger.Log($"{scene.Tag ?? Scene.Loading} is on stage."), Lifetime);
+        theatre.OnLightsUp.Listen(HandleLightsUp, Lifetime);
         if (StartUp is { HasEnded: true, Failure: null })
         {
             Enter(GlobalServiceLocator.Instance!);
@@ -102,6 +102,14 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => theatre.Scenes.LoadAdditive(() => Scenes.Create(scene), loaded, Lifetime);
 
     void ISceneLoader.Unload(Scene scene) => theatre.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
+
+    /// <summary>CI and the benchmarks read these two lines.</summary>
+    void HandleLightsUp(Control scene)
+    {
+        logger.Log($"{scene.Tag ?? Scene.Loading} is on stage.");
+        Machine.Clock.After(0.5, () => logger.Log(
+            $"The longest frame up to {scene.Tag ?? Scene.Loading} took {Frames.LongestSinceLastPress.TotalMilliseconds:0} ms."), Lifetime);
+    }
 
     void Enter(IServiceLocator services)
     {

@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 /// <summary>Two ways to put the other cores to work while the toolkit is still making its window.</summary>
 sealed class HeadStart : IDisposable
 {
-    const double NotedSeconds = 15;
+    const double NotedSeconds = 120;
 
     readonly Thread stepping;
     volatile bool isWanted = true;
@@ -21,7 +21,7 @@ sealed class HeadStart : IDisposable
     {
         ProfileOptimization.SetProfileRoot(folder);
         ProfileOptimization.StartProfile("start.profile");
-        // Ending a profile writes it.
+        // Long enough to get into a match. Ending a profile writes it, and so does the end of the program.
         clock.After(NotedSeconds, () => ProfileOptimization.StartProfile(null));
     }
 

@@ -1,0 +1,61 @@
+using System.Diagnostics;
+
+namespace Hollowmere.Bench;
+
+/// <summary>The real program in a process of its own, watched through its log and typed into with xdotool.</summary>
+sealed class RunningGame : IDisposable
+{
+    readonly string log;
+
+    public RunningGame(string folder)
+    {
+        File.Delete(log = Path.Combine(folder, "Player.log"));
+        Process = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Hollowmere.Game"))
+        {
+            Environment = { ["HOLLOWMERE_DATA"] = folder },
+        })!;
+    }
+
+    public Process Process { get; }
+
+    /// <summary>Waits for a line of the log, and gives what follows these words in it.</summary>
+    public string Await(string words)
+    {
+        for (var waited = Stopwatch.StartNew(); !Process.HasExited && waited.Elapsed.TotalSeconds < 60; Thread.Sleep(5))
+        {
+            if (!File.Exists(log)) continue;
+            using var reader = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            if (reader.ReadToEnd().Split(words) is [_, var rest, ..]) return rest.Split('\n')[0];
+        }
+        throw new TimeoutException($"\"{words}\" did not come; see {log}.");
+    }
+
+    /// <summary>Logs in at a person's pace, and tells the longest frame from the last Enter to the lit home scene.</summary>
+    public double LogIn()
+    {
+        Await("The longest frame up to Login");
+        Run("xdotool", "search", "--name", "^Hollowmere$", "windowfocus");
+        Run("xdotool", "type", "--delay", "200", "Maren\rLamplight-15\r");
+        return double.Parse(Await("The longest frame up to Home took ").Split(' ')[0]);
+    }
+
+    /// <summary>Ends it as a player would, so that it saves what it has learnt for the next start.</summary>
+    public void Quit()
+    {
+        Run("sh", "-c", $"kill {Process.Id}");
+        Process.WaitForExit();
+    }
+
+    public void Dispose()
+    {
+        Process.Kill();
+        Process.WaitForExit();
+        Process.Dispose();
+    }
+
+    static void Run(string program, params string[] arguments)
+    {
+        using var process = Process.Start(program, arguments);
+        process.WaitForExit();
+    }
+}
