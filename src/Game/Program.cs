@@ -18,6 +18,8 @@ public static class Program
             RenderingMode = [X11RenderingMode.Glx, X11RenderingMode.Software],
             UseRetainedFramebuffer = true,
             OverlayPopups = true,
+            UseDBusMenu = false,
+            UseDBusFilePicker = false,
         })
         .With(new Win32PlatformOptions { OverlayPopups = true })
         .With(new AvaloniaNativePlatformOptions { OverlayPopups = true })

@@ -41,7 +41,7 @@ public sealed class RichLayout : IDisposable
     }
 
     /// <summary>Figures as high as capitals. Among old-style ones a zero reads as the letter o.</summary>
-    public static FontFeatureCollection EvenFigures { get; } = [FontFeature.Parse("+lnum")];
+    public static FontFeatureCollection EvenFigures { get; } = [new() { Tag = "lnum", Value = 1 }];
 
     /// <summary>Draws number n of a named set of inline pictures; the program says how.</summary>
     public static Action<DrawingContext, string, int, Rect> DrawSprite { get; set; } = (_, _, _, _) => { };
