@@ -53,7 +53,11 @@ public sealed class Theatre : Viewbox
         var clock = Frames.Clock;
         var latest = clock.Time + LongestDark;
         (dark.IsVisible, dark.Opacity) = (true, 1);
-        for (var quietFrames = 0; quietFrames < 2 && clock.Time < latest; quietFrames = clock.IsWorkingInBackground ? 0 : quietFrames + 1)
+        // Building a scene is work enough for one frame; it is laid out in the next.
+        Scenes.IsVisible = false;
+        yield return Wait.Frame;
+        Scenes.IsVisible = true;
+        for (var quietFrames = 0; quietFrames < 1 && clock.Time < latest; quietFrames = clock.IsWorkingInBackground ? 0 : quietFrames + 1)
             yield return Wait.Frame;
         if (Scenes.Scenes.FirstOrDefault() is { } scene) OnLightsUp.Raise(scene);
         yield return Wait.For(clock.Over(LightsUpSeconds, t => dark.Opacity = 1 - t));
