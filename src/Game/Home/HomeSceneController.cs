@@ -13,16 +13,16 @@ public sealed partial class HomeSceneController : UIController
     const string Music = "Sound/Home/HomepageMusic";
 
     readonly Dictionary<View, HomeViewController> views = [];
-    readonly SquareController square;
 
     public HomeSceneController()
     {
         InitializeComponent();
-        square = new(ShowView);
         BackButton.Click += (_, _) => BackHandler();
     }
 
     public View ActiveView { get; private set; }
+
+    SquareController Square => field ??= new(ShowView);
 
     public void ShowView(View view)
     {
@@ -45,7 +45,7 @@ public sealed partial class HomeSceneController : UIController
 
     HomeViewController Create(View view) => view switch
     {
-        View.Home => square,
+        View.Home => Square,
         View.GameModeSelect => new GameModeSelectViewController(),
         _ => throw new NotSupportedException($"The home scene has no view {view}."),
     };
@@ -55,10 +55,10 @@ public sealed partial class HomeSceneController : UIController
         // The poll that sent the player here may have gone on to a lobby or a match, whose state must then be left alone.
         Clock.AtEndOfFrame(() =>
         {
-            if (Lifetime.IsCancellationRequested) return;
-            ForgetLastMatch();
-            ShowView(View.Home);
+            if (!Lifetime.IsCancellationRequested) ForgetLastMatch();
         });
+        // The frame that brings the player here has had a whole login to read.
+        After(Wait.Frame, () => ShowView(View.Home));
         Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
         Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);
         Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
@@ -76,13 +76,13 @@ public sealed partial class HomeSceneController : UIController
     void BackHandler()
     {
         if (ActiveView != View.Home) ShowView(View.Home);
-        else square.RankedQueue.AskToLeave("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
+        else Square.RankedQueue.AskToLeave("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
     }
 
     void Quit()
     {
         if (Services.FriendService.InParty) Services.FriendService.LeaveParty();
-        else if (square.RankedQueue.IsWaiting) Services.LobbyService.LeaveRankedQueue();
+        else if (Square.RankedQueue.IsWaiting) Services.LobbyService.LeaveRankedQueue();
         (TopLevel.GetTopLevel(this) as Window)?.Close();
     }
 

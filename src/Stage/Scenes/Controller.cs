@@ -52,10 +52,17 @@ public abstract class Controller : UserControl
     protected Routine After(Wait wait, Action action) => Clock.After(wait, action, Lifetime);
 
     /// <summary>Gives a control the keyboard once it has been laid out, unless a popup or another scene stands in front.</summary>
-    protected void FocusSoon(InputElement control) => After(Wait.EndOfFrame, () =>
+    protected void FocusSoon(InputElement control) => After(Wait.For(UntilLaidOut()), () =>
     {
         if (IsInFront(control)) control.Focus();
     });
+
+    /// <summary>To the end of this frame, or of the first one in which a new scene is laid out.</summary>
+    internal IEnumerable<Wait> UntilLaidOut()
+    {
+        do yield return Wait.EndOfFrame;
+        while (this.FindLogicalAncestorOfType<SceneHost>() is { IsVisible: false });
+    }
 
     protected bool IsInFront(ILogical control) => this.FindLogicalAncestorOfType<SceneHost>()?.Front?.IsLogicalAncestorOf(control) == true;
 

@@ -29,14 +29,14 @@ public sealed class Modal : Panel
 
     void TakeKeyboard()
     {
-        if (IsOpen && !IsKeyboardFocusWithin) popup.Focus();
+        if (!IsKeyboardFocusWithin && this.FindLogicalAncestorOfType<SceneHost>()?.Front == this) popup.Focus();
     }
 
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
         focusedBefore = TopLevel.GetTopLevel(this)?.FocusManager?.GetFocusedElement();
-        if (this.FindLogicalAncestorOfType<SceneHost>()?.Front == this) Frames.Clock.AtEndOfFrame(TakeKeyboard);
+        Frames.Clock.After(Wait.For(popup.UntilLaidOut()), TakeKeyboard, popup.Lifetime);
         var rise = new TranslateTransform();
         popup.RenderTransform ??= rise;
         Frames.Clock.Run(Frames.Clock.Over(EntranceSeconds, t => (Opacity, rise.Y) = (t, 14 * (1 - t) * (1 - t))), popup.Lifetime);

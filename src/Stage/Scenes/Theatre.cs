@@ -53,12 +53,13 @@ public sealed class Theatre : Viewbox
         var clock = Frames.Clock;
         var latest = clock.Time + LongestDark;
         (dark.IsVisible, dark.Opacity) = (true, 1);
-        // Building a scene is work enough for one frame; it is laid out in the next.
+        // So that no frame grows long, a scene has this one and the next to build itself in, and is laid out in the third.
         Scenes.IsVisible = false;
         yield return Wait.Frame;
+        yield return Wait.Frame;
         Scenes.IsVisible = true;
-        for (var quietFrames = 0; quietFrames < 1 && clock.Time < latest; quietFrames = clock.IsWorkingInBackground ? 0 : quietFrames + 1)
-            yield return Wait.Frame;
+        yield return Wait.Frame;
+        yield return Wait.Until(() => !clock.IsWorkingInBackground || clock.Time >= latest);
         if (Scenes.Scenes.FirstOrDefault() is { } scene) OnLightsUp.Raise(scene);
         yield return Wait.For(clock.Over(LightsUpSeconds, t => dark.Opacity = 1 - t));
         dark.IsVisible = false;
