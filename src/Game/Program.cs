@@ -89,6 +89,8 @@ public static class Program
         headStart.Dispose();
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
+        // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
+        root.Machine.Clock.Step(0);
         Frames.Drive(window);
         return window;
     }

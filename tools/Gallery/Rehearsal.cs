@@ -102,7 +102,8 @@ public sealed partial class Rehearsal : IDisposable
         return this;
     }
 
-    public bool IsShowing(Scene scene) => Window.Theatre.Scenes.Scenes.Any(shown => shown.Tag is Scene its && its == scene);
+    public bool IsShowing(Scene scene) =>
+        Window.Theatre.Scenes is { IsVisible: true } stage && stage.Scenes.Any(shown => shown.Tag is Scene its && its == scene);
 
     public Rehearsal UntilScene(Scene scene, double within = 30) => Until(() => IsShowing(scene), within, what: $"{scene} is shown").Settle();
 

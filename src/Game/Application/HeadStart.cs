@@ -8,6 +8,8 @@ sealed class HeadStart : IDisposable
 {
     const double NotedSeconds = 120;
 
+    static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(150);
+
     readonly Thread stepping;
     volatile bool isWanted = true;
 
@@ -33,8 +35,10 @@ sealed class HeadStart : IDisposable
         return headStart;
     }
 
+    /// <summary>A start that is nearly over is waited for: a loading scene that only flashes would slow it down.</summary>
     public void Dispose()
     {
+        stepping.Join(Grace);
         isWanted = false;
         stepping.Join();
     }

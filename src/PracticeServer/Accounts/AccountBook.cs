@@ -9,7 +9,6 @@ public sealed class AccountBook
 
     static readonly JsonSerializerOptions Json = new() { IncludeFields = true, WriteIndented = true };
 
-    readonly List<Account> accounts = [];
     readonly TownOptions options;
     readonly ServiceLogger logger;
     readonly string? path;
@@ -19,31 +18,26 @@ public sealed class AccountBook
     {
         (this.options, this.logger) = (options, logger);
         path = options.DataFolder is null ? null : Path.Combine(options.DataFolder, "accounts.json");
-        if (!File.Exists(path)) return;
-        try { accounts = JsonSerializer.Deserialize<List<Account>>(saved = File.ReadAllText(path), Json) ?? []; }
-        catch (JsonException failure)
-        {
-            logger.LogWarning($"The accounts cannot be read at line {failure.LineNumber + 1}. They are kept as {path}.broken.");
-            File.Move(path, path + ".broken", overwrite: true);
-            saved = null;
-        }
     }
 
-    public IReadOnlyList<Account> All => accounts;
+    public IReadOnlyList<Account> All => Accounts;
 
     /// <summary>A new account exists, and is still empty.</summary>
     public Signal<Account> OnOpened { get; } = new();
 
-    /// <summary>Upper and lower case are the same.</summary>
-    public Account? Find(string name) => accounts.Find(account => account.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    /// <summary>Read at the first need, so that the town opens sooner.</summary>
+    List<Account> Accounts => field ??= Read();
 
-    public Account? Find(int id) => accounts.Find(account => account.Id == id);
+    /// <summary>Upper and lower case are the same.</summary>
+    public Account? Find(string name) => Accounts.Find(account => account.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    public Account? Find(int id) => Accounts.Find(account => account.Id == id);
 
     /// <summary>The name must be checked, and free.</summary>
     public Account Open(string name, string password)
     {
-        var account = new Account { Id = accounts.Count == 0 ? FirstId : accounts.Max(other => other.Id) + 1, Name = name };
-        accounts.Add(account);
+        var account = new Account { Id = Accounts.Count == 0 ? FirstId : Accounts.Max(other => other.Id) + 1, Name = name };
+        Accounts.Add(account);
         OnOpened.Raise(account);
         SetPassword(account, password);
         return account;
@@ -66,8 +60,8 @@ public sealed class AccountBook
 
     internal void Save()
     {
-        if (path is null || accounts.Count == 0) return;
-        var json = JsonSerializer.Serialize(accounts, Json);
+        if (path is null || Accounts.Count == 0) return;
+        var json = JsonSerializer.Serialize(Accounts, Json);
         try
         {
             if (json != saved) PrivateFile.Write(path, json);
@@ -76,6 +70,19 @@ public sealed class AccountBook
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             logger.LogError($"The accounts cannot be written to {path}: {failure.Message}");
+        }
+    }
+
+    List<Account> Read()
+    {
+        if (!File.Exists(path)) return [];
+        try { return JsonSerializer.Deserialize<List<Account>>(saved = File.ReadAllText(path), Json) ?? []; }
+        catch (JsonException failure)
+        {
+            logger.LogWarning($"The accounts cannot be read at line {failure.LineNumber + 1}. They are kept as {path}.broken.");
+            File.Move(path, path + ".broken", overwrite: true);
+            saved = null;
+            return [];
         }
     }
 }

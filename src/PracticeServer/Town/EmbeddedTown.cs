@@ -60,8 +60,8 @@ public sealed class EmbeddedTown : IDisposable
         var log = new Log(clock);
         log.OnLine.Listen(writeLog);
         using var town = new PracticeTown(clock, log, options);
-        if (NotePath is not null) PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile));
         opened.SetResult(town.Profile with { });
+        if (NotePath is not null) PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile));
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
         {
             town.Gate.WaitForNews(town.Gate.Connections.Any() ? Beat : 5 * Beat);

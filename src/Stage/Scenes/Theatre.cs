@@ -54,9 +54,9 @@ public sealed class Theatre : Viewbox
         var latest = clock.Time + LongestDark;
         (dark.IsVisible, dark.Opacity) = (true, 1);
         // So that no frame grows long, a scene has this one and the next to build itself in, and is laid out in the third.
-        Scenes.IsVisible = false;
-        yield return Wait.Frame;
-        yield return Wait.Frame;
+        // A window that has yet to open has no frames to keep short.
+        Scenes.IsVisible = !IsLoaded;
+        for (var frame = 0; frame < 2 && IsLoaded; frame++) yield return Wait.Frame;
         Scenes.IsVisible = true;
         yield return Wait.Frame;
         yield return Wait.Until(() => !clock.IsWorkingInBackground || clock.Time >= latest);
