@@ -10,13 +10,16 @@ sealed class RunningGame : IDisposable
     public RunningGame(string folder)
     {
         File.Delete(log = Path.Combine(folder, "Player.log"));
-        Process = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Hollowmere.Game"))
+        Process = Process.Start(new ProcessStartInfo(Path.Combine(Shipped, "Hollowmere.Game"))
         {
             Environment = { ["HOLLOWMERE_DATA"] = folder },
         })!;
     }
 
     public Process Process { get; }
+
+    /// <summary>Where the game and the benchmarks lie compiled ahead of time, as the README's command ships them to players.</summary>
+    public static string Shipped => field ??= Publish();
 
     /// <summary>Waits for a line of the log, and gives what follows these words in it.</summary>
     public string Await(string words)
@@ -51,6 +54,14 @@ sealed class RunningGame : IDisposable
         Process.Kill();
         Process.WaitForExit();
         Process.Dispose();
+    }
+
+    static string Publish()
+    {
+        var repository = Path.GetDirectoryName(ContentFolder.Find().Root)!;
+        var folder = Path.Combine(repository, "artifacts", "shipped");
+        Run("dotnet", "publish", Path.Combine(repository, "bench"), "--use-current-runtime", "-p:PublishReadyToRun=true", "-v", "q", "-o", folder);
+        return folder;
     }
 
     static void Run(string program, params string[] arguments)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Hollowmere.Bench;
 
-/// <summary>The real program in a real window.</summary>
+/// <summary>The real program in a real window, against an empty window that is compiled and opened in the same way.</summary>
 sealed class WindowBenchmark : Benchmark
 {
     public const string EmptyWindow = "--empty-window";
@@ -17,6 +17,7 @@ sealed class WindowBenchmark : Benchmark
             yield break;
         }
         var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
+        Console.WriteLine($"       The window's figures are those of the program in {RunningGame.Shipped}.");
         var first = Visit(folder);
         var visits = Enumerable.Range(0, Starts).Select(_ => (Game: Visit(folder), Empty: TimeEmptyWindow())).ToList();
         var emptyWindow = Median(visits.Select(visit => visit.Empty));
@@ -40,8 +41,9 @@ sealed class WindowBenchmark : Benchmark
 
     static double TimeEmptyWindow()
     {
+        var program = Path.Combine(RunningGame.Shipped, "Hollowmere.Bench");
         var watch = Stopwatch.StartNew();
-        using var window = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, EmptyWindow) { RedirectStandardOutput = true })!;
+        using var window = Process.Start(new ProcessStartInfo(program, EmptyWindow) { RedirectStandardOutput = true })!;
         window.StandardOutput.ReadLine();
         var time = watch.Elapsed.TotalMilliseconds;
         window.Kill();

@@ -8,6 +8,8 @@ static class PlayerLog
     public static void Open(Log log, string folder, Clock clock)
     {
         var path = Path.Combine(folder, "Player.log");
+        // Also for a program that is still running: it goes on writing under the new name.
+        if (File.Exists(path)) File.Move(path, Path.Combine(folder, "Player-previous.log"), overwrite: true);
         var file = TextWriter.Synchronized(new StreamWriter(PrivateFile.Create(path)) { AutoFlush = true });
         log.OnLine.Listen(line =>
         {
