@@ -7,7 +7,8 @@ public sealed record Figure(string What, double Value, double AtMost, string Det
 {
     public bool IsMet => Value <= AtMost;
 
-    public override string ToString() => FormattableString.Invariant($"{(IsMet ? "ok    " : "MISSED")} {Value,8:0.00} (at most {AtMost})  {What}  {Detail}");
+    public override string ToString() =>
+        FormattableString.Invariant($"{(IsMet ? "ok    " : "MISSED")} {Value,8:0.00} (at most {AtMost})  {What}  {Detail}");
 }
 
 /// <summary>Derive from this, and the program finds it. The toolkit runs headless, on the calling thread.</summary>
@@ -18,7 +19,8 @@ public abstract class Benchmark
     /// <summary>Times the two in turns, so that a busy machine slows both alike, and compares the medians of the warm rounds.</summary>
     protected static Figure Ratio(string what, Action ours, Action yardstick, double atMost, int rounds = 60)
     {
-        var times = Enumerable.Range(0, 2 * rounds).Select(_ => (Ours: Milliseconds(ours), Yardstick: Milliseconds(yardstick))).ToList()[rounds..];
+        var times = Enumerable.Range(0, 2 * rounds)
+            .Select(_ => (Ours: Milliseconds(ours), Yardstick: Milliseconds(yardstick))).ToList()[rounds..];
         return Ratio(what, Median(times.Select(time => time.Ours)), Median(times.Select(time => time.Yardstick)), atMost);
     }
 

@@ -27,6 +27,7 @@ sealed class KeptFramebuffer : IFramebufferPlatformSurface
     {
         properties = new(PreviousFrameIsRetained: Frames++ > 0);
         return new LockedFramebuffer(
-            Pixels.GetPixels(), new(Pixels.Width, Pixels.Height), Pixels.RowBytes, new(96, 96), PixelFormat.Bgra8888, AlphaFormat.Premul, null);
+            Pixels.GetPixels(), new(Pixels.Width, Pixels.Height), Pixels.RowBytes, new(96, 96),
+            PixelFormat.Bgra8888, AlphaFormat.Premul, null);
     }
 }

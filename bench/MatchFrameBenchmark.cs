@@ -38,7 +38,8 @@ sealed class MatchFrameBenchmark : Benchmark
 
         r.Discussion().Pass(5);
         var whole = Ratio("", OursRepaintingAll, Straight, double.PositiveInfinity);
-        Console.WriteLine($"       A frame that repaints the HUD too, as under weather or a moving camera: {whole.Value:0.00} {whole.Detail}");
+        Console.WriteLine(
+            $"       A frame that repaints the HUD too, as under weather or a moving camera: {whole.Value:0.00} {whole.Detail}");
 
         void OursRepaintingAll()
         {
@@ -95,7 +96,8 @@ sealed class MatchFrameBenchmark : Benchmark
 
         Control[] panels =
         [
-            r.Find<Sheet>("Paper"), r.Find<TargetMenuListController>(), r.Find<OwnRoleController>(), r.Find<Banner>(), r.Find<RingTimer>("Dial"),
+            r.Find<Sheet>("Paper"), r.Find<TargetMenuListController>(), r.Find<OwnRoleController>(),
+            r.Find<Banner>(), r.Find<RingTimer>("Dial"),
             r.Find<Coin>("CurrentPhaseIcon"), r.Find<Panel>("Tools"), (Control)r.Find<LeaveButton>().Parent!,
         ];
         SKRectI[] frame = [new(0, 0, 1280, 30), new(0, 30, 18, 704), new(1262, 30, 1280, 704), new(0, 704, 1280, 720)];

@@ -60,7 +60,8 @@ sealed class RunningGame : IDisposable
     {
         var repository = Path.GetDirectoryName(ContentFolder.Find().Root)!;
         var folder = Path.Combine(repository, "artifacts", "shipped");
-        Run("dotnet", "publish", Path.Combine(repository, "bench"), "--use-current-runtime", "-p:PublishReadyToRun=true", "-v", "q", "-o", folder);
+        Run("dotnet", "publish", Path.Combine(repository, "bench"),
+            "--use-current-runtime", "-p:PublishReadyToRun=true", "-v", "q", "-o", folder);
         return folder;
     }
 

@@ -21,17 +21,20 @@ sealed class WindowBenchmark : Benchmark
         var first = Visit(folder);
         var visits = Enumerable.Range(0, Starts).Select(_ => (Game: Visit(folder), Empty: TimeEmptyWindow())).ToList();
         var emptyWindow = Median(visits.Select(visit => visit.Empty));
-        yield return Ratio("start to the login scene, against an empty window", Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.5);
+        yield return Ratio("start to the login scene, against an empty window",
+            Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.5);
         yield return new("milliseconds of the longest frame from the login click to the home scene",
-            Median(visits.Select(visit => visit.Game.LongestFrame)), AtMost: 50, $"[worst of {Starts}: {visits.Max(visit => visit.Game.LongestFrame)}]");
+            Median(visits.Select(visit => visit.Game.LongestFrame)), AtMost: 50,
+            $"[worst of {Starts}: {visits.Max(visit => visit.Game.LongestFrame)}]");
         Console.WriteLine("       The very first start also makes the town's key, fills the cache and has nothing compiled ahead: "
             + $"{first.Start / emptyWindow:0.00} times an empty window, longest frame {first.LongestFrame} ms.");
         yield return new("per cent of one core that the idle login scene takes", IdleShare(folder), AtMost: 2);
         Directory.Delete(folder, recursive: true);
     }
 
-    public static int ShowEmptyWindow() => Game.Program.OnThisMachine(AppBuilder.Configure<Application>()).StartWithClassicDesktopLifetime([],
-        desktop => desktop.Startup += (_, _) => desktop.MainWindow = Announcing(new Window { Width = 1280, Height = 720 }));
+    public static int ShowEmptyWindow() => Game.Program.OnThisMachine(AppBuilder.Configure<Application>())
+        .StartWithClassicDesktopLifetime([], desktop => desktop.Startup +=
+            (_, _) => desktop.MainWindow = Announcing(new Window { Width = 1280, Height = 720 }));
 
     static Window Announcing(Window window)
     {

@@ -29,7 +29,8 @@ public static class Program
     static int Main(string[] args)
     {
         var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Hollowmere");
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            "Hollowmere");
         var clock = new Clock();
         HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
@@ -70,7 +71,8 @@ public static class Program
         var root = new ApplicationController(machine);
         using var headStart = HeadStart.StepBeside(clock, until: () => root.StartUp.HasEnded);
 
-        return BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error).StartWithClassicDesktopLifetime(args, desktop =>
+        var app = BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error);
+        return app.StartWithClassicDesktopLifetime(args, desktop =>
         {
             desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(root, headStart, logger);
             desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
@@ -95,17 +97,21 @@ public static class Program
         return window;
     }
 
-    /// <summary>An exception in drawing code shows nowhere else. A machine without a graphics card or a session bus is no error of ours.</summary>
+    /// <summary>
+    /// An exception in drawing code shows nowhere else. A machine without a graphics card or a session bus is no error of ours.
+    /// </summary>
     static void LogToolkit(ServiceLogger logger, string line)
     {
-        if (line.StartsWith("[OpenGL]", StringComparison.Ordinal) || line.StartsWith("[DBUS]", StringComparison.Ordinal)) logger.Log(line.Split('\n')[0]);
+        if (line.StartsWith("[OpenGL]", StringComparison.Ordinal) || line.StartsWith("[DBUS]", StringComparison.Ordinal))
+            logger.Log(line.Split('\n')[0]);
         else logger.LogError(line);
     }
 
     /// <summary>So that settings and accounts are saved.</summary>
     static void EndInGoodOrder(PosixSignalContext signal)
     {
-        if (Application.Current?.ApplicationLifetime is not IClassicDesktopStyleApplicationLifetime { MainWindow: not null } desktop) return;
+        if (Application.Current?.ApplicationLifetime is not IClassicDesktopStyleApplicationLifetime { MainWindow: not null } desktop)
+            return;
         signal.Cancel = true;
         Dispatcher.UIThread.Post(() => desktop.Shutdown());
     }

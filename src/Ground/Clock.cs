@@ -67,7 +67,8 @@ public sealed class Clock
         return routine;
     }
 
-    public Routine After(double seconds, Action action, CancellationToken lifetime = default) => After(Wait.Seconds(seconds), action, lifetime);
+    public Routine After(double seconds, Action action, CancellationToken lifetime = default) =>
+        After(Wait.Seconds(seconds), action, lifetime);
 
     public Routine After(Wait wait, Action action, CancellationToken lifetime = default)
     {
@@ -80,7 +81,9 @@ public sealed class Clock
         }
     }
 
-    /// <summary>Calls <paramref name="show"/> now and once a frame with the share of the time that has passed; last with exactly 1.</summary>
+    /// <summary>
+    /// Calls <paramref name="show"/> now and once a frame with the share of the time that has passed; last with exactly 1.
+    /// </summary>
     public IEnumerable<Wait> Over(double seconds, Action<double> show)
     {
         for (var start = Time; Time - start < seconds;)

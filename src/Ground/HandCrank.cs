@@ -1,6 +1,8 @@
 namespace Hollowmere.Ground;
 
-/// <summary>Steps a clock by hand, for tests, the gallery and benchmarks. Game time stands still while background work is under way.</summary>
+/// <summary>
+/// Steps a clock by hand, for tests, the gallery and benchmarks. Game time stands still while background work is under way.
+/// </summary>
 public static class HandCrank
 {
     public const double FrameSeconds = 1 / 60.0;

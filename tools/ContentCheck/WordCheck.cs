@@ -6,7 +6,10 @@ namespace Hollowmere.ContentCheck;
 static partial class WordCheck
 {
     static readonly string[] Styles =
-        ["", "user", "info", "feedback", "notice", "error", "system", "server", "moderator", "jailor", "vampire", "medium", "dead_chat", "vital"];
+    [
+        "", "user", "info", "feedback", "notice", "error", "system", "server", "moderator", "jailor", "vampire", "medium",
+        "dead_chat", "vital",
+    ];
 
     /// <summary>The code asks whether these exist, and has a text of its own where they do not.</summary>
     static readonly string[] Optional = ["GUI_GENERAL_NOTIFICATION_*", "GUI_ROLE_*_COLORED", "GUI_CONNECTION_STATUS_*_REASON_*"];

@@ -38,9 +38,13 @@ public static class Playing
     static void Play(this Rehearsal r, Phase phase)
     {
         if (phase == Phase.FirstDay) r.Click("LastWillButton").Settle().Type("Input", "I was in bed.").Click("SealButton").Settle();
-        var choice = phase switch { Phase.Night => "AbilityButton", Phase.Voting => "VoteButton", Phase.Judgement => "GuiltyButton", _ => null };
+        var choice = phase switch
+        {
+            Phase.Night => "AbilityButton", Phase.Voting => "VoteButton", Phase.Judgement => "GuiltyButton", _ => null,
+        };
         if (choice is not null && r.Pass(0.1, 0.1).Offered(choice) is { } button) r.Click(button);
     }
 
-    static Button? Offered(this Rehearsal r, string name) => r.All<Button>().FirstOrDefault(each => each.Name == name && each.IsEffectivelyEnabled);
+    static Button? Offered(this Rehearsal r, string name) =>
+        r.All<Button>().FirstOrDefault(each => each.Name == name && each.IsEffectivelyEnabled);
 }

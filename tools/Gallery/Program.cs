@@ -9,11 +9,13 @@ static class Program
     [STAThread]
     static int Main(string[] args)
     {
-        if (args is not ["--pictures", ..]) return Game.Program.BuildAvaloniaApp().StartWithClassicDesktopLifetime(args, desktop => desktop.Startup +=
-            (_, _) => desktop.MainWindow = new GalleryWindow());
+        if (args is not ["--pictures", ..])
+            return Game.Program.BuildAvaloniaApp().StartWithClassicDesktopLifetime(args,
+                desktop => desktop.Startup += (_, _) => desktop.MainWindow = new GalleryWindow());
         Headless.Start();
         var names = args.Where(word => !word.StartsWith('-')).ToList();
-        var chosen = ScreenState.All.Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
+        var chosen = ScreenState.All
+            .Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
         return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1));
     }
 

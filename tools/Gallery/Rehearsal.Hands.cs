@@ -9,7 +9,8 @@ namespace Hollowmere.Gallery;
 public sealed partial class Rehearsal
 {
     /// <summary>All visible controls of a kind, in the order of the markup.</summary>
-    public IEnumerable<T> All<T>() where T : Visual => Window.GetVisualDescendants().OfType<T>().Where(visual => visual.IsEffectivelyVisible);
+    public IEnumerable<T> All<T>() where T : Visual =>
+        Window.GetVisualDescendants().OfType<T>().Where(visual => visual.IsEffectivelyVisible);
 
     /// <summary>The frontmost visible control of a kind, and of a name if one is given.</summary>
     public T Find<T>(string? name = null) where T : Control => All<T>().LastOrDefault(control => name is null || control.Name == name)
@@ -51,7 +52,8 @@ public sealed partial class Rehearsal
     /// <summary>Types into whatever has the keyboard, letter by letter.</summary>
     public Rehearsal Type(string text)
     {
-        foreach (var letter in text) Keyboard.RaiseEvent(new TextInputEventArgs { RoutedEvent = InputElement.TextInputEvent, Text = $"{letter}" });
+        foreach (var letter in text)
+            Keyboard.RaiseEvent(new TextInputEventArgs { RoutedEvent = InputElement.TextInputEvent, Text = $"{letter}" });
         return Pass(HandCrank.FrameSeconds);
     }
 

@@ -64,7 +64,8 @@ public sealed partial class Rehearsal : IDisposable
     public Rehearsal LogIn(string name = "Maren")
     {
         if (!GlobalServiceLocator.IsReady) Open();
-        Services.UserService.Login(name, Password, Client.LoginType.Mobile, buildId: 1, enableReportingHostDisconnects: false, steamId: "", loginKey: "");
+        Services.UserService.Login(
+            name, Password, Client.LoginType.Mobile, buildId: 1, enableReportingHostDisconnects: false, steamId: "", loginKey: "");
         return UntilScene(Scene.Home);
     }
 
@@ -98,14 +99,18 @@ public sealed partial class Rehearsal : IDisposable
         [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         try { Clock.PassUntil(condition, within, frameSeconds, what); }
-        catch (TimeoutException late) { throw new TimeoutException($"{late.Message}\nThe log ends:\n{string.Join('\n', Errors.Take(3).Concat(Lines.TakeLast(12)))}"); }
+        catch (TimeoutException late)
+        {
+            throw new TimeoutException($"{late.Message}\nThe log ends:\n{string.Join('\n', Errors.Take(3).Concat(Lines.TakeLast(12)))}");
+        }
         return this;
     }
 
     public bool IsShowing(Scene scene) =>
         Window.Theatre.Scenes is { IsVisible: true } stage && stage.Scenes.Any(shown => shown.Tag is Scene its && its == scene);
 
-    public Rehearsal UntilScene(Scene scene, double within = 30) => Until(() => IsShowing(scene), within, what: $"{scene} is shown").Settle();
+    public Rehearsal UntilScene(Scene scene, double within = 30) =>
+        Until(() => IsShowing(scene), within, what: $"{scene} is shown").Settle();
 
     public void Dispose()
     {

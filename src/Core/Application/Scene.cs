@@ -1,6 +1,9 @@
 namespace Hollowmere.Core;
 
-public enum Scene { None, Reload, Loading, Login, BigLogin, Home, BigHome, Lobby, BigLobby, PreGame, BigPreGame, Game, BigGame, EndGame, BigEndGame }
+public enum Scene
+{
+    None, Reload, Loading, Login, BigLogin, Home, BigHome, Lobby, BigLobby, PreGame, BigPreGame, Game, BigGame, EndGame, BigEndGame,
+}
 
 /// <summary>Puts scenes on the screen. Requests are carried out at the end of a frame, in the order in which they were made.</summary>
 public interface ISceneLoader

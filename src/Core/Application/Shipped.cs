@@ -4,7 +4,8 @@ namespace Hollowmere.Core;
 public static class Shipped
 {
     public static Stream Open(string fileName) =>
-        typeof(Shipped).Assembly.GetManifestResourceStream(fileName) ?? throw new FileNotFoundException($"content/shipped has no {fileName}.");
+        typeof(Shipped).Assembly.GetManifestResourceStream(fileName)
+        ?? throw new FileNotFoundException($"content/shipped has no {fileName}.");
 
     public static string Text(string fileName)
     {

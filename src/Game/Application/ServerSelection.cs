@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Hollowmere.Game;
 
-/// <summary>Which server the stored setting "server_selection" chooses: 0 live, 1 the test realm, 2 (and by default) the practice town.</summary>
+/// <summary>
+/// Which server the stored setting "server_selection" chooses: 0 live, 1 the test realm, 2 (and by default) the practice town.
+/// </summary>
 public static class ServerSelection
 {
     public const string Key = "server_selection";

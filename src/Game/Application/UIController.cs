@@ -7,7 +7,8 @@ public abstract class UIController : Controller
 {
     protected static ApplicationController Root => ApplicationController.ApplicationContext;
 
-    protected static IServiceLocator Services => GlobalServiceLocator.Instance ?? throw new InvalidOperationException("The services are not built yet.");
+    protected static IServiceLocator Services =>
+        GlobalServiceLocator.Instance ?? throw new InvalidOperationException("The services are not built yet.");
 
     protected static AudioController AudioController => Root.AudioController;
 
@@ -20,7 +21,8 @@ public abstract class UIController : Controller
         GlobalServiceLocator.Instance?.LocalizationService.Text(key, placeholders) ?? key;
 
     /// <summary>The chat style that the string table gives a key.</summary>
-    public static string l10nStyle(string key, string defaultStyle = "") => Services.LocalizationService.GetLocalizedStyle(key, defaultStyle);
+    public static string l10nStyle(string key, string defaultStyle = "") =>
+        Services.LocalizationService.GetLocalizedStyle(key, defaultStyle);
 
     public DialogController ShowDialog(DialogDetails details) => ShowPopup(new DialogController(details));
 

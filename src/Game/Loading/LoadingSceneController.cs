@@ -1,6 +1,8 @@
 namespace Hollowmere.Game;
 
-/// <summary>The lamplighter walks the road to town as things load. There is no string table yet, so the scene's few words are English.</summary>
+/// <summary>
+/// The lamplighter walks the road to town as things load. There is no string table yet, so the scene's few words are English.
+/// </summary>
 public sealed partial class LoadingSceneController : UIController
 {
     const int LampCount = 12, LampSpacing = 75, FirstLamp = 81, Reach = 75;
@@ -28,6 +30,8 @@ public sealed partial class LoadingSceneController : UIController
         var walked = ProgressBarFill.Width = share * LitRoad.Width;
         Canvas.SetLeft(Lamplighter, Math.Clamp(walked, 40, 1090) - 36);
         foreach (var (index, lamp) in Lamps.Children.Cast<Picture>().Index())
-            lamp.File = walked + Reach >= FirstLamp + index * LampSpacing ? "pictures/loading/lamp-lit.webp" : "pictures/loading/lamp-unlit.webp";
+            lamp.File = walked + Reach >= FirstLamp + index * LampSpacing
+                ? "pictures/loading/lamp-lit.webp"
+                : "pictures/loading/lamp-unlit.webp";
     }
 }

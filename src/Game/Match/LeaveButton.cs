@@ -20,9 +20,8 @@ public sealed class LeaveButton : MatchPanel
         }
         var isFree = Match.Me is { IsAlive: false, CurrentRole.Faction: not Factions.Town };
         var question = l10n(isFree ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED");
-        ShowDialog(l10n("GUI_HUD_LEAVE"), question, DialogDetails.Preset.YES_NO).AutoClose().OnButtonActivated.Listen(answer =>
+        this.Ask(l10n("GUI_HUD_LEAVE"), question, () =>
         {
-            if (answer != DialogDetails.Button.YES) return;
             ShowPopup(new LeavingOverlayController());
             Game.LeaveGame();
         });

@@ -2,7 +2,9 @@ using System.Xml.Linq;
 
 namespace Hollowmere.PracticeServer;
 
-/// <summary>The town reads the same catalogues that it serves, each when it is first needed, so client and server cannot disagree.</summary>
+/// <summary>
+/// The town reads the same catalogues that it serves, each when it is first needed, so client and server cannot disagree.
+/// </summary>
 public sealed class Catalogues(ContentFolder content)
 {
     public ShopCatalogue Shop => field ??= new(Read("Shop.xml"));

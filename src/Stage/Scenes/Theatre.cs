@@ -36,13 +36,15 @@ public sealed class Theatre : Viewbox
         // Keys go to the window while nothing on stage has the keyboard.
         var window = TopLevel.GetTopLevel(this)!;
         window.KeyDown += (_, press) => press.Handled = Scenes.Offer(press.Key);
-        window.AddHandler(KeyDownEvent, (_, press) => press.Handled = press.Key == Key.Tab && Scenes.BringKeyboardToFront(), RoutingStrategies.Tunnel);
+        window.AddHandler(KeyDownEvent,
+            (_, press) => press.Handled = press.Key == Key.Tab && Scenes.BringKeyboardToFront(), RoutingStrategies.Tunnel);
     }
 
     protected override void OnSizeChanged(SizeChangedEventArgs e)
     {
         base.OnSizeChanged(e);
-        var scale = Math.Min(e.NewSize.Width / StageSize.Width, e.NewSize.Height / StageSize.Height) * TopLevel.GetTopLevel(this)!.RenderScaling;
+        var scale = Math.Min(e.NewSize.Width / StageSize.Width, e.NewSize.Height / StageSize.Height)
+            * TopLevel.GetTopLevel(this)!.RenderScaling;
         // In quarters, so that dragging the window's edge does not prepare every picture anew at each step.
         SetValue(PixelScaleProperty, Math.Max(1, Math.Ceiling(scale * 4 - 0.01) / 4));
     }

@@ -51,7 +51,8 @@ public sealed partial class Icon : Control
 
     static Geometry? Read(string glyph)
     {
-        if (!Uri.TryCreate($"{Folder}/{Uri.EscapeDataString(glyph)}.svg", UriKind.Absolute, out var file) || !AssetLoader.Exists(file)) return null;
+        if (!Uri.TryCreate($"{Folder}/{Uri.EscapeDataString(glyph)}.svg", UriKind.Absolute, out var file) || !AssetLoader.Exists(file))
+            return null;
         using var svg = new StreamReader(AssetLoader.Open(file));
         // "F1" is SVG's rule for filling; "M0 0" keeps a path that starts with a relative move from leaning on the one before.
         return Geometry.Parse("F1" + string.Concat(PathData().Matches(svg.ReadToEnd()).Select(path => " M0 0 " + path.Groups[1].Value)));

@@ -89,7 +89,10 @@ public static class Markup
             Underline: Top("u") is not null || Top("style") is not null,
             Struck: Top("s") is not null,
             Link: Top("link"),
-            Alignment: Top("align") switch { "left" => TextAlignment.Left, "center" => TextAlignment.Center, "right" => TextAlignment.Right, _ => null },
+            Alignment: Top("align") switch
+            {
+                "left" => TextAlignment.Left, "center" => TextAlignment.Center, "right" => TextAlignment.Right, _ => null,
+            },
             Indent: Math.Clamp(Number(Top("indent")?.Replace("em", "")) ?? 0, 0, 10));
 
         string? Top(string name) => open.TryGetValue(name, out var values) && values.TryPeek(out var value) ? value : null;

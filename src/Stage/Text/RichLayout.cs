@@ -4,7 +4,8 @@ using Avalonia.Media.TextFormatting;
 namespace Hollowmere.Stage;
 
 /// <summary>How rich text looks where its markup says nothing.</summary>
-public readonly record struct TextDress(Typeface Typeface, double FontSize, IBrush? Foreground, TextAlignment Alignment = TextAlignment.Left)
+public readonly record struct TextDress(
+    Typeface Typeface, double FontSize, IBrush? Foreground, TextAlignment Alignment = TextAlignment.Left)
 {
     /// <summary>Paints everything in the foreground and leaves out pictures: for outlines and shadows.</summary>
     public bool IsSilhouette { get; init; }
@@ -29,7 +30,8 @@ public sealed class RichLayout : IDisposable
         foreach (var line in Paragraphs(pieces))
         {
             var first = line.FirstOrDefault().Look;
-            var at = new Point(first.Indent * dress.FontSize, Size.Height + (paragraphs.Count > 0 ? dress.Spacing.Paragraph * dress.FontSize : 0));
+            var at = new Point(
+                first.Indent * dress.FontSize, Size.Height + (paragraphs.Count > 0 ? dress.Spacing.Paragraph * dress.FontSize : 0));
             var plain = new GenericTextRunProperties(dress.Typeface, dress.FontSize, null, dress.Foreground);
             var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment,
                 dress.IsOneLine ? TextWrapping.NoWrap : TextWrapping.Wrap, dress.LineHeight, dress.Spacing.Letter * dress.FontSize);
@@ -56,7 +58,9 @@ public sealed class RichLayout : IDisposable
         foreach (var (layout, at, _) in paragraphs) layout.Draw(context, origin + at);
     }
 
-    /// <summary>Draws letter by letter, each moved by a matrix of its own, chosen by the middle of its foot. Pictures are left out.</summary>
+    /// <summary>
+    /// Draws letter by letter, each moved by a matrix of its own, chosen by the middle of its foot. Pictures are left out.
+    /// </summary>
     public void DrawLetters(DrawingContext context, Func<Point, Matrix> move)
     {
         foreach (var (layout, at, _) in paragraphs)
@@ -82,7 +86,8 @@ public sealed class RichLayout : IDisposable
             var start = 0;
             foreach (var piece in pieces)
             {
-                if (piece.Look.Link is { } link && layout.HitTestTextRange(start, piece.Length).Any(box => box.Contains(point - at))) return link;
+                if (piece.Look.Link is { } link && layout.HitTestTextRange(start, piece.Length).Any(box => box.Contains(point - at)))
+                    return link;
                 start += piece.Length;
             }
         }

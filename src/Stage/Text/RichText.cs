@@ -9,7 +9,8 @@ public class RichText : Control
     public static readonly StyledProperty<IBrush?> OutlineProperty = AvaloniaProperty.Register<RichText, IBrush?>(nameof(Outline));
     public static readonly StyledProperty<IBrush?> ShadowProperty = AvaloniaProperty.Register<RichText, IBrush?>(nameof(Shadow));
     public static readonly StyledProperty<double?> MinFontSizeProperty = AvaloniaProperty.Register<RichText, double?>(nameof(MinFontSize));
-    public static readonly StyledProperty<int> VisibleLettersProperty = AvaloniaProperty.Register<RichText, int>(nameof(VisibleLetters), int.MaxValue);
+    public static readonly StyledProperty<int> VisibleLettersProperty =
+        AvaloniaProperty.Register<RichText, int>(nameof(VisibleLetters), int.MaxValue);
     public static readonly StyledProperty<IBrush?> ForegroundProperty = TextElement.ForegroundProperty.AddOwner<RichText>();
     public static readonly StyledProperty<FontFamily> FontFamilyProperty = TextElement.FontFamilyProperty.AddOwner<RichText>();
     public static readonly StyledProperty<double> FontSizeProperty = TextElement.FontSizeProperty.AddOwner<RichText>();
@@ -78,7 +79,8 @@ public class RichText : Control
         var reach = Math.Max(1, dress.FontSize * OutlineWidth);
         if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1 + reach / 2)]);
         if (Outline is not null)
-            DrawSilhouette(context, Outline, Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
+            DrawSilhouette(context, Outline,
+                Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
         Draw(context, layout, default);
     }
 
@@ -86,9 +88,13 @@ public class RichText : Control
 
     protected override Size MeasureOverride(Size availableSize)
     {
-        dress = new(new Typeface(FontFamily, FontStyle, FontWeight), FontSize, Foreground, TextAlignment) { Spacing = Spacing, IsOneLine = !Wraps };
+        dress = new(new Typeface(FontFamily, FontStyle, FontWeight), FontSize, Foreground, TextAlignment)
+        {
+            Spacing = Spacing, IsOneLine = !Wraps,
+        };
         var size = LayOut(availableSize.Width);
-        while ((size.Height > availableSize.Height + 0.5 || !Wraps && size.Width > availableSize.Width) && dress.FontSize - 1 >= MinFontSize)
+        while ((size.Height > availableSize.Height + 0.5 || !Wraps && size.Width > availableSize.Width)
+            && dress.FontSize - 1 >= MinFontSize)
         {
             dress = dress with { FontSize = dress.FontSize - 1 };
             size = LayOut(availableSize.Width);
@@ -98,7 +104,8 @@ public class RichText : Control
 
     protected override Size ArrangeOverride(Size finalSize)
     {
-        var isFlushLeft = TextAlignment is TextAlignment.Left or TextAlignment.Start && pieces.TrueForAll(piece => piece.Look.Alignment is null);
+        var isFlushLeft = TextAlignment is TextAlignment.Left or TextAlignment.Start
+            && pieces.TrueForAll(piece => piece.Look.Alignment is null);
         if (finalSize.Width != layoutWidth && (!isFlushLeft || finalSize.Width < TextSize.Width)) LayOut(finalSize.Width);
         return finalSize;
     }

@@ -121,7 +121,8 @@ public sealed class HudTests : HudRig
     [InlineData(Me, "Sound/Game/VictoryMusic"), InlineData(4, "Sound/Game/DefeatMusic")]
     public void The_end_sounds_as_it_went_and_lets_one_go_unasked(int winner, string music)
     {
-        r.SeatWithoutTown().FirstDay().Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [winner] });
+        r.SeatWithoutTown().FirstDay()
+            .Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [winner] });
         r.Until(() => ApplicationController.ApplicationContext.AudioController.IsMusicPlaying(music));
 
         Click("LeaveMatch");

@@ -13,7 +13,10 @@ sealed record Nonsense(int Seat, int Id)
     static bool CanTravel(Server.BaseMessage message)
     {
         try { return Server.BaseMessage.Parse(message.Serialize()[..^1]) is { IsFlawed: false }; }
-        catch (Exception failure) when (failure is NetworkMessageParseException or InvalidOperationException or FormatException) { return false; }
+        catch (Exception failure) when (failure is NetworkMessageParseException or InvalidOperationException or FormatException)
+        {
+            return false;
+        }
     }
 
     object? Make(Type type, string name, object? usual = null)

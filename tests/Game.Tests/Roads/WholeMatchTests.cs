@@ -38,7 +38,8 @@ public class WholeMatchTests
             typeof(Client.SendLastWillMessage), typeof(Client.NightTargetMessage),
             typeof(Client.VoteTargetMessage), typeof(Client.VoteGuiltyMessage),
         }, heard.Select(message => message.GetType()).ToHashSet());
-        Assert.Superset(new HashSet<string> { "A death in the morning", "A trial", "An execution", "Night falls" }, strip.Captions.ToHashSet());
+        Assert.Superset(
+            new HashSet<string> { "A death in the morning", "A trial", "An execution", "Night falls" }, strip.Captions.ToHashSet());
 
         void Look(Rehearsal screen) => blemishes.UnionWith(screen.Blemishes());
     }
@@ -52,7 +53,8 @@ public class WholeMatchTests
         r.Join(GameModeIds.Classic).Until(() => Match().CurrentPhase == GameState.Phase.Defense, within: 900, frameSeconds: 2);
 
         r.Town.Backstage.CutLine(player!);
-        r.UntilScene(Scene.Login).Press(Key.Enter).Type("UsernameField", "Maren").Type("PasswordField", Rehearsal.Password).Press(Key.Enter);
+        r.UntilScene(Scene.Login).Press(Key.Enter)
+            .Type("UsernameField", "Maren").Type("PasswordField", Rehearsal.Password).Press(Key.Enter);
         r.UntilScene(Scene.Game);
         Assert.False(r.IsShowing(Scene.PreGame));
 

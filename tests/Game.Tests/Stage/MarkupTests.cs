@@ -22,7 +22,10 @@ public class MarkupTests
     public void A_link_takes_clicks_on_its_own_words_only()
     {
         using var r = new Rehearsal();
-        var label = r.Show(new RichText { Text = "first line\n<link=\"here\">linked</link> and plain", HorizontalAlignment = HorizontalAlignment.Left });
+        var label = r.Show(new RichText
+        {
+            Text = "first line\n<link=\"here\">linked</link> and plain", HorizontalAlignment = HorizontalAlignment.Left,
+        });
         List<string> clicked = [];
         label.OnLinkClicked.Listen(clicked.Add);
 
@@ -38,7 +41,8 @@ public class MarkupTests
     [AvaloniaFact]
     public void Every_icon_can_be_drawn_inside_its_box()
     {
-        var glyphs = Avalonia.Platform.AssetLoader.GetAssets(new Uri(Icon.Folder), null).Select(file => Path.GetFileNameWithoutExtension(file.AbsolutePath));
+        var glyphs = Avalonia.Platform.AssetLoader.GetAssets(new Uri(Icon.Folder), null)
+            .Select(file => Path.GetFileNameWithoutExtension(file.AbsolutePath));
 
         Assert.All(glyphs, glyph => Assert.True(new Rect(-40, -40, 592, 592).Contains(Icon.Find(glyph)!.Bounds), glyph));
     }

@@ -4,10 +4,10 @@ public static class LoadingStates
 {
     public static void OnTheRoad(Rehearsal r)
     {
-        // A real start is over before the lights are up: this one stalls at its ninth step.
-        r.Machine = r.Machine with { Clock = new(Rehearsal.OpeningNight) };
-        var startUp = new ApplicationController(r.Machine).StartUp;
-        r.Machine.Clock.PassUntil(() => startUp.Progress.Name == "Statistics");
+        // A real start is over before the lights are up: this one has a clock of its own, which stops halfway.
+        var clock = new Clock(Rehearsal.OpeningNight);
+        var startUp = new ApplicationController(r.Machine with { Clock = clock }).StartUp;
+        clock.PassUntil(() => startUp.Progress.Name == "Statistics");
         r.Show(new LoadingSceneController(startUp));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class ChoiceMenu : AbilityMenu
 
     protected override void Start()
     {
-        if (!Options.Children.Any(option => option.IsEnabled)) PlaySound("Sound/Common/Error");
+        if (!Options.Children.Any(option => option.IsEnabled)) PlaySound(CommonSound.Error);
     }
 
     protected override bool HandleEscape()

@@ -5,7 +5,6 @@ namespace Hollowmere.Game;
 // What players and moderators say.
 public sealed partial class GameSceneChatListener
 {
-    const string ModeratorChatStyle = "moderator";
     const int TauntDone = 1;
 
     static readonly char[] WordEnds = [' ', ',', '.', '?', '~', '-', ';', '&', '|'];
@@ -14,17 +13,17 @@ public sealed partial class GameSceneChatListener
     {
         var chat = Services.ChatService;
         Listen(chat.OnMessageReceived, Hear);
-        Listen(chat.OnModeratorMessageReceived, info => Chat.Write(ModeratorHelper.GetModeratorMessage(info), ModeratorChatStyle));
+        Listen(chat.OnModeratorMessageReceived, info => Chat.Write(ModeratorHelper.GetModeratorMessage(info), ChatStyle.Moderator));
         Listen(chat.OnSystemMessageReceived, message =>
         {
             if (string.IsNullOrEmpty(message)) Logger.LogWarning("SystemMessage received in AddMessage was null.");
-            else Chat.Write(new ChatMessage(message, ModeratorChatStyle, l10n("GUI_SYSTEM_MESSAGE")));
+            else Chat.Write(new ChatMessage(message, ChatStyle.Moderator, l10n("GUI_SYSTEM_MESSAGE")));
         });
         Listen(Game.OnIdentify, message => Chat.Write(message, "system"));
         Listen(Game.OnTauntResult, (_, _, _, result) =>
         {
             Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{result}");
-            if (result != TauntDone) PlaySound("Sound/Common/Error");
+            if (result != TauntDone) PlaySound(CommonSound.Error);
         });
 
         Listen(Game.OnNotifyUsersOfPrivateMessage, (from, to) =>
@@ -48,14 +47,15 @@ public sealed partial class GameSceneChatListener
 
     void Hear(int position, string text, int source)
     {
-        if ((text = text.Trim()) == "" || IsIgnored(position) || StringUtils.ContainsLink(text)) return;
+        if (!ChatManners.IsFitToShow(text) || IsIgnored(position)) return;
+        text = text.Trim();
         var channel = source switch { 30 => "jailor", 45 => "medium", 75 => "vampire", _ => null };
         var speaker = channel is null ? Match.PlayerAt(position) : null;
         var style = channel ?? (speaker is { IsAlive: false } ? "dead_chat" : "");
-        var label = speaker?.Name ?? l10n(Either($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60"));
+        var label = speaker?.Name ?? l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60"));
         Chat.Write(ChatMessage.Typed(label, text, style, speaker?.Position ?? -1) with { IsMention = style == "" && MentionsMe(text) });
         // Until then the pre-game scene is in front, and has a chat of its own.
-        if (Match.CurrentPhase >= Phase.FirstDayTransition) PlaySound("Sound/Common/ChatboxSound");
+        if (Match.CurrentPhase >= Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
     }
 
     static bool MentionsMe(string text) =>

@@ -42,12 +42,13 @@ public sealed partial class GameSceneChatListener
             _ => "",
         };
         var errand = isSecondary && info.Role == RoleIds.Necromancer ? "_ADDITIONAL" : "";
-        return Either($"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_ANY{change}");
+        return MatchMarkup.FirstKnown(
+            $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_ANY{change}");
     }
 
     static string GetFactionTargetActionVerb(FactionTargetInfo info)
     {
         var key = $"GUI_ZOMBIE_ACTION_VERB{(info.Info == 1 ? 100 : info.AdditionalInfo)}";
-        return l10n(Either(key, "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
+        return l10n(MatchMarkup.FirstKnown(key, "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
     }
 }

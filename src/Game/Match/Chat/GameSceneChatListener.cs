@@ -29,8 +29,6 @@ public sealed partial class GameSceneChatListener : MatchPanel
 
     static bool IsIgnored(int position) => Match.PlayerAt(position)?.Ignored == true;
 
-    static string Either(string key, string otherwise) => Services.LocalizationService.StringExists(key) ? key : otherwise;
-
     void Tell(string key, params (string Name, object? Value)[] placeholders) => Chat.Tell(key, placeholders);
 
     void TellOf(int position, string key) => Tell(key, ("name", SeatName(position)));

@@ -18,8 +18,7 @@ public sealed partial class MatchChat : MatchPanel
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
 
     /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
-    public void Hint(string key, params (string Name, object? Value)[] placeholders) =>
-        Box.AddMessage(l10n(key, placeholders), l10nStyle(key));
+    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
     public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
 

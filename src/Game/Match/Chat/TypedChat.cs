@@ -15,7 +15,7 @@ public sealed class TypedChat : MatchPanel
     /// <param name="isPaper">A paper goes out in several lines, so a slash at its start excuses nothing.</param>
     public bool MaySay(string text, bool isPaper = false)
     {
-        var isSystemCommand = !isPaper && text.StartsWith("/system ", StringComparison.OrdinalIgnoreCase);
+        var isSystemCommand = !isPaper && ChatManners.IsToSystem(text);
         if (text == "") return false;
         if (Match.CurrentPhase == Phase.PickNames && !userHasChosenName && !isSystemCommand) return Refuse("GUI_CHAT_CHOOSE_NAME");
         if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
@@ -65,7 +65,7 @@ public sealed class TypedChat : MatchPanel
 
     bool Refuse(string key)
     {
-        PlaySound("Sound/Common/Error");
+        PlaySound(CommonSound.Error);
         Hud.Chat.Hint(key);
         return false;
     }

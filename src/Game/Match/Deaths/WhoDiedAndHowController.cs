@@ -35,9 +35,9 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
             ("gender", Obituary.Gender(player)));
         if (shown is null) return;
         var colours = isTraitor ? Match.GetPlayerColorRole(player.Position, Game.ActiveGameRules) ?? shown : shown;
-        RoleLabel.Text = $"<color={colours.OutlineColor.ToHex()}>{shown.Name}</color>";
-        (RoleImage.Text, RoleImage.Glyph) = (null, shown.Icons.GetValueOrDefault("main"));
-        (RoleImage.Background, RoleImage.Mark) = (Palette.Brush("Dusk"), colours.Color.ToBrush());
+        RoleLabel.Text = MatchMarkup.Coloured(shown.Name, colours.OutlineColor);
+        (RoleImage.Text, RoleImage.Glyph) = (null, shown.Glyph);
+        (RoleImage.Background, RoleImage.Mark) = (Palette.Brush("Dusk"), colours.Brush);
         var stamp = new ScaleTransform();
         Verdict.RenderTransform = stamp;
         Run(Clock.Over(0.4, t => (Glow.Opacity, Verdict.Opacity, stamp.ScaleX, stamp.ScaleY) = (t, t, 1 + Rest(t) / 2, 1 + Rest(t) / 2)));

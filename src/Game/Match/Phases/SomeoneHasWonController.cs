@@ -15,7 +15,8 @@ public sealed partial class SomeoneHasWonController : MatchPanel
 
     protected override void Start() => Listen(Game.OnGameOver, SetWinner);
 
-    static string InOnePiece(Player winner) => MatchMarkup.SeatName(winner).Replace($">{winner.Name}<", $">{winner.Name.Replace(' ', '\u00A0')}<");
+    static string InOnePiece(Player winner) =>
+        MatchMarkup.SeatName(winner).Replace($">{winner.Name}<", $">{winner.Name.Replace(' ', '\u00A0')}<");
 
     void SetWinner(int winnerId, List<Player> winners)
     {

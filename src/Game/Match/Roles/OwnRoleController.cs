@@ -26,7 +26,7 @@ public sealed partial class OwnRoleController : MatchPanel
     {
         var role = me.CurrentRole!;
         var colours = Match.GetPlayerColorRole(me.Position, Game.ActiveGameRules) ?? role;
-        (Emblem.Glyph, Emblem.Background) = (role.Icons.GetValueOrDefault("main"), colours.Color.ToBrush());
+        (Emblem.Glyph, Emblem.Background) = (role.Glyph, colours.Brush);
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
         Tombstone.IsVisible = !me.IsAlive;
         AdviceLabel.Text = AdviceFor(me) ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");

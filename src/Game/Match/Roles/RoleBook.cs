@@ -35,7 +35,8 @@ public sealed partial class RoleBook : MatchPanel
 
     Button RowFor(Role role)
     {
-        var emblem = new Coin { Glyph = role.Icons.GetValueOrDefault("main"), Background = role.Color.ToBrush(), Size = 26 };
+        var emblem = new Coin { Size = 26 };
+        role.ShowOn(emblem);
         var name = new RichText
         {
             Text = role.Name, Foreground = role.OutlineColor.ToBrush(), FontSize = 16, MinFontSize = 12, MaxHeight = 26,

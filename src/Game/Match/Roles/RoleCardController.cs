@@ -15,7 +15,7 @@ public sealed partial class RoleCardController : MatchPanel
     public void SetRoleDetails(Role role, Player? holder, int version)
     {
         var colours = holder is null ? role : Match.GetPlayerColorRole(holder.Position, Game.ActiveGameRules) ?? role;
-        (Emblem.Glyph, Emblem.Foreground) = (role.Icons.GetValueOrDefault("main"), colours.Color.ToBrush());
+        (Emblem.Glyph, Emblem.Foreground) = (role.Glyph, colours.Brush);
         (NameLabel.Text, NameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
         AlignmentLabel.Text = $"<b>{MatchMarkup.Coloured(Text("ALIGNMENT", colours), colours.OutlineColor)}</b> ({role.Type})";
         ShowStrength(AttackBox, AttackLabel, "ATTACK", Attacks[(int)(holder?.AttackType ?? role.InitialAttackType)]);

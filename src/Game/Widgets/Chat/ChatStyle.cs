@@ -10,6 +10,8 @@ public sealed record ChatStyle(string Name, string? ForegroundColor = null, stri
     /// <summary>The headings of days and nights.</summary>
     public const string Vital = "vital";
 
+    public const string Moderator = "moderator";
+
     public static IReadOnlyDictionary<string, ChatStyle> ChatStyles { get; } = new ChatStyle[]
     {
         new(""),
@@ -20,7 +22,7 @@ public sealed record ChatStyle(string Name, string? ForegroundColor = null, stri
         new("error", "#B23A48", "#B23A48") { Bold = true },
         new("system", "#8C3F3C", "#8C3F3C") { Italics = true },
         new("server", "#3A2430", "#3A2430", "#F3D59C") { Bold = true },
-        new("moderator", "#FFFAF0", "#FFFAF0", "#75478F") { Bold = true },
+        new(Moderator, "#FFFAF0", "#FFFAF0", "#75478F") { Bold = true },
         new("jailor", "#FFFAF0", "#F5C26B", "#4A4E69"),
         new("vampire", "#8A2F4A", "#8A2F4A", "#ECC9C4"),
         new("medium", "#6C4187", "#6C4187", "#E2D2E4") { Italics = true },
