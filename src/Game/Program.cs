@@ -69,7 +69,9 @@ public static class Program
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInGoodOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInGoodOrder);
         var root = new ApplicationController(machine);
-        using var headStart = HeadStart.StepBeside(clock, until: () => root.StartUp.HasEnded);
+        // The very first start has everything to fetch: it is shown from its first step on.
+        var isFirstStart = !Directory.Exists(config.AssetCacheDirectory);
+        using var headStart = HeadStart.StepBeside(clock, until: () => isFirstStart || root.StartUp.HasEnded);
 
         var app = BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error);
         return app.StartWithClassicDesktopLifetime(args, desktop =>
