@@ -24,8 +24,7 @@ sealed class WindowBenchmark : Benchmark
         yield return Ratio("start to the login scene, against an empty window",
             Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.5);
         yield return new("milliseconds of the longest frame from the login click to the home scene",
-            Median(visits.Select(visit => visit.Game.LongestFrame)), AtMost: 50,
-            $"[worst of {Starts}: {visits.Max(visit => visit.Game.LongestFrame)}]");
+            visits.Max(visit => visit.Game.LongestFrame), AtMost: 50, $"[in {Starts} logins]");
         Console.WriteLine("       The very first start also makes the town's key, fills the cache and has nothing compiled ahead: "
             + $"{first.Start / emptyWindow:0.00} times an empty window, longest frame {first.LongestFrame} ms.");
         yield return new("per cent of one core that the idle login scene takes", IdleShare(folder), AtMost: 2);

@@ -93,6 +93,7 @@ public static class Program
         headStart.Dispose();
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
+        HeadStart.SweepUpAtTheGate(window.Theatre, root.Machine.Clock);
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
         Frames.Drive(window);

@@ -3,7 +3,7 @@ using System.Runtime;
 
 namespace Hollowmere.Game;
 
-/// <summary>Two ways to put the other cores to work while the toolkit is still making its window.</summary>
+/// <summary>Makes the way to the gate short: the other cores work while the toolkit is still making its window.</summary>
 sealed class HeadStart : IDisposable
 {
     const double NotedSeconds = 120;
@@ -34,6 +34,12 @@ sealed class HeadStart : IDisposable
         headStart.stepping.Start();
         return headStart;
     }
+
+    /// <summary>Collects the start's garbage while the login scene stands still, not in the first frames that move.</summary>
+    public static void SweepUpAtTheGate(Theatre theatre, Clock clock) => theatre.OnLightsUp.Listen(scene =>
+    {
+        if (scene.Tag is Scene.Login) clock.After(0.4, () => GC.Collect(generation: 1));
+    });
 
     /// <summary>A start that is nearly over is waited for: a loading scene that only flashes would slow it down.</summary>
     public void Dispose()
