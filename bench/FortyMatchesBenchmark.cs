@@ -14,6 +14,7 @@ sealed class FortyMatchesBenchmark : Benchmark
         _ = new KeptFramebuffer(r.Window);
         r.LogIn();
         var after = Enumerable.Range(0, Matches).Select(_ => MegabytesAfterAMatch(r)).ToList();
+        Console.WriteLine($"       Megabytes after each match: {string.Join(' ', after.Select(match => $"{match.Process:0}"))}");
         var (fourth, last) = (after[3], after[^1]);
         yield return new("Memory of the process after forty matches against that after the fourth", last.Process / fourth.Process, 1.1,
             $"[{last.Process:0} MB against {fourth.Process:0} MB; living objects {last.Objects:0} MB against {fourth.Objects:0} MB]");
@@ -24,6 +25,12 @@ sealed class FortyMatchesBenchmark : Benchmark
         r.Join(GameModeIds.Classic).TakeName("Oda").PlayToTheEnd(frameSeconds: 3).GoHome();
         if (r.Errors.Any()) throw new InvalidOperationException($"A match has gone wrong: {r.Errors.First()}");
         r.Lines.Clear();
+        // A player's window goes on drawing at home, and with that lets go of the scenes before.
+        for (var second = 0; second < 3; second++)
+        {
+            r.PointAt(r.Window);
+            r.Pass(1, frameSeconds: 0.25);
+        }
         var objects = GC.GetTotalMemory(forceFullCollection: true);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         return (Environment.WorkingSet / 1e6, objects / 1e6);

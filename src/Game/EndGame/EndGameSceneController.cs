@@ -27,7 +27,8 @@ public sealed partial class EndGameSceneController : UIController
         VerdictLabel.Text = outcome.Verdict;
         if (outcome.IsRanked) StatsTab.Header = l10n("GUI_END_GAME_MY_SEASON");
         Run(Play());
-        Lifetime.Register(() => Clock.InBackground(PictureMemory.ReturnGapsToTheSystem));
+        // A little later: the drawing thread lets go of this scene's pictures only with the next frames.
+        Lifetime.Register(() => Clock.After(2, () => Clock.InBackground(PictureMemory.ReturnGapsToTheSystem), Root.Lifetime));
     }
 
     // The splash takes no key: an Enter that was meant for the match's chat must not send anybody home.
