@@ -63,7 +63,6 @@ sealed class AssetCache(string folder)
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>Files arrive by the dozen: whoever finds the list being written leaves its change to that writer.</summary>
     async Task<Dictionary<string, string>> DownloadManifest(string url, byte[] info)
     {
         var manifest = await Downloads.GetManifest(url);
@@ -74,6 +73,7 @@ sealed class AssetCache(string folder)
         return hashes;
     }
 
+    /// <summary>Files arrive by the dozen: whoever finds the list being written leaves its change to that writer.</summary>
     void SaveList()
     {
         if (Interlocked.Increment(ref unsavedChanges) > 1) return;

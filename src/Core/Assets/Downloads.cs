@@ -49,6 +49,8 @@ static class Downloads
         }
     }
 
-    static HttpClient Create(bool useProxy) =>
-        new(new SocketsHttpHandler { UseProxy = useProxy, ConnectTimeout = TimeSpan.FromSeconds(15), MaxConnectionsPerServer = 16 });
+    static HttpClient Create(bool useProxy) => new(new SocketsHttpHandler
+    {
+        UseProxy = useProxy, ConnectTimeout = TimeSpan.FromSeconds(15), MaxConnectionsPerServer = 16, ActivityHeadersPropagator = null,
+    });
 }

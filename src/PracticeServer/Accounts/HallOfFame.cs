@@ -17,7 +17,7 @@ public sealed class HallOfFame
     internal HallOfFame(PracticeTown town)
     {
         this.town = town;
-        town.Shelf?.AddPage(Page, query => Write(boards.GetValueOrDefault(query["statistic"].ToString(), [])));
+        town.Shelf?.AddPage(Page, query => Write(boards.GetValueOrDefault(query["statistic"] ?? "", [])));
         town.On<Client.RequestPlayerStatisticsMessage>((visitor, _) => SendStatistics(visitor));
         town.OnLoggingIn.Listen(visitor => Announce(visitor.Account, visitor.Account.Achievements, Server.MessageType.EarnedAchievements));
     }

@@ -1,13 +1,8 @@
 using System.Collections.Concurrent;
+using System.Collections.Specialized;
 using System.Net;
 using System.Text;
-using Microsoft.AspNetCore.Hosting.Server;
-using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Http.Features;
-using Microsoft.AspNetCore.Server.Kestrel.Core;
-using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
-using Microsoft.Extensions.Logging.Abstractions;
-using Microsoft.Extensions.Options;
+using System.Web;
 
 namespace Hollowmere.PracticeServer;
 
@@ -17,28 +12,23 @@ public enum Mishap { None, NotFound, CutShort, Rubbish, Empty }
 /// <summary>The practice server's HTTP side: hands the content out, to this machine only. It answers on threads of its own.</summary>
 public sealed class ContentShelf : IDisposable
 {
+    static readonly Parcel NotHere = new(HttpStatusCode.NotFound, "Not on this shelf."u8.ToArray());
+
     readonly ContentFolder content;
-    readonly KestrelServer server;
+    readonly Counter counter;
     readonly string versionFolder = $"/assets.{VersionInfo.ReadShipped().Number}/";
     readonly ConcurrentDictionary<string, Mishap> mishaps = [];
-    readonly ConcurrentDictionary<string, Func<IQueryCollection, string>> pages = [];
+    readonly ConcurrentDictionary<string, Func<NameValueCollection, string>> pages = [];
 
     /// <summary>Listens at once; port 0 takes a free one.</summary>
     public ContentShelf(ContentFolder? content = null, int port = 0)
     {
         this.content = content ?? ContentFolder.Find();
-        // Kestrel without a host around it: no configuration, container or signal handlers, and a much quicker start.
-        var options = new KestrelServerOptions();
-        ListenOptions? listening = null;
-        options.Listen(IPAddress.Loopback, port, endPoint => (listening = endPoint).Protocols = HttpProtocols.Http1);
-        var sockets = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
-        server = new(Options.Create(options), sockets, NullLoggerFactory.Instance);
-        Task.Run(() => server.StartAsync(new Application(Answer), CancellationToken.None)).GetAwaiter().GetResult();
-        Url = $"http://{listening!.IPEndPoint}";
+        counter = new(port, Answer);
     }
 
     /// <summary>"http://127.0.0.1:port"</summary>
-    public string Url { get; }
+    public string Url => counter.Url;
 
     /// <summary>What a profile's <see cref="SharedInfoProfile.AssetURL"/> must be.</summary>
     public string AssetURL => $"{Url}/assets/";
@@ -53,28 +43,35 @@ public sealed class ContentShelf : IDisposable
     public void Spoil(string filename, Mishap mishap) => mishaps[filename] = mishap;
 
     /// <summary>Answers a path such as "/leaderboard" with a text made from the query.</summary>
-    public void AddPage(string path, Func<IQueryCollection, string> write) => pages[path] = write;
+    public void AddPage(string path, Func<NameValueCollection, string> write) => pages[path] = write;
 
-    public void Dispose() => Task.Run(server.Dispose).Wait();
+    public void Dispose() => counter.Dispose();
 
-    async Task Answer(HttpContext http)
+    Parcel Answer(Uri address)
     {
-        var path = http.Request.Path.Value ?? "";
+        var path = Uri.UnescapeDataString(address.AbsolutePath);
         var name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : null;
         if (name is not null) Requests.Enqueue(name);
         var mishap = mishaps.GetValueOrDefault(name ?? path);
-        var body = mishap switch
+        try
         {
-            Mishap.NotFound => null,
-            Mishap.Rubbish => "<html><body>Please log in to use this network.</body></html>"u8.ToArray(),
-            Mishap.Empty => [],
-            _ when pages.TryGetValue(path, out var write) => Encoding.UTF8.GetBytes(write(http.Request.Query)),
-            _ => name is null ? null : Read(name),
-        };
-        http.Response.StatusCode = body is null ? StatusCodes.Status404NotFound : StatusCodes.Status200OK;
-        body ??= "Not on this shelf."u8.ToArray();
-        http.Response.ContentLength = body.Length;
-        await http.Response.Body.WriteAsync(mishap == Mishap.CutShort ? body.AsMemory(0, body.Length / 2) : body);
+            var body = mishap switch
+            {
+                Mishap.NotFound => null,
+                Mishap.Rubbish => "<html><body>Please log in to use this network.</body></html>"u8.ToArray(),
+                Mishap.Empty => [],
+                _ when pages.TryGetValue(path, out var write) => Encoding.UTF8.GetBytes(write(HttpUtility.ParseQueryString(address.Query))),
+                _ => name is null ? null : Read(name),
+            };
+            return body is null ? NotHere : new(HttpStatusCode.OK, body, IsCutShort: mishap == Mishap.CutShort);
+        }
+        catch (ArgumentException) { return NotHere; }
+        catch (Exception failure)
+        {
+            // The client only sees status 500; whoever broke a file of words wants to know which.
+            Console.Error.WriteLine($"{path} cannot be served: {failure.Message}");
+            return new(HttpStatusCode.InternalServerError, []);
+        }
     }
 
     byte[]? Read(string name) => name switch
@@ -84,17 +81,4 @@ public sealed class ContentShelf : IDisposable
         _ when name == "" || Path.IsPathRooted(name) => null,
         _ => StandIn?.Invoke(name) ?? content.Read(name),
     };
-
-    sealed class Application(Func<HttpContext, Task> answer) : IHttpApplication<HttpContext>
-    {
-        public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
-
-        public Task ProcessRequestAsync(HttpContext context) => answer(context);
-
-        // The client only sees status 500; whoever broke a file of words wants to know which.
-        public void DisposeContext(HttpContext context, Exception? exception)
-        {
-            if (exception is InvalidDataException) Console.Error.WriteLine(exception.Message);
-        }
-    }
 }

@@ -61,7 +61,8 @@ public sealed class EmbeddedTown : IDisposable
         log.OnLine.Listen(writeLog);
         using var town = new PracticeTown(clock, log, options);
         opened.SetResult(town.Profile with { });
-        if (NotePath is not null) PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile));
+        // Not at once: the serializer's first use would hold up the start of the program around us.
+        if (NotePath is not null) clock.After(1, () => PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile)));
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
         {
             town.Gate.WaitForNews(town.Gate.Connections.Any() ? Beat : 5 * Beat);

@@ -14,10 +14,10 @@ public sealed class Gate : IDisposable
     readonly RSA key;
     readonly List<Visitor> connections = [];
 
-    internal Gate(PracticeTown town)
+    internal Gate(PracticeTown town, RSA key)
     {
         var options = town.Options;
-        (this.town, key) = (town, options.PrivateKey ?? OwnKey(options.DataFolder));
+        (this.town, this.key) = (town, key);
         listener = new(options.Address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
         try { listener.Bind(new IPEndPoint(options.Address, options.Port)); }
         catch (SocketException failure)
@@ -99,7 +99,7 @@ public sealed class Gate : IDisposable
         }
     }
 
-    static RSA OwnKey(string? folder)
+    internal static RSA OwnKey(string? folder)
     {
         var key = RSA.Create(2048);
         if (folder is null) return key;

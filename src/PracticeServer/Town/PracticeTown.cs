@@ -1,3 +1,6 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
@@ -16,11 +19,12 @@ public sealed class PracticeTown : IDisposable
         (Clock, Log, Options, Logger, Random) = (clock, log, options, log.For("PracticeTown"), new(options.Seed));
         rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
         var content = options.Content ?? ContentFolder.Find();
+        var key = Task.Run(() => options.PrivateKey ?? Gate.OwnKey(options.DataFolder));
         Catalogues = new(content);
         Accounts = new(options, Logger);
         Backstage = new(this);
-        Gate = new(this);
         Shelf = options.ServesFiles ? OpenShelf(content) : null;
+        Gate = OpenGate(key);
         Profile = new()
         {
             Name = "Practice", Host = Gate.Host, TCPPort = Gate.Port, PublicKey = Gate.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
@@ -142,10 +146,16 @@ public sealed class PracticeTown : IDisposable
     ContentShelf OpenShelf(ContentFolder content)
     {
         try { return new(content, Options.FilePort); }
-        catch (IOException failure)
+        catch (SocketException failure) { throw Gate.CannotListen(Options.FilePort, failure); }
+    }
+
+    Gate OpenGate(Task<RSA> key)
+    {
+        try { return new(this, key.GetAwaiter().GetResult()); }
+        catch
         {
-            Gate.Dispose();
-            throw Gate.CannotListen(Options.FilePort, failure);
+            Shelf?.Dispose();
+            throw;
         }
     }
 }
