@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using Avalonia.Controls.ApplicationLifetimes;
 using Avalonia.Logging;
@@ -10,33 +11,22 @@ public static class Program
     /// <summary>Names another folder for settings, log, cache and the practice town's accounts.</summary>
     const string FolderVariable = "HOLLOWMERE_DATA";
 
-    public static AppBuilder BuildAvaloniaApp() => OnThisMachine(AppBuilder.Configure<App>());
-
-    public static AppBuilder OnThisMachine(AppBuilder toolkit) => toolkit.UsePlatformDetect()
-        .With(new X11PlatformOptions
-        {
-            RenderingMode = [X11RenderingMode.Glx, X11RenderingMode.Software],
-            UseRetainedFramebuffer = true,
-            OverlayPopups = true,
-            UseDBusMenu = false,
-            UseDBusFilePicker = false,
-        })
-        .With(new Win32PlatformOptions { OverlayPopups = true })
-        .With(new AvaloniaNativePlatformOptions { OverlayPopups = true })
-        .With(new SkiaOptions { MaxGpuResourceSizeBytes = 512_000_000 });
+    public static AppBuilder BuildAvaloniaApp() => AppBuilder.Configure<App>().OnThisMachine();
 
     [STAThread]
     static int Main(string[] args)
     {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             "Hollowmere");
         var clock = new Clock();
+        HeadStart.PutOffSweeping();
         HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
         try
         {
-            PlayerLog.Open(log, folder, clock);
+            PlayerLog.Open(log, folder);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -55,33 +45,33 @@ public static class Program
 
     static int Play(string[] args, string folder, Clock clock, Log log)
     {
-        var settings = new StoredSettings(Path.Combine(folder, "settings.json"), log.For("Settings"));
         using var sound = new Loudspeaker(clock, log.For("Sound"));
+        using var town = new LocalTown(Path.Combine(folder, "town"), log);
+        using var headStart = new HeadStart(() => new ApplicationController(Assemble(folder, clock, log, sound, town)));
+        var logger = log.For("Window");
+        Logger.Sink = new ToolkitLog(logger);
+        return BuildAvaloniaApp().StartWithClassicDesktopLifetime(args, desktop =>
+        {
+            desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(headStart, logger);
+            desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
+            EndInGoodOrderOn([PosixSignal.SIGINT, PosixSignal.SIGTERM], desktop);
+        });
+    }
+
+    static Machine Assemble(string folder, Clock clock, Log log, Loudspeaker sound, LocalTown town)
+    {
+        PlayerLog.WriteHeading(log, clock);
+        var settings = new StoredSettings(Path.Combine(folder, "settings.json"), log.For("Settings"));
         var config = new PlatformConfig
         {
             DataDirectory = folder,
             Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone,
             IsLocalTesting = settings.HasKey(LoginSceneController.TestingUsernameKey),
         };
-        using var town = new LocalTown(Path.Combine(folder, "town"), log);
-        var machine = new Machine(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };
-        var logger = log.For("Window");
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInGoodOrder);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInGoodOrder);
-        var root = new ApplicationController(machine);
-        // The very first start has everything to fetch: it is shown from its first step on.
-        var isFirstStart = !Directory.Exists(config.AssetCacheDirectory);
-        using var headStart = HeadStart.StepBeside(clock, until: () => isFirstStart || root.StartUp.HasEnded);
-
-        var app = BuildAvaloniaApp().LogToDelegate(line => LogToolkit(logger, line), LogEventLevel.Error);
-        return app.StartWithClassicDesktopLifetime(args, desktop =>
-        {
-            desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(root, headStart, logger);
-            desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
-        });
+        return new(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };
     }
 
-    static GameWindow OpenWindow(ApplicationController root, HeadStart headStart, ServiceLogger logger)
+    static GameWindow OpenWindow(HeadStart headStart, ServiceLogger logger)
     {
         // A fault in one button's handler should not cost the player the match.
         Dispatcher.UIThread.UnhandledException += (_, fault) =>
@@ -90,7 +80,7 @@ public static class Program
             fault.Handled = true;
         };
         var window = new GameWindow();
-        headStart.Dispose();
+        var root = headStart.TakeOver();
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
         HeadStart.SweepUpAtTheGate(window.Theatre, root.Machine.Clock);
@@ -100,23 +90,17 @@ public static class Program
         return window;
     }
 
-    /// <summary>
-    /// An exception in drawing code shows nowhere else. A machine without a graphics card or a session bus is no error of ours.
-    /// </summary>
-    static void LogToolkit(ServiceLogger logger, string line)
-    {
-        if (line.StartsWith("[OpenGL]", StringComparison.Ordinal) || line.StartsWith("[DBUS]", StringComparison.Ordinal))
-            logger.Log(line.Split('\n')[0]);
-        else logger.LogError(line);
-    }
-
     /// <summary>So that settings and accounts are saved.</summary>
-    static void EndInGoodOrder(PosixSignalContext signal)
+    static void EndInGoodOrderOn(PosixSignal[] signals, IClassicDesktopStyleApplicationLifetime desktop)
     {
-        if (Application.Current?.ApplicationLifetime is not IClassicDesktopStyleApplicationLifetime { MainWindow: not null } desktop)
-            return;
-        signal.Cancel = true;
-        Dispatcher.UIThread.Post(() => desktop.Shutdown());
+        var listening = Task.Run(() => Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, End)));
+        desktop.Exit += (_, _) => Array.ForEach(listening.Result, listener => listener.Dispose());
+
+        void End(PosixSignalContext signal)
+        {
+            signal.Cancel = desktop.MainWindow is not null;
+            if (signal.Cancel) Dispatcher.UIThread.Post(() => desktop.Shutdown());
+        }
     }
 
     static int GiveUp(string advice)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hollowmere.Game;
 
 /// <summary>
@@ -20,7 +18,6 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     /// <summary>Begins to start, which touches nothing of the toolkit. <see cref="Present"/> does the rest.</summary>
     public ApplicationController(Machine machine)
     {
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         (ApplicationContext, Machine, logger) = (this, machine, machine.Log.For("ApplicationController"));
         StartUp = new(machine, this, logger, Lifetime);
         AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name),

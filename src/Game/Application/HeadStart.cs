@@ -10,13 +10,12 @@ sealed class HeadStart : IDisposable
 
     static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(150);
 
-    readonly Thread stepping;
+    readonly Task<ApplicationController> starting;
     volatile bool isWanted = true;
 
-    HeadStart(Clock clock, Func<bool> until) => stepping = new(() =>
-    {
-        for (var watch = Stopwatch.StartNew(); isWanted && !until(); Thread.Sleep(1)) clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
-    });
+    /// <summary>Starts the game on a thread of its own. The main thread must leave it alone until <see cref="TakeOver"/>.</summary>
+    public HeadStart(Func<ApplicationController> begin) =>
+        starting = Task.Factory.StartNew(() => Step(begin()), TaskCreationOptions.LongRunning);
 
     /// <summary>Most of a start goes on compiling code at its first use. The runtime notes what one start needed, for the next.</summary>
     public static void CompileAhead(string folder, Clock clock)
@@ -27,13 +26,8 @@ sealed class HeadStart : IDisposable
         clock.After(NotedSeconds, () => ProfileOptimization.StartProfile(null));
     }
 
-    /// <summary>Steps the clock on a thread of its own. The main thread must leave the game alone until it has disposed of this.</summary>
-    public static HeadStart StepBeside(Clock clock, Func<bool> until)
-    {
-        var headStart = new HeadStart(clock, until);
-        headStart.stepping.Start();
-        return headStart;
-    }
+    /// <summary>A start makes some 10 MB, and still wants most of it when it has reached the gate.</summary>
+    public static void PutOffSweeping() => GC.TryStartNoGCRegion(totalSize: 24 << 20, lohSize: 8 << 20);
 
     /// <summary>Collects the start's garbage while the login scene stands still, not in the first frames that move.</summary>
     public static void SweepUpAtTheGate(Theatre theatre, Clock clock) => theatre.OnLightsUp.Listen(scene =>
@@ -42,10 +36,29 @@ sealed class HeadStart : IDisposable
     });
 
     /// <summary>A start that is nearly over is waited for: a loading scene that only flashes would slow it down.</summary>
+    public ApplicationController TakeOver()
+    {
+        starting.Wait(Grace);
+        Dispose();
+        return starting.Result;
+    }
+
     public void Dispose()
     {
-        stepping.Join(Grace);
         isWanted = false;
-        stepping.Join();
+        starting.Wait();
+    }
+
+    ApplicationController Step(ApplicationController root)
+    {
+        // The very first start has everything to fetch: it is shown from its first step on.
+        if (!Directory.Exists(root.PlatformConfig.AssetCacheDirectory)) return root;
+        var clock = root.Machine.Clock;
+        for (var watch = Stopwatch.StartNew(); isWanted && !root.StartUp.HasEnded;)
+        {
+            clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
+            if (clock.IsWorkingInBackground) Thread.Sleep(1);
+        }
+        return root;
     }
 }

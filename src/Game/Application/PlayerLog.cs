@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>The log's file in the player's folder. It can hold private chat, so only its owner may read it.</summary>
 static class PlayerLog
 {
-    public static void Open(Log log, string folder, Clock clock)
+    public static void Open(Log log, string folder)
     {
         var path = Path.Combine(folder, "Player.log");
         // Also for a program that is still running: it goes on writing under the new name.
@@ -16,12 +16,13 @@ static class PlayerLog
             file.WriteLine(line);
             if (line.Level >= LogLevel.Error) Console.Error.WriteLine(line);
         });
-        file.WriteLine($"""
-            Current Date/Time: {clock.Now:F}
-            Operating System: {RuntimeInformation.OSDescription} ({RuntimeInformation.OSArchitecture})
-            Device Name: {Environment.MachineName}
-            System Memory: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}
-            Runtime: {RuntimeInformation.FrameworkDescription}
-            """);
     }
+
+    public static void WriteHeading(Log log, Clock clock) => log.OnLine.Raise(new(LogLevel.Log, $"""
+        Current Date/Time: {clock.Now:F}
+        Operating System: {RuntimeInformation.OSDescription} ({RuntimeInformation.OSArchitecture})
+        Device Name: {Environment.MachineName}
+        System Memory: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}
+        Runtime: {RuntimeInformation.FrameworkDescription}
+        """));
 }

@@ -1,0 +1,24 @@
+namespace Hollowmere.Game;
+
+static class Toolkit
+{
+    public static AppBuilder OnThisMachine(this AppBuilder toolkit)
+    {
+        toolkit.UsePlatformDetect().With(new SkiaOptions { MaxGpuResourceSizeBytes = 512_000_000 });
+        // Apart, so that no system loads the libraries of another.
+        return OperatingSystem.IsWindows() ? OnWindows() : OperatingSystem.IsMacOS() ? OnMac() : OnX11();
+
+        AppBuilder OnWindows() => toolkit.With(new Win32PlatformOptions { OverlayPopups = true });
+
+        AppBuilder OnMac() => toolkit.With(new AvaloniaNativePlatformOptions { OverlayPopups = true });
+
+        AppBuilder OnX11() => toolkit.With(new X11PlatformOptions
+        {
+            RenderingMode = [X11RenderingMode.Glx, X11RenderingMode.Software],
+            UseRetainedFramebuffer = true,
+            OverlayPopups = true,
+            UseDBusMenu = false,
+            UseDBusFilePicker = false,
+        });
+    }
+}
