@@ -5,7 +5,6 @@ static class Program
 {
     static int Main(string[] names)
     {
-        if (names is [WindowBenchmark.EmptyWindow]) return WindowBenchmark.ShowEmptyWindow();
         Headless.Start();
         var chosen = typeof(Program).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Benchmark)) && !type.IsAbstract)

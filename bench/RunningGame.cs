@@ -10,16 +10,13 @@ sealed class RunningGame : IDisposable
     public RunningGame(string folder)
     {
         File.Delete(log = Path.Combine(folder, "Player.log"));
-        Process = Process.Start(new ProcessStartInfo(Path.Combine(Shipped, "Hollowmere.Game"))
+        Process = Process.Start(new ProcessStartInfo(Published.Game)
         {
             Environment = { ["HOLLOWMERE_DATA"] = folder },
         })!;
     }
 
     public Process Process { get; }
-
-    /// <summary>Where the game and the benchmarks lie compiled ahead of time, as the README's command ships them to players.</summary>
-    public static string Shipped => field ??= Publish();
 
     /// <summary>Waits for a line of the log, and gives what follows these words in it.</summary>
     public string Await(string words)
@@ -37,15 +34,15 @@ sealed class RunningGame : IDisposable
     public double LogIn()
     {
         Await("The longest frame up to Login");
-        Run("xdotool", "search", "--name", "^Hollowmere$", "windowfocus");
-        Run("xdotool", "type", "--delay", "200", "Maren\rLamplight-15\r");
+        Shell.Run("xdotool", "search", "--name", "^Hollowmere$", "windowfocus");
+        Shell.Run("xdotool", "type", "--delay", "200", "Maren\rLamplight-15\r");
         return double.Parse(Await("The longest frame up to Home took ").Split(' ')[0]);
     }
 
     /// <summary>Ends it as a player would, so that it saves what it has learnt for the next start.</summary>
     public void Quit()
     {
-        Run("sh", "-c", $"kill {Process.Id}");
+        Shell.Run("sh", "-c", $"kill {Process.Id}");
         Process.WaitForExit();
     }
 
@@ -54,20 +51,5 @@ sealed class RunningGame : IDisposable
         Process.Kill();
         Process.WaitForExit();
         Process.Dispose();
-    }
-
-    static string Publish()
-    {
-        var repository = Path.GetDirectoryName(ContentFolder.Find().Root)!;
-        var folder = Path.Combine(repository, "artifacts", "shipped");
-        Run("dotnet", "publish", Path.Combine(repository, "bench"),
-            "--use-current-runtime", "-p:PublishReadyToRun=true", "-v", "q", "-o", folder);
-        return folder;
-    }
-
-    static void Run(string program, params string[] arguments)
-    {
-        using var process = Process.Start(program, arguments);
-        process.WaitForExit();
     }
 }

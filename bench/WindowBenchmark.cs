@@ -5,9 +5,7 @@ namespace Hollowmere.Bench;
 /// <summary>The real program in a real window, against an empty window that is compiled and opened in the same way.</summary>
 sealed class WindowBenchmark : Benchmark
 {
-    public const string EmptyWindow = "--empty-window";
-
-    const int Starts = 7;
+    const int Starts = 11;
 
     public override IEnumerable<Figure> Run()
     {
@@ -17,7 +15,7 @@ sealed class WindowBenchmark : Benchmark
             yield break;
         }
         var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
-        Console.WriteLine($"       The window's figures are those of the program in {RunningGame.Shipped}.");
+        Console.WriteLine($"       The window's figures are those of the program {Published.Game}, as players get it.");
         var first = Visit(folder);
         var visits = Enumerable.Range(0, Starts).Select(_ => (Game: Visit(folder), Empty: TimeEmptyWindow())).ToList();
         var emptyWindow = Median(visits.Select(visit => visit.Empty));
@@ -31,21 +29,10 @@ sealed class WindowBenchmark : Benchmark
         Directory.Delete(folder, recursive: true);
     }
 
-    public static int ShowEmptyWindow() => Game.Program.OnThisMachine(AppBuilder.Configure<Application>())
-        .StartWithClassicDesktopLifetime([], desktop => desktop.Startup +=
-            (_, _) => desktop.MainWindow = Announcing(new Window { Width = 1280, Height = 720 }));
-
-    static Window Announcing(Window window)
-    {
-        window.Opened += (_, _) => window.RequestAnimationFrame(_ => window.RequestAnimationFrame(_ => Console.WriteLine("drawn")));
-        return window;
-    }
-
     static double TimeEmptyWindow()
     {
-        var program = Path.Combine(RunningGame.Shipped, "Hollowmere.Bench");
         var watch = Stopwatch.StartNew();
-        using var window = Process.Start(new ProcessStartInfo(program, EmptyWindow) { RedirectStandardOutput = true })!;
+        using var window = Process.Start(new ProcessStartInfo(Published.EmptyWindow) { RedirectStandardOutput = true })!;
         window.StandardOutput.ReadLine();
         var time = watch.Elapsed.TotalMilliseconds;
         window.Kill();
