@@ -17,6 +17,9 @@ public sealed partial class LoadingSceneController : UIController
             Lamps.Children.Add(new Picture { Width = 108, Height = 140, [Canvas.LeftProperty] = (double)lamp * LampSpacing });
     }
 
+    /// <summary>The rest of the work in the background is what this scene is there to show.</summary>
+    protected override bool IsReadyToBeSeen => Backdrop.IsShowing;
+
     protected override void Start()
     {
         Listen(startUp.OnProgress, UpdateProgress);

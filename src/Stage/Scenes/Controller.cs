@@ -19,6 +19,9 @@ public abstract class Controller : UserControl
 
     protected override Type StyleKeyOverride => typeof(UserControl);
 
+    /// <summary>Asked of a new scene, for which the stage stays dark a moment. Work in the background is mostly its pictures.</summary>
+    protected internal virtual bool IsReadyToBeSeen => !Clock.IsWorkingInBackground;
+
     /// <summary>Subscribe and fill here. A parent starts before its children.</summary>
     protected virtual void Start() { }
 

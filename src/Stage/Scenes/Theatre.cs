@@ -61,7 +61,7 @@ public sealed class Theatre : Viewbox
         for (var frame = 0; frame < 2 && IsLoaded; frame++) yield return Wait.Frame;
         Scenes.IsVisible = true;
         yield return Wait.Frame;
-        yield return Wait.Until(() => !clock.IsWorkingInBackground || clock.Time >= latest);
+        yield return Wait.Until(() => Scenes.Scenes.FirstOrDefault() is not Controller { IsReadyToBeSeen: false } || clock.Time >= latest);
         if (Scenes.Scenes.FirstOrDefault() is { } scene) OnLightsUp.Raise(scene);
         yield return Wait.For(clock.Over(LightsUpSeconds, t => dark.Opacity = 1 - t));
         dark.IsVisible = false;

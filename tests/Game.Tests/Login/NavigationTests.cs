@@ -92,6 +92,20 @@ public sealed class NavigationTests
     }
 
     [AvaloniaFact]
+    public void The_loading_scene_does_not_wait_in_the_dark_for_the_server()
+    {
+        using var r = new Rehearsal();
+        r.Machine = r.Machine with { LocalProfile = () => new TaskCompletionSource<SharedInfoProfile>().Task };
+        r.Start();
+        // In no time at all, or the stage would lose patience and light it anyway.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            r.Clock.Step(0);
+            return r.Lines.Exists(line => line.Text.EndsWith("Loading is on stage.", StringComparison.Ordinal));
+        }, TimeSpan.FromSeconds(30)));
+    }
+
+    [AvaloniaFact]
     public void A_failed_start_can_be_started_over()
     {
         using var r = new Rehearsal().WithoutScenery();
