@@ -84,6 +84,8 @@ public static class Program
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
         HeadStart.SweepUpAtTheGate(window.Theatre, root.Machine.Clock);
+        // Not worth a later gate.
+        root.Machine.Clock.After(0.5, window.ShowIcon);
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
         Frames.Drive(window);

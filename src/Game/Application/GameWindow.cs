@@ -1,3 +1,6 @@
+using Avalonia.Media.Imaging;
+using Avalonia.Platform;
+
 namespace Hollowmere.Game;
 
 public sealed class GameWindow : Window
@@ -17,6 +20,12 @@ public sealed class GameWindow : Window
     public Theatre Theatre { get; } = new();
 
     protected override Type StyleKeyOverride => typeof(Window);
+
+    public void ShowIcon()
+    {
+        using var file = AssetLoader.Open(new Uri("avares://Hollowmere.Game/pictures/loading/emblem.webp"));
+        Icon = new(new Bitmap(file));
+    }
 
     /// <summary>Opens as it was left, and notes every change, by whatever means it is made.</summary>
     public void RememberFullScreen(StoredSettings settings)
