@@ -54,7 +54,7 @@ public static class Program
         {
             desktop.Startup += (_, _) => desktop.MainWindow = OpenWindow(headStart, logger);
             desktop.Exit += (_, _) => ApplicationController.ApplicationContext.Dispose();
-            EndInGoodOrderOn([PosixSignal.SIGINT, PosixSignal.SIGTERM], desktop);
+            EndInGoodOrderOnSignals(desktop);
         });
     }
 
@@ -84,7 +84,7 @@ public static class Program
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
         HeadStart.SweepUpAtTheGate(window.Theatre, root.Machine.Clock);
-        // Not worth a later gate.
+        // Later, so that the login scene does not wait for it.
         root.Machine.Clock.After(0.5, window.ShowIcon);
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
@@ -93,8 +93,10 @@ public static class Program
     }
 
     /// <summary>So that settings and accounts are saved.</summary>
-    static void EndInGoodOrderOn(PosixSignal[] signals, IClassicDesktopStyleApplicationLifetime desktop)
+    static void EndInGoodOrderOnSignals(IClassicDesktopStyleApplicationLifetime desktop)
     {
+        PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM];
+        // Registering takes milliseconds that the main thread needs for the window.
         var listening = Task.Run(() => Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, End)));
         desktop.Exit += (_, _) => Array.ForEach(listening.Result, listener => listener.Dispose());
 

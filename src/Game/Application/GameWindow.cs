@@ -1,5 +1,4 @@
 using Avalonia.Media.Imaging;
-using Avalonia.Platform;
 
 namespace Hollowmere.Game;
 
@@ -23,7 +22,7 @@ public sealed class GameWindow : Window
 
     public void ShowIcon()
     {
-        using var file = AssetLoader.Open(new Uri("avares://Hollowmere.Game/pictures/loading/emblem.webp"));
+        using var file = PictureFile.OpenShipped("pictures/loading/emblem.webp");
         Icon = new(new Bitmap(file));
     }
 

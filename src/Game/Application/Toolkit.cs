@@ -1,5 +1,6 @@
 namespace Hollowmere.Game;
 
+/// <summary>How the window toolkit is set up on each system. The benchmarks' empty window compiles this file too.</summary>
 static class Toolkit
 {
     public static AppBuilder OnThisMachine(this AppBuilder toolkit)

@@ -75,7 +75,7 @@ public sealed class Picture : Control
             return GlobalServiceLocator.Instance!.AssetService.GetTexture2D(file, decode);
         return Frames.Clock.InBackground(() =>
         {
-            using var shipped = new BinaryReader(Avalonia.Platform.AssetLoader.Open(new Uri("avares://Hollowmere.Game/" + file)));
+            using var shipped = new BinaryReader(PictureFile.OpenShipped(file));
             return decode(shipped.ReadBytes((int)shipped.BaseStream.Length));
         });
     }

@@ -12,10 +12,10 @@ public enum Mishap { None, NotFound, CutShort, Rubbish, Empty }
 /// <summary>The practice server's HTTP side: hands the content out, to this machine only. It answers on threads of its own.</summary>
 public sealed class ContentShelf : IDisposable
 {
-    static readonly Parcel NotHere = new(HttpStatusCode.NotFound, "Not on this shelf."u8.ToArray());
+    static readonly HttpAnswer NotHere = new(HttpStatusCode.NotFound, "Not on this shelf."u8.ToArray());
 
     readonly ContentFolder content;
-    readonly Counter counter;
+    readonly LoopbackHttp http;
     readonly string versionFolder = $"/assets.{VersionInfo.ReadShipped().Number}/";
     readonly ConcurrentDictionary<string, Mishap> mishaps = [];
     readonly ConcurrentDictionary<string, Func<NameValueCollection, string>> pages = [];
@@ -24,11 +24,11 @@ public sealed class ContentShelf : IDisposable
     public ContentShelf(ContentFolder? content = null, int port = 0)
     {
         this.content = content ?? ContentFolder.Find();
-        counter = new(port, Answer);
+        http = new(port, Answer);
     }
 
     /// <summary>"http://127.0.0.1:port"</summary>
-    public string Url => counter.Url;
+    public string Url => http.Url;
 
     /// <summary>What a profile's <see cref="SharedInfoProfile.AssetURL"/> must be.</summary>
     public string AssetURL => $"{Url}/assets/";
@@ -45,9 +45,9 @@ public sealed class ContentShelf : IDisposable
     /// <summary>Answers a path such as "/leaderboard" with a text made from the query.</summary>
     public void AddPage(string path, Func<NameValueCollection, string> write) => pages[path] = write;
 
-    public void Dispose() => counter.Dispose();
+    public void Dispose() => http.Dispose();
 
-    Parcel Answer(Uri address)
+    HttpAnswer Answer(Uri address)
     {
         var path = Uri.UnescapeDataString(address.AbsolutePath);
         var name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : null;

@@ -5,13 +5,13 @@ using System.Text;
 namespace Hollowmere.PracticeServer;
 
 /// <param name="IsCutShort">Promises the whole body and sends half of it.</param>
-readonly record struct Parcel(HttpStatusCode Status, byte[] Body, bool IsCutShort = false);
+readonly record struct HttpAnswer(HttpStatusCode Status, byte[] Body, bool IsCutShort = false);
 
 /// <summary>
 /// As much HTTP as the shelf needs: one GET a connection, from this machine only. A web framework in its place costs every start
 /// 40 ms and every download of the game 35 MB.
 /// </summary>
-sealed class Counter : IDisposable
+sealed class LoopbackHttp : IDisposable
 {
     const int LongestRequest = 8192;
 
@@ -19,10 +19,10 @@ sealed class Counter : IDisposable
 
     readonly CancellationTokenSource closing = new();
     readonly TcpListener listener;
-    readonly Func<Uri, Parcel> answer;
+    readonly Func<Uri, HttpAnswer> answer;
 
     /// <exception cref="SocketException">The port is taken.</exception>
-    public Counter(int port, Func<Uri, Parcel> answer)
+    public LoopbackHttp(int port, Func<Uri, HttpAnswer> answer)
     {
         (listener, this.answer) = (new(IPAddress.Loopback, port), answer);
         listener.Start();
