@@ -48,7 +48,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     {
         Tell(title, message, icon, preset);
         IsShowingRefusal = true;
-        if (icon == IconType.ERROR) ApplicationController.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
+        if (icon == IconType.ERROR) ApplicationRoot.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
     }
 
     public void Close()

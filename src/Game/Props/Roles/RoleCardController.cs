@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Hollowmere.Game;
 
 /// <summary>All that there is to know about one role.</summary>
-public sealed partial class RoleCardController : MatchPanel
+public sealed partial class RoleCardController : UIController
 {
     static readonly string[] Attacks = ["NONE", "BASIC", "POWERFUL", "UNSTOPPABLE", "ASTRAL"];
     static readonly string[] Defenses = ["NONE", "BASIC", "POWERFUL", "INVINCIBLE"];
@@ -14,7 +14,8 @@ public sealed partial class RoleCardController : MatchPanel
     /// <param name="version">For a role that grows with its kills.</param>
     public void SetRoleDetails(Role role, Player? holder, int version)
     {
-        var colours = holder is null ? role : Match.GetPlayerColorRole(holder.Position, Game.ActiveGameRules) ?? role;
+        var game = Services.GameService;
+        var colours = holder is null ? role : game.ActiveGameState.GetPlayerColorRole(holder.Position, game.ActiveGameRules) ?? role;
         (Emblem.Glyph, Emblem.Foreground) = (role.Glyph, colours.Brush);
         (NameLabel.Text, NameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
         AlignmentLabel.Text = $"<b>{MatchMarkup.Coloured(Text("ALIGNMENT", colours), colours.OutlineColor)}</b> ({role.Type})";

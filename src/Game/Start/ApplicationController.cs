@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 /// The root of one run: it starts the services, joins them to the stage, and then polls the network once a frame.
 /// A reload throws it away and makes a new one.
 /// </summary>
-public sealed class ApplicationController : ISceneLoader, IDisposable
+public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisposable
 {
     const string StartFailureHelp = "<size=70%>Unable to load required assets. Possible steps to correct:\n"
         + "1) Check your internet connection and then click OK to try to connect again.\n2) Force close the application.\n"
@@ -16,37 +16,15 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
     Theatre theatre = null!;
 
     /// <summary>Begins to start, which touches nothing of the toolkit. <see cref="Present"/> does the rest.</summary>
-    public ApplicationController(Machine machine)
+    public ApplicationController(Machine machine) : base(machine)
     {
-        (ApplicationContext, Machine, logger) = (this, machine, machine.Log.For("ApplicationController"));
+        logger = machine.Log.For("ApplicationController");
         StartUp = new(machine, this, logger, Lifetime);
-        AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name),
-            machine.Log.For("Audio"));
     }
 
-    public static ApplicationController ApplicationContext { get; private set; } = null!;
-
-    public Machine Machine { get; }
-    public PlatformConfig PlatformConfig => Machine.Config;
     public StartUp StartUp { get; }
-    public AudioController AudioController { get; }
 
-    /// <summary>There once the start has ended.</summary>
-    public UserReportingScript BugReports { get; private set; } = null!;
-
-    /// <summary>There once the start has ended.</summary>
-    public Reachability Reachability { get; private set; } = null!;
-
-    /// <summary>Lasts over all scenes, until a reload or the end of the program.</summary>
-    public CancellationToken Lifetime => life.Token;
-
-    /// <summary>The mode of the lobby that was entered last; -1 once its match has begun.</summary>
-    public int CurrentLobbyGameModeId { get; set; } = -1;
-
-    public DateTime LeftLobbyDateTime { get; set; }
-
-    /// <summary>A local test logs in by itself, but only once.</summary>
-    public int TestLoginCount { get; set; }
+    public override CancellationToken Lifetime => life.Token;
 
     /// <summary>Takes the stage: with the loading scene for as long as the start still lasts, then with the login scene.</summary>
     public void Present(Theatre stage)
@@ -72,7 +50,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         if (GlobalServiceLocator.Instance?.NetworkService is { IsConnected: true } network) network.VerifySocketConnection();
     }
 
-    public void Reload() => Machine.Clock.AtEndOfFrame(() =>
+    public override void Reload() => Machine.Clock.AtEndOfFrame(() =>
     {
         if (life.IsCancellationRequested) return;
         logger.Log("Entered Reload Scene.");
@@ -80,7 +58,7 @@ public sealed class ApplicationController : ISceneLoader, IDisposable
         new ApplicationController(Machine).Present(theatre);
     });
 
-    public void Dispose()
+    public override void Dispose()
     {
         theatre?.Scenes.Children.Clear();
         life.Cancel();

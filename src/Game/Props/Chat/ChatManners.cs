@@ -11,7 +11,7 @@ static class ChatManners
 
         public void Refuse(string key)
         {
-            ApplicationController.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
+            ApplicationRoot.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
             chat.Tell(key);
         }
 

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>The base of the game's screens, popups, rows and widgets: services, words, sounds and dialogs at hand.</summary>
 public abstract class UIController : Controller
 {
-    protected static ApplicationController Root => ApplicationController.ApplicationContext;
+    protected static ApplicationRoot Root => ApplicationRoot.ApplicationContext;
 
     protected static IServiceLocator Services =>
         GlobalServiceLocator.Instance ?? throw new InvalidOperationException("The services are not built yet.");

@@ -1,0 +1,40 @@
+namespace Hollowmere.Game;
+
+/// <summary>What lasts for one run of the application, over all its scenes: the part of the root that screens may touch.</summary>
+public abstract class ApplicationRoot
+{
+    protected ApplicationRoot(Machine machine)
+    {
+        (ApplicationContext, Machine) = (this, machine);
+        AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name),
+            machine.Log.For("Audio"));
+    }
+
+    public static ApplicationRoot ApplicationContext { get; private set; } = null!;
+
+    public Machine Machine { get; }
+    public PlatformConfig PlatformConfig => Machine.Config;
+    public AudioController AudioController { get; }
+
+    /// <summary>There once the start has ended.</summary>
+    public UserReportingScript BugReports { get; protected set; } = null!;
+
+    /// <summary>There once the start has ended.</summary>
+    public Reachability Reachability { get; protected set; } = null!;
+
+    /// <summary>Lasts over all scenes, until a reload or the end of the program.</summary>
+    public abstract CancellationToken Lifetime { get; }
+
+    /// <summary>The mode of the lobby that was entered last; -1 once its match has begun.</summary>
+    public int CurrentLobbyGameModeId { get; set; } = -1;
+
+    public DateTime LeftLobbyDateTime { get; set; }
+
+    /// <summary>A local test logs in by itself, but only once.</summary>
+    public int TestLoginCount { get; set; }
+
+    /// <summary>Throws this root away at the end of the frame, and starts anew.</summary>
+    public abstract void Reload();
+
+    public abstract void Dispose();
+}
