@@ -2,17 +2,6 @@ using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 
-/// <summary>An account's cauldron.</summary>
-public sealed class Brew
-{
-    public const int Plain = 1;
-
-    public int Type = Plain;
-    public int Potions;
-    public bool IsCollected;
-    public DateTime NextPotionAt;
-}
-
 /// <summary>
 /// The cauldron: one free potion a day, seven to a brew. A plain brew yields scrolls. The shop's paid potions make the brews 2, 3 and so
 /// on, in the shop's order, and each of those yields a prize of its own besides.

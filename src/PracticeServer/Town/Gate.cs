@@ -78,7 +78,7 @@ public sealed class Gate : IDisposable
         try
         {
             socket = listener.Accept();
-            if (connections.Count < MostConnections) connections.Add(new(new(socket, LongestFrame), town.Backstage));
+            if (connections.Count < MostConnections) connections.Add(new(new(socket, LongestFrame), town.Backstage.Swallows));
             else socket.Dispose();
         }
         catch (SocketException) { socket?.Dispose(); }

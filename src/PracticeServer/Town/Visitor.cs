@@ -5,10 +5,10 @@ namespace Hollowmere.PracticeServer;
 /// <summary>One connection to the town. What must outlast a cut line belongs to the <see cref="Account"/>.</summary>
 public sealed class Visitor
 {
-    readonly Backstage backstage;
+    readonly Func<Server.BaseMessage, bool> isSwallowed;
     Account? account;
 
-    internal Visitor(Line line, Backstage backstage) => (Line, this.backstage) = (line, backstage);
+    internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed) => (Line, this.isSwallowed) = (line, isSwallowed);
 
     public Account Account
     {
@@ -29,7 +29,7 @@ public sealed class Visitor
     /// <summary>Never fails: what is sent to somebody who has gone is lost, and the town hears of it at its next poll.</summary>
     public void Send(Server.BaseMessage message)
     {
-        if (!backstage.Swallows(message)) SendBytes(message.Serialize());
+        if (!isSwallowed(message)) SendBytes(message.Serialize());
     }
 
     /// <summary>Sends anything at all, frame or not.</summary>
