@@ -7,7 +7,7 @@ public sealed class Drawer : Decorator
 
     readonly TranslateTransform shift = new();
     Routine? slide;
-    double openness;
+    double openness, elapsed;
 
     public Drawer() => (RenderTransform, IsVisible) = (shift, false);
 
@@ -33,14 +33,18 @@ public sealed class Drawer : Decorator
         if (change.Property == BoundsProperty) Place();
     }
 
+    /// <summary>A slide that interrupts another moves for the time which that one had left, then rests until its own time is up.</summary>
     void Slide(bool open, double seconds)
     {
         var (from, to) = (openness, open ? 1 : 0);
+        var moving = slide?.IsRunning == true && elapsed < seconds ? seconds - elapsed : seconds;
         IsShown = open;
         slide?.Stop();
-        slide = Frames.Clock.Run(Frames.Clock.Over(seconds * Math.Abs(to - from), t =>
+        slide = Frames.Clock.Run(Frames.Clock.Over(seconds, t =>
         {
-            (openness, IsVisible) = (double.Lerp(from, to, t), open || t < 1);
+            elapsed = t * seconds;
+            openness = t < 1 ? double.Lerp(from, to, Math.Min(1, elapsed / moving)) : to;
+            IsVisible = open || (IsVisible && t < 1);
             Place();
         }));
     }
@@ -48,6 +52,6 @@ public sealed class Drawer : Decorator
     void Place()
     {
         var way = DrawerSide == Side.Left ? -Bounds.Right : ((Parent as Visual)?.Bounds.Width ?? Bounds.Right) - Bounds.Left;
-        shift.X = way * (1 - Ease.Out(openness));
+        shift.X = way * (1 - openness);
     }
 }

@@ -30,7 +30,9 @@ public class MovementTests
         var reached = Left();
         drawer.Toggle();
         Assert.Equal(reached, Left());
-        r.Pass(0.4);
+        r.Pass(0.8);
+        Assert.Equal((closedAt, true), (Left(), drawer.IsVisible));
+        r.Pass(0.3);
         Assert.False(drawer.IsVisible);
         drawer.Toggle();
         r.Pass(1.1);

@@ -17,7 +17,7 @@ public sealed partial class XmlAssetPopup : UIController
     public XmlAssetPopup()
     {
         InitializeComponent();
-        Loader.OnLoad.Listen(_ => PreloadBar.Value = (double)Loader.LoadedCount / Loader.TotalCount);
+        Loader.OnLoad.Listen(_ => PreloadBar.SetProgress(Loader.LoadedCount, Loader.TotalCount, shouldInterpolate: true));
         Loader.OnComplete.Listen(Present);
         Loader.OnActivate.Listen((_, click) => OnXmlAssetAction.Raise(click.action, click.data));
         CloseButton.Click += (_, _) => HandleEscape();
@@ -33,7 +33,8 @@ public sealed partial class XmlAssetPopup : UIController
         Tokens? imageReplacementTokens = null, Action<Exception>? callback = null)
     {
         (textTokens, failed) = (textReplacementTokens ?? [], callback);
-        (PreloadBar.IsVisible, PreloadBar.Value) = (showPreloadProgressBar, 0);
+        PreloadBar.IsVisible = showPreloadProgressBar;
+        PreloadBar.SetProgress(0, 1, shouldInterpolate: false);
         Loader.DestroyAllAssets();
         fetching?.Stop();
         waiting?.Stop();
