@@ -18,6 +18,9 @@ public sealed class Log
         clock.OnFailure.Listen(For("Clock").LogException);
     }
 
+    /// <summary>The player's switch: while it is off, nothing is written to the <see cref="LogFile"/>.</summary>
+    public bool IsEnabled { get; set; } = true;
+
     public Signal<LogLine> OnLine { get; } = new();
 
     public ServiceLogger For(string serviceName) => new(this, serviceName);

@@ -8,7 +8,7 @@ public static class PrivateFile
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var options = new FileStreamOptions
         {
-            Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete,
+            Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete, BufferSize = 0,
         };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         return new FileStream(path, options);
@@ -18,7 +18,11 @@ public static class PrivateFile
     public static void Write(string path, string text)
     {
         var draft = $"{path}.{Environment.ProcessId}.new";
-        using (var writer = new StreamWriter(Create(draft))) writer.Write(text);
-        File.Move(draft, path, overwrite: true);
+        try
+        {
+            using (var writer = new StreamWriter(Create(draft))) writer.Write(text);
+            File.Move(draft, path, overwrite: true);
+        }
+        finally { File.Delete(draft); }
     }
 }

@@ -9,8 +9,13 @@ public interface IState
 
     void Exit();
 
+    /// <summary>Whether all that the state shows has arrived, so that another may hand over to it.</summary>
+    bool IsLoaded();
+
     /// <summary>Handles an outside event; returns the state to switch to, or null to stay.</summary>
     IState? Interrupt<T>(T interruptData);
+
+    string GetStateName(IState state);
 }
 
 /// <summary>A state made of callbacks, each of which may be left out.</summary>
@@ -30,7 +35,11 @@ public sealed class State : IState
 
     public void Exit() => onExit?.Invoke();
 
+    public bool IsLoaded() => false;
+
     public IState? Interrupt<T>(T interruptData) => onInterrupt?.Invoke(interruptData);
+
+    public string GetStateName(IState state) => nameof(State);
 }
 
 /// <summary>Drives states. Its owner calls <see cref="Advance"/> once a frame.</summary>

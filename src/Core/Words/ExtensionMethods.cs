@@ -1,15 +1,11 @@
 using System.Drawing;
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace Hollowmere.Core;
 
 /// <summary>Reading numbers and colours out of text.</summary>
-public static partial class ExtensionMethods
+public static class ExtensionMethods
 {
-    /// <summary>Every run of line breaks becomes one space.</summary>
-    public static string RemoveNewLines(this string text) => LineBreaks().Replace(text, " ");
-
     /// <summary>0 for what is no number.</summary>
     public static float ParseFloat(this string? text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
@@ -28,7 +24,4 @@ public static partial class ExtensionMethods
 
     /// <summary>"#RRGGBB", as rich text wants it.</summary>
     public static string ToHex(this Color colour) => $"#{colour.R:X2}{colour.G:X2}{colour.B:X2}";
-
-    [GeneratedRegex(@"[\r\n]+")]
-    private static partial Regex LineBreaks();
 }

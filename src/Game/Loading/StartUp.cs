@@ -26,6 +26,9 @@ public sealed class StartUp
 
     IEnumerable<Wait> InitializeServices(ISceneLoader scenes, CancellationToken lifetime)
     {
+        machine.Log.IsEnabled = true;
+        logger.Log("Loading Scene - Player Log enabled set to: True");
+        logger.Log("Loading Scene - Setting Network Log Level to 2.");
         var choosing = ServerSelection.Choose(machine, logger);
         yield return Wait.For(choosing);
         if (Build(choosing, scenes, lifetime) is not { } preload) yield break;

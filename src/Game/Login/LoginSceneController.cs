@@ -38,7 +38,8 @@ public sealed partial class LoginSceneController : UIController
 
     protected override void Start()
     {
-        SetNetworkLogLevel();
+        Root.SwitchPlayerLog(Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + UserSettings.Type.PlayerLogEnabled, 1) != 0,
+            "Login Scene");
         ForgetLastVisit();
         Listen(dialogs.OnWaitingChanged, isWaiting => SetButtonsEnabled(!isWaiting));
         Listen(dialogs.OnDismissed, FocusEntry);
@@ -53,14 +54,6 @@ public sealed partial class LoginSceneController : UIController
         DatedMusic.PlayDatedMusic();
         PreloadSounds(ButtonClicks.Sound, CommonSound.Error);
         if (Root.PlatformConfig.IsLocalTesting) LogInAsTester();
-    }
-
-    void SetNetworkLogLevel()
-    {
-        var isLogging = Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + UserSettings.Type.PlayerLogEnabled, 1) != 0
-            || Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.OverridePlayerLoggingToEnabled);
-        var level = Services.NetworkService.Profile.NetworkLogLevel = isLogging ? 2 : 0;
-        Logger.Log($"Login Scene - Setting Network Log Level to {level}.");
     }
 
     void ForgetLastVisit()

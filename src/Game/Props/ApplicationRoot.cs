@@ -33,6 +33,18 @@ public abstract class ApplicationRoot
     /// <summary>A local test logs in by itself, but only once.</summary>
     public int TestLoginCount { get; set; }
 
+    /// <summary>The log stays on, whatever the player wants, while the server's flags say so.</summary>
+    /// <param name="where">Heads the line that tells of it.</param>
+    public void SwitchPlayerLog(bool isWanted, string where)
+    {
+        var (services, logger) = (GlobalServiceLocator.Instance!, Machine.Log.For("ApplicationController"));
+        var isOn = Machine.Log.IsEnabled = isWanted
+            || services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.OverridePlayerLoggingToEnabled);
+        var level = services.NetworkService.Profile.NetworkLogLevel = isOn ? 2 : 0;
+        logger.Log($"{where} - Player Log enabled set to: {isOn}");
+        logger.Log($"{where} - Setting Network Log Level to {level}.");
+    }
+
     /// <summary>Throws this root away at the end of the frame, and starts anew.</summary>
     public abstract void Reload();
 

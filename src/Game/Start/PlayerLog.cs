@@ -2,20 +2,20 @@ using System.Runtime.InteropServices;
 
 namespace Hollowmere.Game;
 
-/// <summary>The log's file in the player's folder. It can hold private chat, so only its owner may read it.</summary>
+/// <summary>Where the program's log goes: all of it to the player's folder, and its errors to the console too.</summary>
 static class PlayerLog
 {
-    public static void Open(Log log, string folder)
+    public static LogFile Open(Log log, string folder)
     {
-        var path = Path.Combine(folder, "Player.log");
-        // Also for a program that is still running: it goes on writing under the new name.
-        if (File.Exists(path)) File.Move(path, Path.Combine(folder, "Player-previous.log"), overwrite: true);
-        var file = TextWriter.Synchronized(new StreamWriter(PrivateFile.Create(path)) { AutoFlush = true });
         log.OnLine.Listen(line =>
         {
-            file.WriteLine(line);
-            if (line.Level >= LogLevel.Error) Console.Error.WriteLine(line);
+            try
+            {
+                if (line.Level >= LogLevel.Error) Console.Error.WriteLine(line);
+            }
+            catch (IOException) { /* The console may be a file on the same full disk. */ }
         });
+        return new(log, folder);
     }
 
     public static void WriteHeading(Log log, Clock clock) => log.OnLine.Raise(new(LogLevel.Log, $"""

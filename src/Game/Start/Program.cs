@@ -24,15 +24,7 @@ public static class Program
         HeadStart.PutOffSweeping();
         HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
-        try
-        {
-            PlayerLog.Open(log, folder);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            return GiveUp($"Hollowmere cannot write to {folder}: make that folder writable, or name another in {FolderVariable}.");
-        }
-
+        using var logFile = PlayerLog.Open(log, folder);
         try
         {
             return Play(args, folder, clock, log);

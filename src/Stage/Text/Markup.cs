@@ -24,8 +24,11 @@ public static class Markup
 
     static readonly HashSet<string> Pairs = ["b", "i", "u", "s", "color", "size", "link", "style", "align", "indent", "voffset"];
 
-    /// <summary>Makes text that a player typed harmless: no tag can begin in it.</summary>
-    public static string Defuse(string typed) => typed.Replace('<', '«');
+    /// <summary>Makes text that a player typed harmless: no tag can begin in it, and no new line, which would pass for another's.</summary>
+    public static string Defuse(string typed) => DefuseKeepingLines(typed).RemoveNewLines();
+
+    /// <summary>For a will or a note on a paper of its own; never for a chat. Its lines all end in a line feed.</summary>
+    public static string DefuseKeepingLines(string typed) => typed.Replace('<', '«').Replace('\v', '\n').ReplaceLineEndings("\n");
 
     public static string ToPlainText(string markup) => string.Concat(Parse(markup).Select(piece => piece.Text));
 

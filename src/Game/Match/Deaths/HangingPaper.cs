@@ -11,8 +11,9 @@ public sealed partial class HangingPaper : UIController
     HangingPaper(string titleKey, string text, double width, Thickness margin)
     {
         InitializeComponent();
+        text = Markup.DefuseKeepingLines(text);
         if (text.Count(letter => letter == '\n') >= MostLines) text = text.RemoveNewLines();
-        (TitleLabel.Text, TextLabel.Text, Width, Margin, RenderTransform) = (l10n(titleKey), Markup.Defuse(text), width, margin, place);
+        (TitleLabel.Text, TextLabel.Text, Width, Margin, RenderTransform) = (l10n(titleKey), text, width, margin, place);
     }
 
     public static HangingPaper Will(Player player)

@@ -15,7 +15,7 @@ public sealed partial record ChatMessage(string Text, string Style = "", string 
     internal string Tags { get; init; } = "";
 
     public static ChatMessage Typed(string user, string text, string style = "", int position = -1) =>
-        new(Markup.Defuse(text).RemoveNewLines(), style, Markup.Defuse(user), position);
+        new(Markup.Defuse(text), style, Markup.Defuse(user), position);
 
     public string PlainText => Markup.ToPlainText(Sender.Length > 0 ? $"{Sender}: {Text}" : Text);
 
