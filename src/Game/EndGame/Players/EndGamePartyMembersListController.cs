@@ -43,7 +43,8 @@ public sealed partial class EndGamePartyMembersListController : UIController
     void ShowAddFriend(string name)
     {
         if (name == "") return;
-        var question = l10n("GUI_END_GAME_FRIEND_Q", ("name", Markup.Defuse(name)));
-        this.Ask(l10n("GUI_END_GAME_ADD_FRIEND"), question, () => Services.FriendService.InviteFriend(name));
+        var popup = new AddFriendPopupController();
+        popup.PrepopulateFriendName(name);
+        ShowPopup(popup);
     }
 }

@@ -1,0 +1,64 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>Asks for the name of another account, and stays until it has one that it may pass on.</summary>
+public abstract partial class PlayerNamePopupController : UIController
+{
+    const int ShortestName = 3, LongestName = 20;
+
+    /// <param name="words">The key of the title; with _HINT and _SUBMIT, those of the line under it and of the button.</param>
+    protected PlayerNamePopupController(string words, string glyph, string colour)
+    {
+        InitializeComponent();
+        (Paper.Glyph, Paper.Background) = (glyph, Palette.Brush(colour));
+        (TitleLabel.Text, HintLabel.Text, SubmitButton.Content) = (l10n(words), l10n($"{words}_HINT"), l10n($"{words}_SUBMIT"));
+        SubmitButton.Click += (_, _) => HandleEnter();
+        CloseButton.Click += (_, _) => Close();
+    }
+
+    public Signal OnSuccess { get; } = new();
+
+    protected static IFriendService Friends => Services.FriendService;
+
+    protected abstract string RefusalTitleKey { get; }
+
+    protected static bool IsMe(string name) => UserName.Same(name, Services.UserService.UserInfo.Username);
+
+    /// <summary>The key of what speaks against a name, if anything but its length does.</summary>
+    protected abstract string? Objection(string name);
+
+    protected abstract void Send(string name);
+
+    protected void Prepopulate(string name)
+    {
+        if (name != "") (InputField.Text, InputField.IsReadOnly) = (name, true);
+    }
+
+    protected override void Start()
+    {
+        if (!Services.ApplicationService.IsMobilePlatform && !InputField.IsReadOnly) FocusSoon(InputField);
+    }
+
+    protected override bool HandleEscape()
+    {
+        Close();
+        return true;
+    }
+
+    protected override bool HandleEnter()
+    {
+        var name = InputField.Text?.Trim() ?? "";
+        if ((Objection(name) ?? (name.Length is < ShortestName or > LongestName ? "GUI_ERROR_REG_USERNAME_LENGTH" : null)) is { } key)
+        {
+            PlaySound(CommonSound.Error);
+            var reason = l10n(key, ("name", Markup.Defuse(name.ToUpperInvariant())));
+            ShowDialog(l10n(RefusalTitleKey), reason, Preset.OK, IconType.ERROR).AutoClose();
+            return true;
+        }
+        Send(name);
+        OnSuccess.Raise();
+        Close();
+        return true;
+    }
+}
