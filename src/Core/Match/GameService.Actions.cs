@@ -34,6 +34,7 @@ public partial class GameService
             if (targetId < slots.Count) CancelTarget(targetId);
             while (slots.Count < targetId) slots.Add(null);
             slots[targetId - 1] = target;
+            if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = position;
             OnAbilityTargetsChanged.Raise(slots);
         }
         if (targetId != 1 || !preventServerTargetNotification) SendTarget(targetId, position);
@@ -44,6 +45,7 @@ public partial class GameService
         var slots = Me.AbilityTargets;
         for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
         while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
+        if (targetId == 1) Me.PendingTargetForClientSideTracking = NobodyPending;
         OnAbilityTargetsChanged.Raise(slots);
     }
 
@@ -51,6 +53,7 @@ public partial class GameService
     {
         network.SendMessage(new VoteTargetMessage(position));
         Me.VoteTarget = Match.Players[position];
+        OnChangedLocally.Raise();
     }
 
     /// <summary>A second vote for the same seat withdraws the first.</summary>
@@ -58,6 +61,7 @@ public partial class GameService
     {
         if (Me.VoteTarget is { } accused) network.SendMessage(new VoteTargetMessage(accused.Position));
         Me.VoteTarget = null;
+        OnChangedLocally.Raise();
     }
 
     public override void SetLastWill(string will)

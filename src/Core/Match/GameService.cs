@@ -24,6 +24,7 @@ public partial class GameService : IGameService
         FollowNightNotices();
         FollowTable();
         FollowEnding();
+        KeepOwnMarks();
     }
 
     GameState Match => ActiveGameState;

@@ -173,7 +173,7 @@ public abstract partial class IGameService
 
     // At the table
 
-    /// <summary>The match has changed without a word from the server: a screen has set a mark, or the player has made a choice.</summary>
+    /// <summary>The match has changed without a word from the server: the player has voted, or a mark has been set.</summary>
     public Signal OnChangedLocally { get; } = new();
 
     /// <summary>Id.</summary>

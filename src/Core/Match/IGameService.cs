@@ -103,6 +103,12 @@ public abstract partial class IGameService
         foreach (var player in ActiveGameState.Players) SetTag(player, playerTag, false);
     }
 
+    public void SetPlayerIgnored(Player player, bool isIgnored)
+    {
+        player.Ignored = isIgnored;
+        OnChangedLocally.Raise();
+    }
+
     void SetTag(Player player, PlayerTag tag, bool isSet)
     {
         player.Tags.Set(tag, isSet);

@@ -9,15 +9,12 @@ public sealed partial class GameSceneUIController : MatchPanel
     public GameSceneUIController()
     {
         InitializeComponent();
+        Mourning.Chat = Abilities.Chat = Desk.Chat = Chat;
+        Mourning.Header = PhaseHeaders.Header = HeaderMessage;
+        PaperTools.Desk = Desk;
+        (OwnRole.Abilities, OwnRole.Jail, OwnRole.Book) = (Abilities, Jail, RoleCard);
+        Chat.AdviceFor = OwnRole.AdviceFor;
         TargetMenu.OnTargetEvent.Listen(HandleOnTargetEvent);
-    }
-
-    /// <summary>Confirms in the chat what the player has just decided.</summary>
-    public void Tell(string line, bool alsoLog = true)
-    {
-        if (alsoLog) Chat.Write(line, "feedback");
-        else Chat.Box.AddMessage(line, "feedback");
-        Game.OnChangedLocally.Raise();
     }
 
     protected override void Start()
@@ -55,7 +52,6 @@ public sealed partial class GameSceneUIController : MatchPanel
             case TargetEventType.Ignore: Services.ChatService.SendMessage($"/ignore {number}"); break;
             case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;
         }
-        Game.OnChangedLocally.Raise();
     }
 
     void BeginWhisper(int seatNumber)
@@ -79,7 +75,7 @@ public sealed partial class GameSceneUIController : MatchPanel
             var description = form.GetDetails().ReplaceLineEndings("\r");
             Game.ReportPlayer(
                 new() { Position = position, PlayerName = culprit.Name, Reason = form.GetReason(), Description = description });
-            Tell(l10n("GUI_REPORT_FILED_AGAINST_PLAYER", name), alsoLog: false);
+            Chat.Confirm(l10n("GUI_REPORT_FILED_AGAINST_PLAYER", name), alsoLog: false);
         });
     }
 }

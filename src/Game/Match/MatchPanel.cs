@@ -1,17 +1,14 @@
-using Avalonia.LogicalTree;
-
 namespace Hollowmere.Game;
 
-/// <summary>A piece of the game scene, with the running match at hand.</summary>
+/// <summary>A piece of the game scene, with the running match at hand. The scene hands it the few others that it speaks to.</summary>
 public abstract class MatchPanel : UIController
 {
+    /// <summary>Something of the piece's own has changed, of which the match knows nothing: a tab, an open menu.</summary>
+    public Signal OnChanged { get; } = new();
+
     protected static IGameService Game => Services.GameService;
 
     protected static GameState Match => Game.ActiveGameState;
-
-    /// <summary>The scene, for a piece that has something to say in its header or chat.</summary>
-    protected GameSceneUIController Hud => this.FindLogicalAncestorOfType<GameSceneUIController>(includeSelf: true)
-        ?? throw new InvalidOperationException($"{GetType().Name} is not in the game scene.");
 
     /// <summary>How long the mode gives something (see <see cref="Timings"/>); 0 if it does not say.</summary>
     protected static int Seconds(string timing) => Math.Max(0, Match.GameMode?.TimingProfile.GetValueOrDefault(timing) ?? 0);
@@ -23,11 +20,11 @@ public abstract class MatchPanel : UIController
     protected void KeepShowing(Action<Player> show)
     {
         var isDue = true;
+        Listen(OnChanged, () => isDue = true);
         Listen(Services.NetworkService.OnAnyMessage, _ => isDue = true);
         Listen(Game.OnGamePhaseChanged, () => isDue = true);
         Listen(Game.OnAbilityTargetsChanged, _ => isDue = true);
         Listen(Game.OnChangedLocally, () => isDue = true);
-        Listen(Services.ChatService.OnIgnoreStatusChanged, (_, _) => isDue = true);
         Listen(Services.LocalizationService.OnUILanguageChanged, () => isDue = true);
         Listen(Clock.OnUpdate, () =>
         {

@@ -14,7 +14,6 @@ public sealed class HudTests : HudRig
 
         r.ClickInRow(4, "VoteButton");
         Click("6:Vote 6:CancelVote");
-        Assert.Same(r.Find<MatchChat>().Box.chatInput, r.Keyboard);
         r.Defense().Judgement();
         Click("Guilty Innocent");
 
@@ -29,7 +28,6 @@ public sealed class HudTests : HudRig
         Assert.Contains("beside a name", LastLine);
         TabTo(r.Row(4).FindControl<Button>("AbilityButton")!).Press(Key.Enter).Press(Key.Space);
         TabTo(r.Find<Button>("ConfirmButton")).Press(Key.Enter);
-        Assert.Same(r.Find<MatchChat>().Box.chatInput, r.Keyboard);
 
         r.Dawn().Voting();
         TabTo(r.Row(1).FindControl<Button>("VoteButton")!).Press(Key.Enter).Press(Key.Enter);

@@ -34,6 +34,9 @@ public sealed class GameState
     public List<Role> RoleList { get; } = [];
     public List<RoleLotInfo> CachedRoleLotInfo { get; set; } = [];
     public List<int> LeftDuringSelection { get; } = [];
+
+    /// <summary>Whom the local poisoner has poisoned, and at which dawn.</summary>
+    internal List<(int Seat, int Day)> PoisonerPendingDeaths { get; } = [];
     public TagSet<GameTag> Tags { get; } = new();
     public int NightNumber { get; set; }
     public int DayNumber { get; set; }

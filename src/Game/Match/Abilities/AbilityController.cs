@@ -14,6 +14,8 @@ public sealed partial class AbilityController : MatchPanel
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
     }
 
+    public MatchChat Chat { get; set; } = null!;
+
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
     public bool IsAsking => Menu.Content is AbilityMenu { BelongsToTarget: true };
 
@@ -46,11 +48,10 @@ public sealed partial class AbilityController : MatchPanel
         var isChange = Me.AbilityTargets.Count >= slot;
         // These two tell the server their target together with what they will do to it.
         Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Me.IsHypnotist || Me.IsPotionMaster);
-        if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = target.Position;
 
         if (Me.IsHypnotist) Ask(AbilityMenus.Hypnotist(target, lastMemory, confirmed: Remember));
         else if (Me.IsPotionMaster) Ask(AbilityMenus.PotionMaster(target, confirmed: Confirm));
-        else if (Me.IsForger) Ask(new ForgerAbilityController(target, confirmed: Confirm));
+        else if (Me.IsForger) Ask(new ForgerAbilityController(target, Chat, confirmed: Confirm));
         else Confirm(null);
 
         void Remember(int memory)
@@ -63,16 +64,16 @@ public sealed partial class AbilityController : MatchPanel
         {
             IsUnanswered = false;
             if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle)
-                Hud.Tell(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
+                Chat.Confirm(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
         }
     }
 
     public void Cancel()
     {
         if (IsAsking) Open(null);
-        (IsUnanswered, Me.PendingTargetForClientSideTracking) = (false, -1);
+        IsUnanswered = false;
         Game.CancelTarget(1);
-        Hud.Tell(l10n("GUI_YOU_CHANGED_MIND"));
+        Chat.Confirm(l10n("GUI_YOU_CHANGED_MIND"));
     }
 
     public void OfferTaunts(Player target)
@@ -85,11 +86,10 @@ public sealed partial class AbilityController : MatchPanel
 
     void Open(AbilityMenu? menu)
     {
-        if (Menu.IsKeyboardFocusWithin) Hud.Chat.TakeKeyboard();
         Menu.Content = menu;
         menu?.OnDone.Listen(() => Open(null));
         menu?.TakeKeyboard();
-        Game.OnChangedLocally.Raise();
+        OnChanged.Raise();
     }
 
     void Ask(AbilityMenu menu)
@@ -101,8 +101,9 @@ public sealed partial class AbilityController : MatchPanel
 
     void Duel(Player? foe)
     {
-        var duel = AbilityMenus.Duel(foe, tell: line => Hud.Tell(line));
+        var duel = AbilityMenus.Duel(foe, tell: line => Chat.Confirm(line));
         duel.OnDone.Listen(() => DuelMenu.Content = null);
+        duel.OnDone.Listen(OnChanged.Raise);
         DuelMenu.Content = duel;
     }
 
@@ -121,6 +122,7 @@ public sealed partial class AbilityController : MatchPanel
     {
         specialAbilityToggled = !specialAbilityToggled;
         Game.SendSpecialAbility(specialAbilityToggled);
-        Hud.Tell(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
+        OnChanged.Raise();
+        Chat.Confirm(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class ForgerAbilityController : AbilityMenu
 {
     readonly List<Role> roles;
 
-    public ForgerAbilityController(Player target, Action<string?> confirmed)
+    public ForgerAbilityController(Player target, MatchChat chat, Action<string?> confirmed)
     {
         InitializeComponent();
         var isVethra = Match.GameMode?.PermissionLevel == PermissionLevel.Vethra;
@@ -15,9 +15,9 @@ public sealed partial class ForgerAbilityController : AbilityMenu
             .OrderBy(role => role.Name, StringComparer.OrdinalIgnoreCase)];
         (RoleDropdown.ItemsSource, RoleDropdown.SelectedIndex) = (roles.ConvertAll(role => role.Name), 0);
         (Question.Text, ForgedWillInput.Text) = (l10n("GUI_FORGER_SUBHEADER", ("name", MatchMarkup.SeatName(target))), Match.ForgedWill);
-        ForgedWillInput.TextChanged += (_, _) => Match.ForgedWill = ForgedWillInput.Text ?? "";
+        ForgedWillInput.TextChanged += (_, _) => Game.SetForgedInformation(0, sendToServer: false, ForgedWillInput.Text ?? "");
         DismissButton.Click += (_, _) => Dismiss();
-        ConfirmButton.Click += (_, _) => Forge(target, confirmed);
+        ConfirmButton.Click += (_, _) => Forge(target, chat, confirmed);
     }
 
     public override void TakeKeyboard() => FocusSoon(ForgedWillInput);
@@ -28,13 +28,13 @@ public sealed partial class ForgerAbilityController : AbilityMenu
         return true;
     }
 
-    void Forge(Player target, Action<string?> confirmed)
+    void Forge(Player target, MatchChat chat, Action<string?> confirmed)
     {
         var role = roles[RoleDropdown.SelectedIndex];
         Game.SetForgedInformation(role.Id, sendToServer: true, (ForgedWillInput.Text ?? "").ReplaceLineEndings("\r"));
         confirmed(null);
-        Hud.Tell(l10n("GUI_FORGED_WILL_SAVED"), alsoLog: false);
-        Hud.Tell(l10n("GUI_FORGED_ROLE", ("role", $"<b>{role.Name}</b>"), ("target", MatchMarkup.SeatName(target))));
+        chat.Confirm(l10n("GUI_FORGED_WILL_SAVED"), alsoLog: false);
+        chat.Confirm(l10n("GUI_FORGED_ROLE", ("role", $"<b>{role.Name}</b>"), ("target", MatchMarkup.SeatName(target))));
         OnDone.Raise();
     }
 }

@@ -20,7 +20,6 @@ public sealed partial class ChatLogController : MatchPanel
         IsVisible = !IsVisible;
         if (IsVisible) PopulateFilterDropdown();
         if (IsVisible) FocusSoon(Lines.Lines);
-        else Hud.Chat.TakeKeyboard();
     }
 
     protected override void Start()

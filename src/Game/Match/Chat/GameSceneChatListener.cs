@@ -6,7 +6,7 @@ public sealed partial class GameSceneChatListener : MatchPanel
     /// <summary>Nightfall empties the chat box, so what is said of a night before it begins waits here.</summary>
     readonly List<(string Text, string Style)> queuedNightMessages = [];
 
-    MatchChat Chat => field ??= Hud.Chat;
+    public MatchChat Chat { get; set; } = null!;
 
     protected override void Start()
     {

@@ -12,7 +12,20 @@ public sealed partial class MatchChat : MatchPanel
     bool isInCell, isInSeance;
     Routine? sizing;
 
-    public MatchChat() => InitializeComponent();
+    public MatchChat()
+    {
+        InitializeComponent();
+        Listener.Chat = Typed.Chat = this;
+    }
+
+    public Func<Player, string?> AdviceFor { get; set; } = _ => null;
+
+    /// <summary>Confirms what the player has just decided.</summary>
+    public void Confirm(string line, bool alsoLog = true)
+    {
+        if (alsoLog) Write(line, "feedback");
+        else Box.AddMessage(line, "feedback");
+    }
 
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
@@ -51,10 +64,7 @@ public sealed partial class MatchChat : MatchPanel
         Listen(Game.OnMediumCommunicating, () => isInSeance = true);
         Listen(Game.OnDayTransition, _ => isInCell = isInSeance = false);
         // The first day may begin while the pre-game scene still stands in front.
-        After(Wait.Until(() => Match.CurrentPhase >= Phase.FirstDay && IsInFront(this)), () =>
-        {
-            if (Hud.Desk.Paper is null) TakeKeyboard();
-        });
+        After(Wait.Until(() => Match.CurrentPhase >= Phase.FirstDay && IsInFront(this)), TakeKeyboard);
         KeepShowing(me =>
         {
             var (title, hint) = Audience(me);
@@ -78,7 +88,7 @@ public sealed partial class MatchChat : MatchPanel
     {
         if (Match is not { CurrentPhase: Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
         if (me.IsAlive && Match.NightNumber == 1) Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
-        if (Hud.OwnRole.AdviceFor(me) is { } advice) Box.AddMessage(advice, "info");
+        if (AdviceFor(me) is { } advice) Box.AddMessage(advice, "info");
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

@@ -7,6 +7,8 @@ public sealed class TypedChat : MatchPanel
 {
     bool userHasChosenName;
 
+    public MatchChat Chat { get; set; } = null!;
+
     public void Say(string text)
     {
         if (MaySay(text = text.Trim())) Services.ChatService.SendMessage(text);
@@ -21,7 +23,7 @@ public sealed class TypedChat : MatchPanel
         if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
         if (!isSystemCommand && StringUtils.ContainsLink(text)) return Refuse("GUI_CHAT_LINK_BLOCKED");
         if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
-        Hud.Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
+        Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
         return false;
     }
 
@@ -34,13 +36,13 @@ public sealed class TypedChat : MatchPanel
         Listen(chat.OnUserWhispered, Whisper);
         Listen(chat.OnIgnoreStatusChanged, Ignore);
         Listen(chat.OnInvalidChatCommand, _ => ShowHelp());
-        Listen(chat.OnDoNotSpam, type => Hud.Chat.Hint($"GUI_DO_NOT_SPAM_{type}"));
+        Listen(chat.OnDoNotSpam, type => Chat.Hint($"GUI_DO_NOT_SPAM_{type}"));
     }
 
     void Whisper(int position, string message)
     {
-        if (IsBlackmailed) Hud.Chat.Hint("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
-        else if (position == Match.Me?.Position) Hud.Chat.Hint("GUI_CANNOT_WHISPER_SELF");
+        if (IsBlackmailed) Chat.Hint("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
+        else if (position == Match.Me?.Position) Chat.Hint("GUI_CANNOT_WHISPER_SELF");
         else if (Match.PlayerAt(position) is null) ShowHelp();
         else if (message.Trim() is not "" and var words) Services.ChatService.SendWhisper(position, words);
     }
@@ -48,11 +50,11 @@ public sealed class TypedChat : MatchPanel
     void Ignore(int position, bool isIgnored)
     {
         if (Match.PlayerAt(position) is not { } player) return;
-        if (player == Match.Me) Hud.Chat.Hint(isIgnored ? "GUI_CANNOT_IGNORE_SELF" : "GUI_CANNOT_UNIGNORE_SELF");
+        if (player == Match.Me) Chat.Hint(isIgnored ? "GUI_CANNOT_IGNORE_SELF" : "GUI_CANNOT_UNIGNORE_SELF");
         else
         {
-            player.Ignored = isIgnored;
-            Hud.Chat.Hint(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
+            Game.SetPlayerIgnored(player, isIgnored);
+            Chat.Hint(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
         }
     }
 
@@ -60,13 +62,13 @@ public sealed class TypedChat : MatchPanel
     {
         string[] help =
             ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
-        foreach (var key in help) Hud.Chat.Hint(key);
+        foreach (var key in help) Chat.Hint(key);
     }
 
     bool Refuse(string key)
     {
         PlaySound(CommonSound.Error);
-        Hud.Chat.Hint(key);
+        Chat.Hint(key);
         return false;
     }
 }

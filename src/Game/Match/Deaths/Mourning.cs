@@ -16,6 +16,10 @@ public sealed class Mourning : MatchPanel
 
     public Mourning() => (Content, IsHitTestVisible) = (stage, false);
 
+    public MatchChat Chat { get; set; } = null!;
+
+    public HeaderMessageController Header { get; set; } = null!;
+
     protected override void Start()
     {
         Listen(Game.OnPlayerLynched, player => Begin(player, TellPlayerLynched(player)));
@@ -43,7 +47,7 @@ public sealed class Mourning : MatchPanel
             AudioController.StopMusic();
             AudioController.PlayMusic(DayMusic, loop: true);
         }
-        Hud.Chat.Tell("GUI_XDIED_LAST_NIGHT", ("name", MatchMarkup.SeatName(player)));
+        Chat.Tell("GUI_XDIED_LAST_NIGHT", ("name", MatchMarkup.SeatName(player)));
         yield return Wait.For(TellLastWillDeathNoteRole(player, Seconds(Timings.NoticeWhoDied)));
     }
 
@@ -51,7 +55,7 @@ public sealed class Mourning : MatchPanel
     {
         var seconds = Seconds(Timings.Execute) + (Services.CharacterService.GetCharacterData(player)?.ExtraDeathAnimationTime ?? 0);
         var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.SeatName(player)));
-        Hud.HeaderMessage.ShowMessage(farewell, seconds, interrupt: true);
+        Header.ShowMessage(farewell, seconds, interrupt: true);
         yield return Wait.Seconds(seconds);
         yield return Wait.Until(() => player.DeathInfo is not null);
         yield return Wait.For(TellLastWillDeathNoteRole(player, 0));
@@ -88,7 +92,7 @@ public sealed class Mourning : MatchPanel
             : player.LastWill != "" && Match.Me?.IsJanitor == true ? "GUI_FOUND_BLOOD_COVERED_WILL_JANITOR"
             : "GUI_FOUND_BLOOD_COVERED_WILL";
         Headline(key);
-        if (!isReadable) Hud.Chat.Tell(key);
+        if (!isReadable) Chat.Tell(key);
         if (isReadable || player.LastWillCoveredInBlood) Put(HangingPaper.Will(player));
         yield return Wait.Seconds(HeadlineSeconds + (isReadable ? Seconds(Timings.NoticeLastWill) : 0));
     }
@@ -110,16 +114,16 @@ public sealed class Mourning : MatchPanel
         if (areCausesLogged || player.WasLynched) return;
         areCausesLogged = true;
         for (var index = 0; index < player.DeathInfo!.How.Count; index++)
-            Hud.Chat.Log.Lines.AddMessage(Obituary.Cause(player, index), l10nStyle(Obituary.CauseKey(player, index)));
+            Chat.Log.Lines.AddMessage(Obituary.Cause(player, index), l10nStyle(Obituary.CauseKey(player, index)));
     }
 
     void LogRole(Player player)
     {
-        if (!isRoleLogged) Hud.Chat.Log.Lines.AddMessage(Obituary.Role(player));
+        if (!isRoleLogged) Chat.Log.Lines.AddMessage(Obituary.Role(player));
         isRoleLogged = true;
     }
 
-    void Headline(string key) => Hud.HeaderMessage.ShowMessage(l10n(key), HeadlineSeconds, interrupt: true);
+    void Headline(string key) => Header.ShowMessage(l10n(key), HeadlineSeconds, interrupt: true);
 
     T Put<T>(T piece) where T : Control
     {

@@ -20,6 +20,6 @@ public sealed class DeathNoteController : PaperController
     protected override void Save()
     {
         Game.SetMurderNote(Text);
-        Hud.Chat.Hint("GUI_DEATH_NOTE_SAVED");
+        Chat.Hint("GUI_DEATH_NOTE_SAVED");
     }
 }

@@ -6,6 +6,8 @@ public sealed class Desk : MatchPanel
     object? shown;
     NotepadController? notepad;
 
+    public MatchChat Chat { get; set; } = null!;
+
     public PaperController? Paper => Content as PaperController;
 
     public void OpenLastWill() => Show(typeof(LastWillController), me => new LastWillController(me, readOnly: false));
@@ -33,9 +35,9 @@ public sealed class Desk : MatchPanel
         var isOpen = Paper is not null && which.Equals(shown);
         Paper?.Close(save: true);
         if (isOpen || Match.Me is not { } me) return;
-        Hud.Chat.Log.IsVisible = false;
+        Chat.Log.IsVisible = false;
         var paper = make(me);
-        paper.OnClosed.Listen(Hud.Chat.TakeKeyboard);
+        paper.Chat = Chat;
         (shown, Content) = (which, paper);
     }
 

@@ -25,7 +25,7 @@ public sealed class JailorDeathNoteController : PaperController
     protected override void Save()
     {
         Game.SetMurderNote(Text);
-        Hud.Chat.Hint("GUI_DEATH_NOTE_SAVED");
+        Chat.Hint("GUI_DEATH_NOTE_SAVED");
     }
 
     static int Number(string note) => StringUtils.TryParseNullable(note) is { } number and >= 0 and < ReasonCount ? number : 0;

@@ -19,6 +19,6 @@ public sealed class LastWillController : PaperController
     protected override void Save()
     {
         Game.SetLastWill(Text);
-        Hud.Chat.Hint("GUI_LAST_WILL_SAVED");
+        Chat.Hint("GUI_LAST_WILL_SAVED");
     }
 }

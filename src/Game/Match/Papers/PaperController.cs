@@ -14,9 +14,11 @@ public partial class PaperController : MatchPanel
         CloseButton.Content = l10n(readOnly ? "GUI_PAPER_CLOSE" : "GUI_PAPER_DISCARD");
         CloseButton.Click += (_, _) => Close(save: false);
         SealButton.Click += (_, _) => Close(save: true);
-        SendToChatButton.Click += (_, _) => SendToChatButton.IsEnabled = !PasteTextController.FormatAndPasteToChat(Text, Hud.Chat.Typed);
+        SendToChatButton.Click += (_, _) => SendToChatButton.IsEnabled = !PasteTextController.FormatAndPasteToChat(Text, Chat.Typed);
         Input.TextChanged += (_, _) => ShowWhetherChanged();
     }
+
+    public MatchChat Chat { get; set; } = null!;
 
     public virtual string Text => Input.Text?.ReplaceLineEndings("\n").Trim() ?? "";
 

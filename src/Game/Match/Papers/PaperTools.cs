@@ -6,15 +6,17 @@ public sealed partial class PaperTools : MatchPanel
     public PaperTools()
     {
         InitializeComponent();
-        LastWillButton.Click += (_, _) => Hud.Desk.OpenLastWill();
-        NotepadButton.Click += (_, _) => Hud.Desk.OpenNotepad();
-        DeathNoteButton.Click += (_, _) => Hud.Desk.OpenDeathNote();
+        LastWillButton.Click += (_, _) => Desk.OpenLastWill();
+        NotepadButton.Click += (_, _) => Desk.OpenNotepad();
+        DeathNoteButton.Click += (_, _) => Desk.OpenDeathNote();
         ChatLogButton.Click += (_, _) =>
         {
-            Hud.Desk.Paper?.Close(save: true);
-            Hud.Chat.Log.Toggle();
+            Desk.Paper?.Close(save: true);
+            Desk.Chat.Log.Toggle();
         };
     }
+
+    public Desk Desk { get; set; } = null!;
 
     protected override void Start() => KeepShowing(me => DeathNoteButton.IsVisible = me.CurrentRole!.NoteAvailable switch
     {

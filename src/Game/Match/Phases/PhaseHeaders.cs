@@ -7,7 +7,7 @@ public sealed class PhaseHeaders : MatchPanel
 
     int trialCount;
 
-    HeaderMessageController Header => Hud.HeaderMessage;
+    public HeaderMessageController Header { get; set; } = null!;
 
     static (string, object?) Accused => ("name", MatchMarkup.Highlighted(Match.PlayerOnTrial));
 

@@ -11,14 +11,19 @@ public sealed partial class OwnRoleController : MatchPanel
     public OwnRoleController()
     {
         InitializeComponent();
-        OwnRoleButton.Click += (_, _) => Hud.RoleCard.Toggle();
+        OwnRoleButton.Click += (_, _) => Book.Toggle();
     }
+
+    public AbilityController Abilities { get; set; } = null!;
+    public JailorOverlayController Jail { get; set; } = null!;
+    public RoleBookStand Book { get; set; } = null!;
 
     protected override void Start()
     {
         Listen(Game.OnInnocent, (_, _) => isPardoned = true);
         Listen(Game.OnUserDied, () => hasJustDied = true);
         Listen(Game.OnGamePhaseChanged, () => isPardoned = hasJustDied = false);
+        Listen(Abilities.OnChanged, OnChanged.Raise);
         KeepShowing(Show);
     }
 
@@ -35,9 +40,9 @@ public sealed partial class OwnRoleController : MatchPanel
     public string? AdviceFor(Player me)
     {
         if (hasJustDied) return l10n("GUI_ADVICE_DEAD");
-        if (Hud.Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
-        if (Hud.Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
-        if (Hud.Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
-        return isPardoned ? null : Advice.Now(Match, me, Hud.Jail.IsLocked);
+        if (Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
+        if (Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
+        if (Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
+        return isPardoned ? null : Advice.Now(Match, me, Jail.IsLocked);
     }
 }

@@ -72,7 +72,6 @@ public sealed partial class TargetMenuItemController : MatchPanel
     void PassKeyboardOn(Button pressed)
     {
         if (pressed.Classes.Contains(":focus-visible")) TakeKeyboard();
-        else Hud.Chat.TakeKeyboard();
     }
 
     string NameAndRole()

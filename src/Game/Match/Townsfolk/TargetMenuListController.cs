@@ -49,7 +49,7 @@ public sealed partial class TargetMenuListController : MatchPanel
     {
         foreach (var filter in filters.Keys.Where(filter => filter != kept)) filter.IsChecked = false;
         Select(null);
-        Game.OnChangedLocally.Raise();
+        OnChanged.Raise();
     }
 
     void RefreshList(Player me)

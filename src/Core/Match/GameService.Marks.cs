@@ -1,32 +1,28 @@
 using static Hollowmere.Core.PlayerTag;
 
-namespace Hollowmere.Game;
+namespace Hollowmere.Core;
 
-/// <summary>Keeps what the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.</summary>
-public sealed class OwnMarks : MatchPanel
+// What the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.
+public partial class GameService
 {
     const int NobodyPending = -1;
 
-    readonly List<(int Seat, int Day)> poisonerPendingDeaths = [];
-
-    static Player Me => Match.Me!;
-
-    protected override void Start()
+    void KeepOwnMarks()
     {
-        Listen(Game.OnDayTransition, HandleDawn);
-        Listen(Game.OnDay, _ => EndTheHaunting());
-        Listen(Game.OnDiscussion, DropOldPoison);
-        Listen(Game.OnUserDied, HandleOwnDeath);
-        Listen(Game.OnPlayerDied, HandleDeath);
-        Listen(Game.OnGuardianAngelProtection, seat => Cleanse(Match.Players[seat]));
-        Listen(Game.OnTrapperNightAbility, _ => SpringTrap());
-        Listen(Game.OnStringTableMessage, HandleNotice);
-        Listen(Game.OnVethraGotNecronomicon, _ => GrowWithTheBook());
-        Listen(Game.OnNecronomiconChangedHands, (_, _) => GrowWithTheBook());
-        Listen(Game.OnGameOver, (_, _) => Me.Tags.Unset(Blackmailed));
+        OnDayTransition.Listen(MarkPendingTarget);
+        OnDay.Listen(_ => EndTheHaunting());
+        OnDiscussion.Listen(DropOldPoison);
+        OnUserDied.Listen(DropOwnMarks);
+        OnPlayerDied.Listen(UnmarkTheDead);
+        OnGuardianAngelProtection.Listen(seat => Cleanse(Match.Players[seat]));
+        OnTrapperNightAbility.Listen(_ => SpringTrap());
+        OnStringTableMessage.Listen(MarkByNotice);
+        OnVethraGotNecronomicon.Listen(_ => GrowWithTheBook());
+        OnNecronomiconChangedHands.Listen((_, _) => GrowWithTheBook());
+        OnGameOver.Listen((_, _) => Me.Tags.Unset(Blackmailed));
     }
 
-    void HandleDawn(int day)
+    void MarkPendingTarget(int day)
     {
         if (Me is { IsJester: true, IsAlive: false }) Me.NonInnocentVoters = [];
         if (Match.PlayerAt(Me.PendingTargetForClientSideTracking) is not { } target) return;
@@ -35,14 +31,14 @@ public sealed class OwnMarks : MatchPanel
         if (Me.IsTrapper) MoveTrap(target);
         if (!Me.IsPoisoner) return;
         target.Tags.Set(Poisoned);
-        poisonerPendingDeaths.Add((target.Position, day));
+        Match.PoisonerPendingDeaths.Add((target.Position, day));
     }
 
-    static void MoveTrap(Player target)
+    void MoveTrap(Player target)
     {
         if (target == Me)
         {
-            Game.UnsetPlayerTagOnAllPlayers(TrapSet);
+            UnsetPlayerTagOnAllPlayers(TrapSet);
             if (Me.IsAlive) Me.Tags.Set(TrapBeingBuilt);
         }
         else if (Me.Tags.IsSet(TrapReady))
@@ -52,52 +48,52 @@ public sealed class OwnMarks : MatchPanel
         }
     }
 
-    static void SpringTrap()
+    void SpringTrap()
     {
         Me.Tags.Unset(TrapBeingBuilt, TrapReady);
-        Game.UnsetPlayerTagOnAllPlayers(TrapSet);
+        UnsetPlayerTagOnAllPlayers(TrapSet);
     }
 
-    static void EndTheHaunting()
+    void EndTheHaunting()
     {
         if (Me is { IsJester: true, IsAlive: false, AbilitiesRemaining: > 0 }) Me.AbilitiesRemaining = 0;
     }
 
     void DropOldPoison()
     {
-        foreach (var old in poisonerPendingDeaths.Where(pending => pending.Day < Match.DawningDayNumber).ToList())
+        foreach (var old in Match.PoisonerPendingDeaths.Where(pending => pending.Day < Match.DawningDayNumber).ToList())
         {
-            poisonerPendingDeaths.Remove(old);
-            if (!poisonerPendingDeaths.Exists(pending => pending.Seat == old.Seat)) Game.UnsetPlayerTag(old.Seat, Poisoned);
+            Match.PoisonerPendingDeaths.Remove(old);
+            if (!Match.PoisonerPendingDeaths.Exists(pending => pending.Seat == old.Seat)) UnsetPlayerTag(old.Seat, Poisoned);
         }
     }
 
-    static void HandleOwnDeath()
+    void DropOwnMarks()
     {
         if (!Me.IsTrapper) Me.PendingTargetForClientSideTracking = NobodyPending;
-        if (Me.IsHexmaster) Game.UnsetPlayerTagOnAllPlayers(Hexed);
-        if (Me.IsPoisoner) Game.UnsetPlayerTagOnAllPlayers(Poisoned);
+        if (Me.IsHexmaster) UnsetPlayerTagOnAllPlayers(Hexed);
+        if (Me.IsPoisoner) UnsetPlayerTagOnAllPlayers(Poisoned);
     }
 
-    static void HandleDeath(Player dead)
+    void UnmarkTheDead(Player dead)
     {
         Cleanse(dead);
         if (Me.IsTrapper) dead.Tags.Unset(TrapBeingBuilt, TrapReady, TrapSet);
     }
 
-    static void Cleanse(Player player)
+    void Cleanse(Player player)
     {
         if (Me.IsArsonist) player.Tags.Unset(Doused);
         if (Me.IsPoisoner) player.Tags.Unset(Poisoned);
     }
 
-    static void GrowWithTheBook()
+    void GrowWithTheBook()
     {
         if (Me is { IsAlive: true, CurrentRole: { } role } && Me.Tags.IsSet(Necronomicon))
             (Me.AttackType, Me.DefenseType) = (role.AttackTypeWithEnhancement, role.DefenseTypeWithEnhancement);
     }
 
-    static void HandleNotice(int id)
+    void MarkByNotice(int id)
     {
         if (Match.Me is not { CurrentRole: { } role } me) return;
         var notice = (Notice)id;
@@ -110,7 +106,7 @@ public sealed class OwnMarks : MatchPanel
                 me.Tags.Set(Doused, notice == Notice.Doused);
                 break;
             case Notice.TargetInJail when me.IsTrapper: me.Tags.Unset(TrapReady); break;
-            case Notice.TrapTakenDown when me.IsTrapper: Game.UnsetPlayerTagOnAllPlayers(TrapSet); break;
+            case Notice.TrapTakenDown when me.IsTrapper: UnsetPlayerTagOnAllPlayers(TrapSet); break;
             case Notice.PoisonCured or Notice.PoisonLifted or Notice.PoisonShruggedOff when me is { IsPoisoner: true, IsAlive: true }:
                 me.Tags.Unset(Poisoned);
                 break;
