@@ -1,21 +1,48 @@
 namespace Hollowmere.Game;
 
-/// <summary>The two tags that say what is in the purse.</summary>
+/// <summary>The two tags that say what is in the purse. A total glitters when it changes.</summary>
 public sealed partial class CurrencyPanelController : UIController
 {
+    const string Dazzle = "ui/home/UICoinDazzle";
+
     public CurrencyPanelController() => InitializeComponent();
+
+    public void UpdateCurrencyDisplay(CurrencyType currencyType, int currencyTotal)
+    {
+        if (currencyType == CurrencyType.TownPoints) Show(currencyTotal, TownPointsLabel, TownPointsDazzle);
+        else if (currencyType == CurrencyType.MeritPoints) Show(currencyTotal, MeritPointsLabel, MeritPointsDazzle);
+        else Logger.Log($"Unrecognized currency type: {currencyType}");
+    }
+
+    /// <summary>Catches up with the account.</summary>
+    public void ShowTotals()
+    {
+        foreach (var type in (CurrencyType[])[CurrencyType.MeritPoints, CurrencyType.TownPoints])
+            UpdateCurrencyDisplay(type, Services.UserService.UserInfo.CurrencyTotal.GetValueOrDefault(type));
+    }
 
     protected override void Start()
     {
-        Listen(Services.UserService.OnCurrencyUpdated, (_, _) => ShowTotals());
         Listen(Services.UserService.OnUserInformationChanged, _ => ShowTotals());
         ShowTotals();
     }
 
-    void ShowTotals()
+    void Show(int total, TextBlock label, Decorator dazzle)
     {
-        var purse = Services.UserService.UserInfo.CurrencyTotal;
-        TownPointsLabel.Text = $"{purse.GetValueOrDefault(CurrencyType.TownPoints)}";
-        MeritPointsLabel.Text = $"{purse.GetValueOrDefault(CurrencyType.MeritPoints)}";
+        if (label.Text == $"{total}") return;
+        if (label.Text is not null) Run(PlayDazzle(dazzle));
+        label.Text = $"{total}";
+    }
+
+    static IEnumerable<Wait> PlayDazzle(Decorator place)
+    {
+        var movie = new LWFLoader { Fit = FitBehavior.Fill };
+        place.Child = movie;
+        var loading = movie.Load(Dazzle);
+        movie.LWF.Play(0, -1, 0, looping: false);
+        yield return Wait.For(loading);
+        loading.GetAwaiter().GetResult();
+        yield return Wait.Until(() => !movie.LWF.IsPlaying || place.Child != movie);
+        if (place.Child == movie) place.Child = null;
     }
 }

@@ -3,12 +3,14 @@ using Avalonia.Markup.Xaml.MarkupExtensions;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The screen between login and a match. It shows one view at a time under the back button and the purse.
+/// The screen between login and a match. It shows one view at a time under its header.
 /// A new view is a <see cref="HomeViewController"/>, a member of <see cref="View"/> and a line in <see cref="Create"/>.
 /// </summary>
-public sealed partial class HomeSceneController : UIController
+public partial class HomeSceneController : UIController
 {
-    public enum View { None, Home, GameModeSelect }
+    public enum View { None, Home, Customization, Cauldron, Shop, Achievements, Statistics, GameModeSelect, Party, RoleLibrary }
+
+    public const View StartingView = View.Home;
 
     const string Music = "Sound/Home/HomepageMusic";
 
@@ -18,37 +20,68 @@ public sealed partial class HomeSceneController : UIController
     {
         InitializeComponent();
         BackButton.Click += (_, _) => BackHandler();
+        ProfileButton.Click += (_, _) => PopupController.ShowProfilePopup();
+        RankedQueue.OnWaitingChanged.Listen(LabelPlayButton);
     }
 
     public View ActiveView { get; private set; }
 
-    SquareController Square => field ??= new(ShowView);
+    SquareController Square => field ??= new(MenuHandler, PlayHandler, PopupController.ShowProfilePopup);
 
-    public void ShowView(View view)
-    {
-        Logger.Log($"Entered HomeSceneController.ShowView() - View passed in: {view}");
-        if (!views.TryGetValue(view, out var next)) Views.Children.Add(next = views[view] = Create(view));
-        views.GetValueOrDefault(ActiveView)?.SetActive(false);
-        if (ActiveView != View.None && ActiveView != view)
-        {
-            next.IsVisible = false;
-            next.FadeIn();
-        }
-        next.SetActive(true);
-        ActiveView = view;
-        (DoorIcon.IsVisible, ArrowIcon.IsVisible) = (view == View.Home, view != View.Home);
-        BackButton[!ToolTip.TipProperty] = new DynamicResourceExtension(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP");
-        if (AudioController.IsMusicPlaying(Music)) return;
-        AudioController.StopMusic();
-        AudioController.PlayMusic(Music, loop: true);
-    }
-
+    /// <summary>Each view is handed the few things that it speaks to.</summary>
     HomeViewController Create(View view) => view switch
     {
         View.Home => Square,
+
+        View.Customization => new UnbuiltView(),
+
+        View.Cauldron => new UnbuiltView(),
+
+        View.Shop => new UnbuiltView(),
+
+        View.Achievements => new UnbuiltView(),
+
+        View.Statistics => new UnbuiltView(),
+
         View.GameModeSelect => new GameModeSelectViewController(),
-        _ => throw new NotSupportedException($"The home scene has no view {view}."),
+
+        View.Party => new UnbuiltView(),
+
+        View.RoleLibrary => new UnbuiltView(),
+
+        _ => throw new ArgumentOutOfRangeException(nameof(view), view, "The home scene has no such view."),
     };
+
+    /// <summary>The view that is shown already begins anew.</summary>
+    public void ShowView(View view)
+    {
+        Logger.Log($"Entered HomeSceneController.ShowView() - View passed in: {view}");
+        if (!views.TryGetValue(view, out var next)) next = views[view] = Create(view);
+        var before = ActiveView;
+        ActiveView = view;
+        Views.Child = null;
+        Views.Child = next;
+        if (before != View.None && before != view)
+        {
+            next.Opacity = 0;
+            next.FadeIn();
+        }
+        // The cauldron may have been left while it still held a prize back.
+        if (before == View.Cauldron) CurrencyController.ShowTotals();
+        OverTheSquare.IsVisible = DoorIcon.IsVisible = view == View.Home;
+        ArrowIcon.IsVisible = view != View.Home;
+        BackButton[!ToolTip.TipProperty] = new DynamicResourceExtension(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP");
+        if (view is View.Home or View.GameModeSelect) PlayMusic();
+    }
+
+    /// <summary>The player asks for a view, from the square or from the menu.</summary>
+    public void MenuHandler(View view)
+    {
+        Logger.Log($"User clicked {view} menu option.");
+        Services.NetworkService.VerifySocketConnection();
+        if (view != View.Cauldron || Root.Reachability.IsVerified) ShowView(view);
+        else PopupController.ShowGeneralDialog("GUI_TARNATION", l10n("GUI_DISCONNECTED_3"), DialogDetails.IconType.ERROR);
+    }
 
     protected override void Start()
     {
@@ -58,31 +91,48 @@ public sealed partial class HomeSceneController : UIController
             if (!Lifetime.IsCancellationRequested) ForgetLastMatch();
         });
         // The frame that brings the player here has had a whole login to read.
-        After(Wait.Frame, () => ShowView(View.Home));
+        After(Wait.Frame, () =>
+        {
+            if (ActiveView == View.None) ShowView(StartingView);
+        });
         Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
         Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);
         Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
-        ListenForNotices();
+        Listen(Services.UserService.OnCurrencyUpdated, HandleOnCurrencyUpdated);
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }
 
-    protected override bool HandleEscape()
+    void PlayHandler()
     {
-        if (ActiveView == View.Home) return false;
-        BackHandler();
-        return true;
+        if (!RankedQueue.IsWaiting) ShowView(View.GameModeSelect);
+        else RankedQueue.AskToLeave("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
     }
+
+    void LabelPlayButton() => Square.LabelPlayButton(RankedQueue.IsWaiting ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
 
     void BackHandler()
     {
         if (ActiveView != View.Home) ShowView(View.Home);
-        else Square.RankedQueue.AskToLeave("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
+        else RankedQueue.AskToLeave("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
+    }
+
+    // The cauldron tells the purse itself, once its prize has been seen.
+    void HandleOnCurrencyUpdated(CurrencyType type, int total)
+    {
+        if (ActiveView != View.Cauldron) CurrencyController.UpdateCurrencyDisplay(type, total);
+    }
+
+    static void PlayMusic()
+    {
+        if (AudioController.IsMusicPlaying(Music)) return;
+        AudioController.StopMusic();
+        AudioController.PlayMusic(Music, loop: true);
     }
 
     void Quit()
     {
         if (Services.FriendService.InParty) Services.FriendService.LeaveParty();
-        else if (Square.RankedQueue.IsWaiting) Services.LobbyService.LeaveRankedQueue();
+        else if (RankedQueue.IsWaiting) Services.LobbyService.LeaveRankedQueue();
         (TopLevel.GetTopLevel(this) as Window)?.Close();
     }
 

@@ -29,13 +29,6 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     bool IsJoining => joining is { IsRunning: true };
 
-    public override void SetActive(bool show)
-    {
-        base.SetActive(show);
-        joining?.Stop();
-        if (show) InitializePage();
-    }
-
     protected override void Start()
     {
         Listen(User.OnBrandChanged, _ => InitializePage());
@@ -47,6 +40,8 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         Listen(Services.FriendService.OnUserRejoinedLobbyTooQuickly, StopJoining);
         Listen(Services.LobbyService.OnRankedTimeoutDuration, _ => StopJoining());
         PreloadSounds("Sound/Common/FireSwitch");
+        (joining, Wipe.IsVisible) = (null, false);
+        InitializePage();
     }
 
     protected override bool HandleEnter()
@@ -59,7 +54,6 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     void InitializePage()
     {
-        if (!IsVisible) return;
         Heading.Title = l10n(IsVethra ? "GUI_LIST_VETHRA_HEADER" : "GUI_LIST_CLASSIC_HEADER");
         SwitchLabel.Text = l10n(IsVethra ? "GUI_SWITCH_TO_CLASSIC" : "GUI_SWITCH_TO_VETHRA");
         SwitchHint.Text = l10n(IsVethra ? "GUI_SWITCH_TO_CLASSIC_HINT" : "GUI_SWITCH_TO_VETHRA_HINT");

@@ -6,48 +6,41 @@ namespace Hollowmere.Game;
 /// <summary>The square by evening, from which all other views are reached. The player's puppet stands in the playhouse.</summary>
 public sealed partial class SquareController : HomeViewController
 {
-    readonly Action<View> showView;
+    readonly Action play;
 
-    public SquareController(Action<View> showView)
+    public SquareController(Action<View> visit, Action play, Action showProfile)
     {
         InitializeComponent();
-        this.showView = showView;
-        PlayButton.Click += (_, _) => PlayHandler();
+        this.play = play;
+        PlayButton.Click += (_, _) => play();
         PlayButton.PointerEntered += (_, _) => Stir();
-        RankedQueue.OnWaitingChanged.Listen(LabelPlayButton);
+        CustomizationButton.Click += (_, _) => visit(View.Customization);
+        ShopButton.Click += (_, _) => visit(View.Shop);
+        RoleLibraryButton.Click += (_, _) => visit(View.RoleLibrary);
+        AchievementsButton.Click += (_, _) => visit(View.Achievements);
+        StatisticsButton.Click += (_, _) => visit(View.Statistics);
+        CauldronButton.Click += (_, _) => visit(View.Cauldron);
+        ReferAFriendButton.Click += (_, _) => showProfile();
+        LabelPlayButton("GUI_PLAY_BUTTON");
     }
 
-    public override void SetActive(bool show)
-    {
-        base.SetActive(show);
-        if (!show) return;
-        ShowPlayer();
-        FocusSoon(PlayButton);
-    }
+    public void LabelPlayButton(string key) => PlayButton[!ContentProperty] = new DynamicResourceExtension(key);
 
     protected override void Start()
     {
         Listen(Services.UserService.OnSelectionsReceived, _ => ShowPlayer());
         Listen(Services.UserService.OnUserInformationChanged, _ => ShowPlayer());
         Listen(Services.UserService.OnNameChangeResult, _ => ShowPlayer());
-        LabelPlayButton();
+        ShowPlayer();
+        FocusSoon(PlayButton);
     }
 
     protected override bool HandleEnter()
     {
         PlaySound(ButtonClicks.Sound);
-        PlayHandler();
+        play();
         return true;
     }
-
-    void PlayHandler()
-    {
-        if (!RankedQueue.IsWaiting) showView(View.GameModeSelect);
-        else RankedQueue.AskToLeave("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
-    }
-
-    void LabelPlayButton() =>
-        PlayButton[!ContentProperty] = new DynamicResourceExtension(RankedQueue.IsWaiting ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
 
     void ShowPlayer()
     {

@@ -10,7 +10,7 @@ public sealed class ServerPopups : UIController
     const int ErrorPopup = 2, WarningPopup = 3;
 
     CaptchaPopupController? captcha;
-    DialogController? notification;
+    DialogController? generalDialog;
     bool isStarted;
 
     public ServerPopups() => IsVisible = false;
@@ -36,6 +36,15 @@ public sealed class ServerPopups : UIController
         var icon = popupType switch { ErrorPopup => IconType.ERROR, WarningPopup => IconType.WARNING, _ => IconType.INFORMATION };
         return string.IsNullOrEmpty(text) ? null : Presets[Preset.OK] with { message = text, iconType = icon };
     }
+
+    /// <summary>A scene has one general dialog at a time: the new one closes the old.</summary>
+    public DialogController ShowGeneralDialog(DialogDetails details)
+    {
+        CloseGeneralDialog();
+        return generalDialog = ShowDialog(details).AutoClose();
+    }
+
+    public void CloseGeneralDialog() => generalDialog?.Close();
 
     protected override void Start()
     {
@@ -67,7 +76,6 @@ public sealed class ServerPopups : UIController
     {
         if (!IsListening || NotificationDialog(popupType, messageCode, directText) is not { } details) return;
         Logger.Log($"HandleOnGeneralNotification - {messageCode}: {details.message}");
-        notification?.Close();
-        notification = ShowDialog(details).AutoClose();
+        ShowGeneralDialog(details);
     }
 }

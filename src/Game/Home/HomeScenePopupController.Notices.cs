@@ -3,12 +3,11 @@ using static Hollowmere.Game.DialogDetails;
 namespace Hollowmere.Game;
 
 // What the server has to tell a player who is at home.
-public sealed partial class HomeSceneController
+public sealed partial class HomeScenePopupController
 {
-    DialogController? warning;
     bool isDemandingName;
 
-    void ListenForNotices()
+    protected override void Start()
     {
         var user = Services.UserService;
         Listen(user.OnSendMessageToServerFailed, reason => Warn($"{l10n("GUI_CHECK_INTERNET")}\n\n{Markup.Defuse(reason)}"));
@@ -17,11 +16,7 @@ public sealed partial class HomeSceneController
         if (user.IsNameChangeRequired) After(Wait.Frame, HandleOnNameChangeRequired);
     }
 
-    void Warn(string message)
-    {
-        warning?.Close();
-        warning = ShowDialog(l10n("GUI_TARNATION"), message, Preset.OK, IconType.WARNING).AutoClose();
-    }
+    void Warn(string message) => ShowGeneralDialog("GUI_TARNATION", message, IconType.WARNING);
 
     void HandleOnNameChangeRequired()
     {
@@ -29,6 +24,6 @@ public sealed partial class HomeSceneController
         isDemandingName = true;
         PlaySound(CommonSound.Error);
         ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), Preset.OK, IconType.WARNING).AutoClose()
-            .OnClosed.Listen(() => ShowPopup(new NameChangePopupController()).OnClosed.Listen(() => isDemandingName = false));
+            .OnClosed.Listen(() => ShowNameChangePopup().OnClosed.Listen(() => isDemandingName = false));
     }
 }
