@@ -46,6 +46,7 @@ public sealed class PracticeTown : IDisposable
         Offers = new(this);
         Referrals = new(this);
         Brewery = new(this);
+        Moderation = new(this);
 
         clock.OnPoll.Listen(Gate.Poll, Lifetime);
         clock.Run(Accounts.KeepSaved(), Lifetime);
@@ -87,6 +88,7 @@ public sealed class PracticeTown : IDisposable
     public Offers Offers { get; }
     public Referrals Referrals { get; }
     public Brewery Brewery { get; }
+    internal Moderation Moderation { get; }
 
     /// <summary>Those who are logged in, in the order in which they connected.</summary>
     public IEnumerable<Visitor> Visitors => Gate.Connections.Where(visitor => visitor.IsLoggedIn);

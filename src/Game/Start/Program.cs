@@ -60,7 +60,7 @@ public static class Program
             Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone,
             IsLocalTesting = settings.HasKey(LoginSceneController.TestingUsernameKey),
         };
-        return new(clock, log, settings, config, sound, new Random()) { LocalProfile = town.Open };
+        return new(clock, log, settings, config, sound, new Random()) { LocalProfile = () => town.Open(settings) };
     }
 
     static GameWindow OpenWindow(HeadStart headStart, ServiceLogger logger)

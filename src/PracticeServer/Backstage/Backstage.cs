@@ -3,6 +3,9 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Tells the town to misbehave, so that the client's unhappy roads can be walked.</summary>
 public sealed class Backstage(PracticeTown town)
 {
+    /// <summary>Reasons for throwing somebody out.</summary>
+    public const int SentOut = 1, Closing = 2;
+
     readonly Dictionary<Type, double> delays = [];
     readonly HashSet<Type> swallowed = [];
 
@@ -28,7 +31,15 @@ public sealed class Backstage(PracticeTown town)
     public void Suspend(Account account, double seconds)
     {
         account.SuspendedUntil = town.Clock.UtcNow.AddSeconds(seconds);
-        ThrowOut(account);
+        account.Suspensions++;
+        ThrowOut(account, SentOut);
+    }
+
+    /// <summary>Throws the account out, and keeps it out until it has taken another password.</summary>
+    public void DemandNewPassword(Account account)
+    {
+        account.MustChangePassword = true;
+        ThrowOut(account, SentOut);
     }
 
     /// <summary>Now, and at every login until the account has taken another name, which costs it nothing.</summary>

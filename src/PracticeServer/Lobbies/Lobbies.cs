@@ -3,8 +3,6 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Finds players a lobby, the same one wherever there is room, and passes on what they say in it.</summary>
 public sealed class Lobbies
 {
-    const int German = 2;
-
     readonly PracticeTown town;
     readonly List<LobbyRoom> rooms = [];
 
@@ -33,12 +31,12 @@ public sealed class Lobbies
         if (town.Backstage.LobbiesAreFull)
         {
             foreach (var player in players)
-                town.TownCrier.Notify(player.Visitor!, LinesFor(player)["lobby.full"][0], TownCrier.Tone.Warning);
+                town.TownCrier.Notify(player.Visitor!, BotLines.For(player)["lobby.full"][0], TownCrier.Tone.Warning);
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
         var room = rooms.Find(room => room.Mode == mode && room.HasRoomFor(players.Count));
-        if (room is null) rooms.Add(room = new(town, mode, LinesFor(players[0])));
+        if (room is null) rooms.Add(room = new(town, mode, BotLines.For(players[0])));
         foreach (var player in players)
         {
             room.Admit(player);
@@ -47,7 +45,9 @@ public sealed class Lobbies
         return true;
     }
 
-    static BotLines LinesFor(Account player) => BotLines.Load(player.Settings.UILanguage == German ? "de" : "en");
+    /// <summary>All players in this one's lobby.</summary>
+    internal IEnumerable<Account> CompanyOf(Account player) =>
+        Find(player) is var (room, _) ? room.Players.Select(guest => guest.Account!) : [player];
 
     void JoinAlone(Account player, GameMode? mode)
     {
@@ -60,6 +60,7 @@ public sealed class Lobbies
     {
         Leave(player);
         town.Matches.Leave(player);
+        player.WishedRole = null;
         town.Whereabouts.Set(player, ActivityStatus.Online);
         Chronicle.SendCounters(player);
         player.Send(new Server.ReturnToHomeMessage());

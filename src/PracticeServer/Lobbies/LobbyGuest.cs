@@ -9,7 +9,6 @@ sealed class LobbyGuest(string name, int icon, Account? account = null)
     public bool IsBot => account is null;
     public Breath Breath { get; } = new();
     public bool WantsAnotherHost { get; set; }
-    public int? WishedRole { get; set; }
 
     public void Send(Server.BaseMessage message) => account?.Send(message);
 }

@@ -72,11 +72,10 @@ sealed partial class LobbyRoom
         {
             speaker.Send(new Server.DoNotSpamMessage { SpamType = 1 });
         }
-        else if (RoleWish.IsIn(text, town.Rules, out var role))
+        else if (RoleWish.In(text, town.Rules) is { } role)
         {
-            speaker.WishedRole = role?.Id ?? speaker.WishedRole;
-            var answer = role is null ? Line("lobby.wish.refused") : Line("lobby.wish.granted").Replace("{role}", lines.RoleName(role.Id));
-            speaker.Send(new Server.SystemMessage { Message = answer });
+            speaker.Account!.WishedRole = role.Id;
+            speaker.Send(new Server.SystemMessage { Message = Line("lobby.wish.granted").Replace("{role}", lines.RoleName(role.Id)) });
         }
         else
         {
@@ -135,7 +134,7 @@ sealed partial class LobbyRoom
         Tell(new Server.HostClickedStartMessage());
         // Now, because no more arrivals will push the tip out of sight.
         foreach (var player in Players) Tip(player, "lobby.tip");
-        countdown = town.Clock.After(Mode.TimingProfile[Timings.LobbyStart], BeginMatch, open.Token);
+        countdown = town.Clock.After((double)Mode.TimingProfile[Timings.LobbyStart] / town.Options.Pace, BeginMatch, open.Token);
     }
 
     void CancelCountdown()
@@ -148,7 +147,7 @@ sealed partial class LobbyRoom
     void BeginMatch()
     {
         Close();
-        var humans = Players.Select(player => new Participant(town, player.Account!, player.WishedRole)).ToList();
+        var humans = Players.Select(player => new Participant(town, player.Account!)).ToList();
         town.Matches.Begin(new(town.Rules, Mode, [.. roles.Select(role => role.Id)], humans)
         {
             BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],

@@ -26,8 +26,10 @@ public sealed class Matches
 
     internal void Begin(MatchSetup setup)
     {
-        // Chance of its own, so that what else goes on in town does not change the match.
-        var match = new Match(setup, town.Clock, new(town.Random.Next()), town.Lifetime);
+        // Chance and time of its own, so that what else goes on in town does not change the match.
+        var (clock, running) = (new Clock(), CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime));
+        var match = new Match(setup, clock, new(town.Random.Next()), town.Lifetime);
+        town.Clock.OnPoll.Listen(() => clock.Step(town.Clock.Delta * town.Options.Pace), running.Token);
         var players = setup.Humans.Cast<Participant>().ToList();
         foreach (var player in players)
         {
@@ -38,6 +40,8 @@ public sealed class Matches
         match.OnClosed.Listen(() =>
         {
             Count--;
+            running.Cancel();
+            running.Dispose();
             players.ForEach(player => Release(match, player));
         });
     }

@@ -3,14 +3,14 @@ using static Hollowmere.Protocol.ProductItem;
 namespace Hollowmere.PracticeServer;
 
 /// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
-sealed class Participant(PracticeTown town, Account account, int? wishedRole) : IParticipant
+sealed class Participant(PracticeTown town, Account account) : IParticipant
 {
     bool isBooked;
 
     public Account Account => account;
     public string AccountName { get; } = account.Name;
     public string UsualName => account.Selections.inGameName;
-    public int? WishedRole => wishedRole;
+    public int? WishedRole => account.WishedRole;
 
     public Outfit Outfit { get; } = new(
         account.Wears(ItemType.Character, account.Selections.character, town.Random) ?? 0,

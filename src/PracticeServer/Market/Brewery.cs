@@ -38,6 +38,13 @@ public sealed class Brewery
         return isDue;
     }
 
+    /// <summary>Ends the wait for the next potion.</summary>
+    internal void MakeReady(Account account)
+    {
+        account.Brew.NextPotionAt = town.Clock.UtcNow;
+        Report(account);
+    }
+
     internal void Specialise(Account account, int potionId)
     {
         BrewOf(account).Type = Brew.Plain + 1 + PaidPotions.IndexOf(potionId);

@@ -80,7 +80,7 @@ public sealed class Market
 
     static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
     {
-        if (productId != ware.FreeProductId && productId != ware.PaidProductId) return true;
+        if (account.BuysForNothing || (productId != ware.FreeProductId && productId != ware.PaidProductId)) return true;
         var (currency, price, purse) = productId == ware.FreeProductId
             ? (CurrencyType.MeritPoints, ware.FreeCurrency * quantity, account.MeritPoints)
             : (CurrencyType.TownPoints, ware.PaidCurrency * quantity, account.TownPoints);

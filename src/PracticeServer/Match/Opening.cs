@@ -16,6 +16,8 @@ sealed class Opening(Village village)
         foreach (var seat in village.Seats.Where(seat => seat.Name == "")) Name(seat, FreeName(village, seat));
         foreach (var seat in village.Seats)
             village.Seats.Tell(new Server.NamesAndPositionsMessage { Position = seat.Position, PlayerName = seat.Name });
+        foreach (var seat in village.Seats)
+            if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish)) wishes.TryAdd(seat, wish);
         dealer.Deal(wishes);
         foreach (var seat in village.Seats) TellRole(seat);
         foreach (var seat in village.Seats) Succession.IntroduceLeague(village, seat);
@@ -46,9 +48,9 @@ sealed class Opening(Village village)
     /// <summary>Takes a line such as "role Doctor" while names are picked, in place of the chat.</summary>
     public bool IsWish(Seat seat, string line)
     {
-        if (village.Phase != Phase.PickNames || !RoleWish.IsIn(line, village.Rules, out var role)) return false;
-        if (role is not null) wishes[seat] = role.Id;
-        seat.Tell(role is null ? Notice.WishRefused : Notice.WishGranted);
+        if (village.Phase != Phase.PickNames || RoleWish.In(line, village.Rules) is not { } role) return false;
+        wishes[seat] = role.Id;
+        seat.Tell(Notice.WishGranted);
         return true;
     }
 
@@ -61,11 +63,7 @@ sealed class Opening(Village village)
         seats.Tell(new Server.HousesChosenMessage { Houses = BySeat(outfit => outfit.House) });
         // Last, because the client builds the town when it comes.
         seats.Tell(new Server.PetsChosenMessage { Pets = BySeat(outfit => outfit.Pet) });
-        foreach (var seat in seats)
-        {
-            if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish)) wishes[seat] = wish;
-            seat.Tell(new Server.RoleLotsInfoMessage { RoleLots = dealer.LotsOf(seat) });
-        }
+        foreach (var seat in seats) seat.Tell(new Server.RoleLotsInfoMessage { RoleLots = dealer.LotsOf(seat) });
         village.Enter(Phase.PickNames);
     }
 

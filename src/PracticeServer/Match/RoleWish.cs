@@ -5,16 +5,12 @@ public static class RoleWish
 {
     static readonly string[] Openers = ["role", "rolle"];
 
-    /// <param name="role">Null if the line is a wish, but for no playable role.</param>
-    public static bool IsIn(string line, GameRules rules, out Role? role)
-    {
-        role = null;
-        if (line.Trim().Split(' ', 2) is not [var opener, var wanted] || !Openers.Contains(opener.ToLowerInvariant())) return false;
-        var german = BotLines.Load("de");
-        role = Abilities.Roles.Select(id => rules.Roles[id]).FirstOrDefault(candidate =>
-            new[] { candidate.Name, candidate.Identifier, german.RoleName(candidate.Id) }.Any(name => Letters(name) == Letters(wanted)));
-        return true;
-    }
+    /// <summary>Null for any other line, which is ordinary talk.</summary>
+    public static Role? In(string line, GameRules rules) =>
+        line.Trim().Split(' ', 2) is [var opener, var wanted] && Openers.Contains(opener.ToLowerInvariant()) ? Named(wanted, rules) : null;
+
+    public static Role? Named(string wanted, GameRules rules) => Abilities.Roles.Select(id => rules.Roles[id]).FirstOrDefault(role =>
+        new[] { role.Name, role.Identifier, BotLines.Load("de").RoleName(role.Id) }.Any(name => Letters(name) == Letters(wanted)));
 
     static string Letters(string text) => string.Concat(text.Where(char.IsLetter)).ToLowerInvariant();
 }

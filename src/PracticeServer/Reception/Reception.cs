@@ -9,6 +9,8 @@ public sealed class Reception
     /// <summary>The account item that pays for a new name.</summary>
     public const int NameChangeItem = 0;
 
+    const int PasswordIsDue = 13;
+
     readonly PracticeTown town;
 
     internal Reception(PracticeTown town)
@@ -52,7 +54,7 @@ public sealed class Reception
     void LogIn(Visitor visitor, string name, string password)
     {
         var account = town.Accounts.Find(name = name.Trim());
-        if (!Checked.IsAccountName(name) || !Checked.IsPassword(password) || (account is not null && !Knows(account, password)))
+        if (!Checked.IsPassword(password) || !(account is null ? IsFree(name) : Knows(account, password)))
             Answer(visitor, LoginStatus.InvalidUsernamePassword);
         else Admit(visitor, account ?? town.Accounts.Open(name, password));
     }
@@ -72,6 +74,16 @@ public sealed class Reception
             var seconds = (int)Math.Ceiling((account.SuspendedUntil - town.Clock.UtcNow).TotalSeconds);
             visitor.Send(
                 new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
+            return;
+        }
+        if (account.IsBanned || town.Moderation.KeepsOut(account))
+        {
+            Answer(visitor, account.IsBanned ? LoginStatus.Banned : LoginStatus.GenericFailure);
+            return;
+        }
+        if (account.MustChangePassword)
+        {
+            visitor.Send(new Server.ConnectionStatusMessage { Status = PasswordIsDue, Reason = -1 });
             return;
         }
         if (account.Visitor is { } earlier)
@@ -117,6 +129,7 @@ public sealed class Reception
         if (town.Accounts.Find(form.Username) is not { } account) return UpdatePasswordResultCode.AccountNameInvalid;
         if (!Knows(account, form.OldPassword)) return UpdatePasswordResultCode.InvalidOldPassword;
         if (!Checked.IsPassword(form.NewPassword)) return UpdatePasswordResultCode.InvalidNewPassword;
+        account.MustChangePassword = false;
         town.Accounts.SetPassword(account, form.NewPassword);
         return UpdatePasswordResultCode.Success;
     }
@@ -137,7 +150,7 @@ public sealed class Reception
         return true;
     }
 
-    bool IsFree(string name) => Checked.IsAccountName(name) && town.Accounts.Find(name) is null;
+    bool IsFree(string name) => Checked.IsAccountName(name) && town.Accounts.Find(name) is null && !town.Moderation.IsReserved(name);
 
     Account? LinkedTo(string facebookId) => town.Accounts.All.FirstOrDefault(account => account.FacebookId == facebookId);
 

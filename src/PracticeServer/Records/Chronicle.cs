@@ -13,6 +13,36 @@ public sealed class Chronicle
         town.OnLoggingIn.Listen(visitor => SendStanding(visitor.Account));
     }
 
+    /// <summary>Whether matches yield twice their merit points. Everybody in town is told.</summary>
+    public bool DoublesMerits
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var visitor in town.Visitors) visitor.Send(Multiplier);
+        }
+    }
+
+    Server.CurrencyMultiplierMessage Multiplier => new() { MeritPoints = DoublesMerits ? 2 : 1 };
+
+    /// <summary>Forgets the account's matches and ranks, and the games that it was credited with. It keeps what it owns.</summary>
+    public void StartOver(Account account)
+    {
+        (account.Matches, account.EarnsRanked, account.LastBonusWin) = (new(), true, default);
+        account.MatchesByRole.Clear();
+        account.Ranks.Clear();
+        SendStanding(account);
+    }
+
+    /// <summary>Opens Ranked again to an account that has started over.</summary>
+    public void Credit(Account account)
+    {
+        account.EarnsRanked = false;
+        foreach (var rank in account.Ranks.Values) rank.PracticeGamesPlayed = RankedInformation.PRACTICE_GAMES_REQUIRED;
+        SendStanding(account);
+    }
+
     /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
     public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
     {
@@ -25,9 +55,10 @@ public sealed class Chronicle
             if (result == EndGameResult.Win) tally.Won++;
             if (result == EndGameResult.Draw) tally.Drawn++;
         }
-        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 };
+        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 } * (DoublesMerits ? 2 : 1);
         if (result == EndGameResult.Win) merits += ClaimFirstWinBonus(account);
         var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
+        if (account.EarnsRanked && mode.Id == GameModeIds.RankedPractice) CountPractice(account);
         Market.Grant(account, Market.Money(CurrencyType.MeritPoints, merits));
         town.HallOfFame.Honour(account);
         return (ratingChange, merits);
@@ -49,7 +80,7 @@ public sealed class Chronicle
         account.Ranks.TryAdd(mode.Id, new()
         {
             GameMode = mode.Id, SeasonNumber = 1, PlacementGamesRequired = PlacementMatches,
-            PracticeGamesPlayed = RankedInformation.PRACTICE_GAMES_REQUIRED,
+            PracticeGamesPlayed = account.EarnsRanked ? 0 : RankedInformation.PRACTICE_GAMES_REQUIRED,
             SeasonRating = FirstRating, SeasonHighRating = FirstRating, CareerHighRating = FirstRating,
         });
         return account.Ranks[mode.Id];
@@ -96,7 +127,7 @@ public sealed class Chronicle
     {
         var (all, ranks) = (account.Matches, account.Ranks.Values);
         var played = all.Played - ranks.Sum(rank => rank.RankedGamesCareerPlayed());
-        var lacking = isCredited ? Math.Max(0, RankedInformation.TOTAL_GAMES_REQUIRED - played) : 0;
+        var lacking = isCredited && !account.EarnsRanked ? Math.Max(0, RankedInformation.TOTAL_GAMES_REQUIRED - played) : 0;
         return new()
         {
             GamesPlayed = played + lacking,
@@ -112,8 +143,19 @@ public sealed class Chronicle
         account.Send(new Server.LastBonusWinTimeMessage { LastBonusWinTime = SecondsSinceBonus(account) });
         account.Send(new Server.ActiveGameModesMessage { activeModes = [.. town.Rules.GameModes.Keys] });
         account.Send(new Server.ActiveSpecialEventsMessage());
-        account.Send(new Server.CurrencyMultiplierMessage());
+        account.Send(Multiplier);
         SendCounters(account);
+        SendRanks(account);
+    }
+
+    void CountPractice(Account account)
+    {
+        foreach (var rank in account.Ranks.Values) rank.PracticeGamesPlayed++;
+        SendRanks(account);
+    }
+
+    void SendRanks(Account account)
+    {
         foreach (var mode in town.Rules.GameModes.Values.Where(mode => mode.LobbyType == LobbyType.Ranked))
             account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = RankIn(account, mode) });
     }

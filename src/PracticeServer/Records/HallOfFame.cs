@@ -31,6 +31,15 @@ public sealed class HallOfFame
         Announce(account, earned, Server.MessageType.EarnedAchievement);
     }
 
+    /// <summary>False if there is no such achievement, or the account has it.</summary>
+    internal bool Bestow(Account account, int achievement)
+    {
+        if (account.Achievements.Contains(achievement) || !town.Catalogues.Achievements.Exists(feat => feat.Id == achievement)) return false;
+        account.Achievements.Add(achievement);
+        Announce(account, [achievement], Server.MessageType.EarnedAchievement);
+        return true;
+    }
+
     static void Announce(Account account, List<int> achievements, Server.MessageType type)
     {
         if (achievements.Count > 0) account.Send(new Server.EarnedAchievementsMessage { MessageType = type, achievements = achievements });

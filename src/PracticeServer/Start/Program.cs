@@ -6,7 +6,8 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Runs the practice town without a game beside it, until Ctrl+C.</summary>
 static class Program
 {
-    const string Usage = "Options: --data FOLDER (without it, nothing is kept)  --port N  --file-port N  --address IP  --seed N";
+    const string Usage = "Options: --data FOLDER (without it, nothing is kept)  --port N  --file-port N  --address IP  --seed N\n"
+        + "  --moderators NAME,NAME (accounts made before the town was given an --address)  --pace N (matches N times as fast)";
 
     static async Task<int> Main(string[] arguments)
     {
@@ -40,6 +41,8 @@ static class Program
         ["--file-port", var text] when ushort.TryParse(text, out var port) => options with { FilePort = port },
         ["--address", var text] when IPAddress.TryParse(text, out var address) => options with { Address = address },
         ["--seed", var text] when int.TryParse(text, out var seed) => options with { Seed = seed },
+        ["--moderators", var names] => options with { Moderators = names.Split(',') },
+        ["--pace", var text] when int.TryParse(text, out var pace) && pace > 0 => options with { Pace = pace },
         _ => null,
     });
 

@@ -1,14 +1,11 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Notices and riddles for the visitors. The town has no moderators, so it refuses their commands.</summary>
+/// <summary>Notices and riddles for the visitors.</summary>
 public sealed class TownCrier
 {
     public enum Tone { Information = 1, Error = 2, Warning = 3 }
 
     const int Tries = 3;
-
-    /// <summary>The client shows the text MOD_99.</summary>
-    const int NotAllowed = 99;
 
     readonly PracticeTown town;
     readonly Dictionary<Visitor, (string Answer, int TriesLeft)> riddles = [];
@@ -17,8 +14,6 @@ public sealed class TownCrier
     {
         this.town = town;
         town.On<Client.CaptchaAnswerMessage>(Judge);
-        town.On<Client.SystemCommandMessage>((visitor, _) =>
-            visitor.Send(new Server.ModeratorMessage { MessageInfo = { MessageId = NotAllowed } }));
         town.OnLeft.Listen(visitor => riddles.Remove(visitor));
     }
 

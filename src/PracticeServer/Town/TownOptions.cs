@@ -14,6 +14,12 @@ public sealed record TownOptions
     /// <summary>Anything but loopback lets other machines in.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
+    /// <summary>The accounts whose commands a town obeys that lets other machines in. Any other town obeys everybody.</summary>
+    public IReadOnlyList<string> Moderators { get; init; } = [];
+
+    /// <summary>How many times faster than by the rules a match runs. At 8 one takes about two minutes; clients are not told.</summary>
+    public int Pace { get; init; } = 1;
+
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
 

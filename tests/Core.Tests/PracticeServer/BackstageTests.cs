@@ -89,12 +89,12 @@ public sealed class BackstageTests : IDisposable
     }
 
     [Fact]
-    public void StrangersAreNotAnsweredAndCommandsAreRefused()
+    public void StrangersAreNotAnswered()
     {
         var (stranger, command) = (rig.Connect(), new Client.SystemCommandMessage(Client.SystemCommandId.GrantPoints, "Ann 1000"));
         stranger.Network.SendMessage(command);
 
-        Assert.Equal(99, rig.LogIn("Ann").Ask<Server.ModeratorMessage>(command).MessageInfo.MessageId);
+        Assert.Equal(24, rig.LogIn("Ann").Ask<Server.ModeratorMessage>(command).MessageInfo.MessageId);
         Assert.Empty(stranger.Heard);
     }
 

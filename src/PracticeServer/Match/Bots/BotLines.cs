@@ -3,6 +3,10 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What bots say and understand in one language: content/bots/{language}.txt, and that language's role names.</summary>
 public sealed class BotLines
 {
+    const int German = 2;
+
+    static readonly Lazy<BotLines> InEnglish = new(() => new("en")), InGerman = new(() => new("de"));
+
     readonly Dictionary<string, List<string>> topics = [];
     readonly Dictionary<string, string> roleNames;
 
@@ -23,7 +27,9 @@ public sealed class BotLines
     public IReadOnlyList<string> this[string topic] => topics[topic];
 
     /// <summary>"de" for German; any other language gets English.</summary>
-    public static BotLines Load(string language) => new(language == "de" ? language : "en");
+    public static BotLines Load(string language) => (language == "de" ? InGerman : InEnglish).Value;
+
+    public static BotLines For(Account player) => Load(player.Settings.UILanguage == German ? "de" : "en");
 
     public string RoleName(int roleId) => roleNames[$"GUI_ROLE_{roleId}"];
 

@@ -11,7 +11,10 @@ public sealed class Account
     public PasswordHash? Password { get; set; }
     public string? FacebookId { get; set; }
     public DateTime SuspendedUntil { get; set; }
+    public int Suspensions { get; set; }
+    public bool IsBanned { get; set; }
     public bool MustChangeName { get; set; }
+    public bool MustChangePassword { get; set; }
 
     public UserSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
     public UserSelections Selections { get; set; } = new();
@@ -28,7 +31,11 @@ public sealed class Account
     public int FriendsReferred { get; set; }
 
     public List<int> Achievements { get; init; } = [];
-    public Tally Matches { get; init; } = new();
+    public Tally Matches { get; set; } = new();
+
+    /// <summary>Must play the games that Ranked asks for, which all others are credited with.</summary>
+    public bool EarnsRanked { get; set; }
+
     public DateTime LastBonusWin { get; set; }
 
     /// <summary>By the id of the role with which a match ended.</summary>
@@ -38,6 +45,13 @@ public sealed class Account
     public Dictionary<int, RankedInformation> Ranks { get; init; } = [];
 
     public Acquaintances Knows { get; init; } = new();
+
+    /// <summary>The role that the next deal gives this player for certain.</summary>
+    [JsonIgnore]
+    public int? WishedRole { get; set; }
+
+    [JsonIgnore]
+    public bool BuysForNothing { get; set; }
 
     [JsonIgnore]
     public bool OwnsVethra => Owns(ItemType.AccountItem, Wardrobe.VethraItem);

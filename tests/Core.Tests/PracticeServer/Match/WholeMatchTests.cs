@@ -88,7 +88,7 @@ public class WholeMatchTests
 
         Assert.Equal([2, 1, 1, 1, 1], bob.All<Server.InvalidNameMessage>().Select(refusal => refusal.Reason));
         Assert.Equal(("Eve", Pirate), (eve.State.Me!.Name, eve.State.Me.CurrentRole!.Id));
-        Assert.Equal([Notice.WishRefused], bob.Notices);
+        Assert.Empty(bob.Notices);
         Assert.DoesNotContain(bob.Lines, line => line.Contains("pirate"));
     }
 

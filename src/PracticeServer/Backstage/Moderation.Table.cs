@@ -1,0 +1,62 @@
+using static Hollowmere.Protocol.Client.SystemCommandId;
+using static Hollowmere.Protocol.ProductItem;
+
+namespace Hollowmere.PracticeServer;
+
+sealed partial class Moderation
+{
+    /// <summary>What follows "/system": one line a command.</summary>
+    Dictionary<int, Action<Order>> Commands => field ??= new()
+    {
+        [AllMessage] = order => Tell(town.Visitors.Select(visitor => visitor.Account), Says.ToAll, order.Text),
+        [GameMessage] = order => Tell(CompanyOf(order.From), Says.ToGame, order.Text),
+        [Whisper] = order => Tell([order.Named], Says.Whisper, order.Rest),
+        [Identify] = order => order.From.Send(new Server.IdentifyMessage { Message = WhoSitsAt(order.From, order.Number) }),
+        [AccountInfo] = order => order.Answer = Summary(order.Whom),
+        [MonitorChat] = order => order.Answer = Switch(Says.Monitoring, monitors.Add(order.From) || !monitors.Remove(order.From)),
+
+        [KickUser] = order => town.Backstage.ThrowOut(order.Whom, Backstage.SentOut),
+        [Suspend] = order => town.Backstage.Suspend(order.Whom, order.NumberOr(60)),
+        [Ban] = order => SetBan(order, isBanned: true),
+        [UnBan] = order => SetBan(order, isBanned: false),
+        [ForceNameChange] = order => town.Backstage.DemandNewName(order.Whom),
+        [DevLogin] = order => order.Answer = new() { MessageId = Says.LoginMode, IsDeveloperModeOnly = IsForModeratorsOnly ^= true },
+        [Restart] = order => CloseIn(order.NumberOr(30)),
+        [CancelRestart] = _ => StayOpen(),
+
+        [GrantPoints] = order => Market.Grant(order.Whom, Market.Money(CurrencyType.TownPoints, order.Number)),
+        [GrantMerits] = order => Market.Grant(order.Whom, Market.Money(CurrencyType.MeritPoints, order.Number)),
+        [GrantCharacter] = Gift(ItemType.Character),
+        [GrantBackground] = Gift(ItemType.Background),
+        [GrantDeathAnimation] = Gift(ItemType.DeathAnimation),
+        [GrantHouse] = Gift(ItemType.House),
+        [GrantLobbyIcon] = Gift(ItemType.LobbyIcon),
+        [GrantPack] = Gift(ItemType.Pack),
+        [GrantPet] = Gift(ItemType.Pet),
+        [GrantScroll] = Gift(ItemType.Scroll),
+        [GrantAccountItem] = Gift(ItemType.AccountItem),
+        [GrantAchievement] = order => Order.Require(town.HallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
+        [GrantReferAFriend] = order => town.Reception.OnReferred.Raise(order.Whom),
+        [GrantPromotion] = Offer,
+        [RequestPromotion] = Offer,
+        [SetFreeCurrencyMultiplier] = order => order.Answer = Switch(Says.Doubling, town.Chronicle.DoublesMerits = order.Number > 1),
+        [ToggleTestPurchases] = order => order.Answer = Switch(Says.TestPurchases, order.From.BuysForNothing ^= true),
+        [ResetCauldronCooldown] = order => town.Brewery.MakeReady(order.From),
+        [ResetAccount] = order => town.Chronicle.StartOver(order.From),
+        [SetRole] = Wish,
+        [ReloadConfig] = Improvise,
+    };
+
+    /// <summary>The client passes on only the keywords that it knows, so the town's own follow "/system reloadconfig".</summary>
+    Dictionary<string, Action<Order>> OwnCommands => field ??= new()
+    {
+        ["captcha"] = order => town.TownCrier.AskCaptcha(Present(order.Whom)),
+        ["notice"] = order => town.TownCrier.Notify(Present(order.From), order.Text),
+        ["warning"] = order => town.TownCrier.Notify(Present(order.From), order.Text, TownCrier.Tone.Warning),
+        ["error"] = order => town.TownCrier.Notify(Present(order.From), order.Text, TownCrier.Tone.Error),
+        ["announce"] = order => town.TownCrier.Announce(order.Text),
+        ["password"] = order => town.Backstage.DemandNewPassword(order.Whom),
+        ["credit"] = order => town.Chronicle.Credit(order.Whom),
+        ["cutline"] = order => town.Backstage.CutLine(order.Whom),
+    };
+}

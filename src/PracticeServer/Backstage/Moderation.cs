@@ -1,0 +1,149 @@
+using System.Net;
+using System.Text;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// Obeys the moderators. In a town that only this machine can reach everybody is one; elsewhere only those whom the options name.
+/// </summary>
+sealed partial class Moderation
+{
+    const int ReloadConfig = 47, MonitorChat = 48;
+
+    readonly PracticeTown town;
+    readonly HashSet<Account> monitors = [];
+    Routine? closing;
+
+    public Moderation(PracticeTown town)
+    {
+        this.town = town;
+        town.On<Client.SystemCommandMessage>((visitor, command) => Reply(visitor, Obey(visitor.Account, command)));
+        town.On<Client.ChatMessage>((visitor, line) =>
+            Tell(monitors.Except([visitor.Account]), Says.Notice, $"{visitor.Name}: {Tidy(line.Message)}"));
+        town.OnLeft.Listen(visitor => monitors.Remove(visitor.Account));
+    }
+
+    bool IsForModeratorsOnly { get; set; }
+
+    public bool KeepsOut(Account account) => IsForModeratorsOnly && !IsModerator(account);
+
+    /// <summary>A moderator's account is made before the town is opened to others: no stranger gets it by taking the name.</summary>
+    public bool IsReserved(string name) => !IsAmongOurselves && town.Options.Moderators.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    bool IsAmongOurselves => IPAddress.IsLoopback(town.Options.Address);
+
+    bool IsModerator(Account account) => IsAmongOurselves || IsReserved(account.Name);
+
+    ModeratorMessageInfo Obey(Account from, Client.SystemCommandMessage command)
+    {
+        if (!IsModerator(from)) return new() { MessageId = Says.NotAllowed };
+        var order = new Order(town.Accounts, from, Tidy(Encoding.UTF8.GetString(command.Arguments)));
+        try
+        {
+            Order.Require(Commands.ContainsKey(command.Command), "There is nothing here for that command to do.");
+            Commands[command.Command](order);
+            town.Logger.Log($"{from.Name} has given command {command.Command}.");
+            return order.Answer ?? new() { MessageId = Says.Outcome, IsSuccess = true };
+        }
+        catch (FormatException failure)
+        {
+            town.Logger.Log($"Command {command.Command} of {from.Name} has failed: {failure.Message}");
+            return new() { MessageId = Says.Outcome };
+        }
+    }
+
+    void Improvise(Order order)
+    {
+        var word = order.Text.Split(' ')[0];
+        Order.Require(OwnCommands.TryGetValue(word.ToLowerInvariant(), out var command), $"Try {string.Join(", ", OwnCommands.Keys)}.");
+        command!(new(town.Accounts, order.From, order.Text[word.Length..].Trim()));
+    }
+
+    static string Tidy(string text) => ChatService.ReplaceOpenCaret(Checked.Line(text));
+
+    static void Reply(Visitor visitor, ModeratorMessageInfo answer) => visitor.Send(new Server.ModeratorMessage { MessageInfo = answer });
+
+    static void Tell(IEnumerable<Account> listeners, int id, string text)
+    {
+        foreach (var listener in listeners) listener.Send(new Server.ModeratorMessage { MessageInfo = { MessageId = id, Message = text } });
+    }
+
+    static ModeratorMessageInfo Switch(int id, bool isOn) => new() { MessageId = id, IsOn = isOn };
+
+    static Visitor Present(Account account) => account.Visitor ?? throw new FormatException($"{account.Name} is not in town.");
+
+    IEnumerable<Account> CompanyOf(Account player) => town.Matches.Of(player) is { } match
+        ? town.Accounts.All.Where(other => town.Matches.Of(other) == match)
+        : town.Lobbies.CompanyOf(player);
+
+    string WhoSitsAt(Account asker, int number) => town.Matches.Of(asker)?.Village.At(number - 1) is { } seat
+        ? $"{number}: {seat.AccountName}" : throw new FormatException($"Nobody sits at {number}.");
+
+    ModeratorMessageInfo Summary(Account account) => new()
+    {
+        MessageId = Says.Summary, Username = account.Name, AccountId = account.Id, TownPoints = account.TownPoints,
+        ELO = account.Ranks.Values.Select(rank => rank.SeasonRating).DefaultIfEmpty().Max(), Suspensions = account.Suspensions,
+        UserLevel = IsModerator(account) ? 1 : 0,
+    };
+
+    void SetBan(Order order, bool isBanned)
+    {
+        (order.Named.IsBanned, order.Named.SuspendedUntil) = (isBanned, default);
+        order.Answer = new() { MessageId = isBanned ? Says.Banned : Says.Unbanned, Username = order.Named.Name };
+        if (isBanned) town.Backstage.ThrowOut(order.Named, Backstage.SentOut);
+    }
+
+    /// <summary>Sends everybody out, as a server does that restarts. They can come back at once.</summary>
+    void CloseIn(int seconds)
+    {
+        closing?.Stop();
+        Proclaim("town.closing", $"{seconds}");
+        closing = town.Clock.After(seconds, () =>
+        {
+            foreach (var visitor in town.Visitors.ToList()) town.Backstage.ThrowOut(visitor.Account, Backstage.Closing);
+        }, town.Lifetime);
+    }
+
+    void StayOpen()
+    {
+        Order.Require(closing is { IsRunning: true }, "The town is not closing.");
+        closing!.Stop();
+        Proclaim("town.staying");
+    }
+
+    void Proclaim(string topic, string what = "")
+    {
+        foreach (var account in town.Visitors.Select(visitor => visitor.Account))
+            Tell([account], Says.Notice, BotLines.For(account)[topic][0].Replace("{what}", what));
+    }
+
+    Action<Order> Gift(ProductItem.ItemType kind) => order =>
+    {
+        var wares = town.Catalogues.Shop.Items.Where(shelf => Market.KindOf(shelf.Key) == kind);
+        Order.Require(wares.Any(shelf => shelf.Value.ContainsKey(order.Number)), $"The shop has no {kind} {order.Number}.");
+        order.Whom.Give(kind, order.Number);
+        Wardrobe.SendBelongings(order.Whom);
+    };
+
+    void Offer(Order order)
+    {
+        var (designs, products) = (town.Catalogues.Promotions, town.Catalogues.Shop.Promotions);
+        Order.Require(designs.Count > 0 && products.Count > 0, "The catalogues have no offer.");
+        town.Offers.Present(order.Whom, designs.Contains(order.NumberOr(-1)) ? order.Number : designs[0], products[0]);
+    }
+
+    /// <summary>By number or by name. It holds for the next roles that are dealt.</summary>
+    void Wish(Order order)
+    {
+        var role = int.TryParse(order.Text, out var id) ? id : RoleWish.Named(order.Text, town.Rules)?.Id ?? -1;
+        Order.Require(Abilities.Knows(role), $"'{order.Text}' is no role.");
+        order.From.WishedRole = role;
+    }
+
+    /// <summary>The client shows the text MOD_ and this number.</summary>
+    static class Says
+    {
+        public const int ToAll = 5, Banned = 6, Unbanned = 7, ToGame = 8, Whisper = 9, Summary = 10, LoginMode = 13, Outcome = 24,
+            TestPurchases = 28, Monitoring = 29, Doubling = 30, Notice = 36, NotAllowed = 99;
+    }
+}
