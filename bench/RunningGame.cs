@@ -33,10 +33,10 @@ sealed class RunningGame : IDisposable
     /// <summary>Logs in at a person's pace, and tells the longest frame from the last Enter to the lit home scene.</summary>
     public double LogIn()
     {
-        Await("The longest frame up to Login");
+        Await("The longest frame up to BigLogin");
         Shell.Run("xdotool", "search", "--name", "^Hollowmere$", "windowfocus");
         Shell.Run("xdotool", "type", "--delay", "200", "Maren\rLamplight-15\r");
-        return double.Parse(Await("The longest frame up to Home took ").Split(' ')[0]);
+        return double.Parse(Await("The longest frame up to BigHome took ").Split(' ')[0]);
     }
 
     /// <summary>Ends it as a player would, so that it saves what it has learnt for the next start.</summary>

@@ -27,7 +27,8 @@ public sealed class PracticeTown : IDisposable
         Gate = OpenGate(key);
         Profile = new()
         {
-            Name = "Practice", Host = Gate.Host, TCPPort = Gate.Port, PublicKey = Gate.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
+            Name = "Practice", IsPractice = true,
+            Host = Gate.Host, TCPPort = Gate.Port, PublicKey = Gate.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
             LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}{HallOfFame.Page}?statistic=%0%&random=%1%",
         };
 

@@ -5,15 +5,21 @@ public class GalleryTests
 {
     public static TheoryData<string> States => [.. ScreenState.All.Select(state => state.Name)];
 
+    public static TheoryData<string> PhoneStates => [.. ScreenState.All.Where(state => state.DiffersOnThePhone).Select(state => state.Name)];
+
+    /// <summary>In German, whose words are the longer.</summary>
+    [AvaloniaTheory, MemberData(nameof(PhoneStates))]
+    public void On_the_phone(string state) => Rehearse(state, languageId: 2, ScreenLayout.Phone);
+
     [AvaloniaTheory, MemberData(nameof(States))]
     public void In_English(string state) => Rehearse(state, languageId: 1);
 
     [AvaloniaTheory, MemberData(nameof(States))]
     public void In_German(string state) => Rehearse(state, languageId: 2);
 
-    static void Rehearse(string name, int languageId)
+    static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
     {
-        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId);
+        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId, layout, CarelessTypist.Faults);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }

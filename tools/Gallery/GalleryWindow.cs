@@ -5,15 +5,23 @@ namespace Hollowmere.Gallery;
 /// <summary>The list of all states. The chosen one opens in a game window of its own.</summary>
 sealed class GalleryWindow : Window
 {
+    readonly CheckBox phone = new() { Content = "The phone's layout", Margin = new(0, 0, 0, 10) };
     Rehearsal? open;
 
     public GalleryWindow()
     {
         (Title, Width, Height) = ("Hollowmere gallery", 380, 720);
         var list = new ListBox { ItemsSource = ScreenState.All.Select(state => state.Name).ToList() };
-        list.SelectionChanged += (_, _) => Dispatcher.UIThread.Post(() => Open(ScreenState.All[list.SelectedIndex]));
-        Content = new Sheet { Margin = new(12), Child = list };
+        list.SelectionChanged += (_, _) => OpenChosen();
+        phone.IsCheckedChanged += (_, _) => OpenChosen();
+        DockPanel.SetDock(phone, Dock.Top);
+        Content = new Sheet { Margin = new(12), Child = new DockPanel { Children = { phone, list } } };
         Closed += (_, _) => open?.Dispose();
+
+        void OpenChosen()
+        {
+            if (list.SelectedIndex >= 0) Dispatcher.UIThread.Post(() => Open(ScreenState.All[list.SelectedIndex]));
+        }
     }
 
     protected override Type StyleKeyOverride => typeof(Window);
@@ -24,7 +32,7 @@ sealed class GalleryWindow : Window
         if (!IsEnabled) return;
         IsEnabled = false;
         open?.Dispose();
-        open = new Rehearsal();
+        open = new Rehearsal(layout: phone.IsChecked == true ? ScreenLayout.Phone : ScreenLayout.Desktop);
         open.Window.Title = state.Name;
         try { state.Bring(open); }
         catch (Exception failure) { Console.Error.WriteLine(failure); }

@@ -36,7 +36,7 @@ public static class MatchScript
     {
         if (!GlobalServiceLocator.IsReady) r.Open();
         r.Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
-        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
+        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
     }
 
@@ -46,7 +46,7 @@ public static class MatchScript
         if (!GlobalServiceLocator.IsReady) r.Open();
         // The pets come last, and the town is built when they have come.
         r.Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
-        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
+        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
         r.Window.UpdateLayout();
         foreach (var town in r.All<GameSceneWorldController>().ToList()) ((Panel)town.Parent!).Children.Remove(town);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });

@@ -1,8 +1,8 @@
 namespace Hollowmere.Gallery;
 
 /// <summary>
-/// dotnet run --project tools/Gallery                                    a list of all states; each opens in a window, to play on from
-/// dotnet run --project tools/Gallery -- --pictures [--german] [Login]   saves their pictures under artifacts/pictures, without a display
+/// dotnet run --project tools/Gallery: a list of all states; each opens in a window, to play on from.
+/// With -- --pictures [--german] [--phone] [Login]: saves their pictures under artifacts/pictures, without a display.
 /// </summary>
 static class Program
 {
@@ -16,13 +16,14 @@ static class Program
         var names = args.Where(word => !word.StartsWith('-')).ToList();
         var chosen = ScreenState.All
             .Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
-        return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1));
+        var layout = args.Contains("--phone") ? ScreenLayout.Phone : ScreenLayout.Desktop;
+        return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1, layout));
     }
 
-    static bool SavePicture(ScreenState state, int languageId)
+    static bool SavePicture(ScreenState state, int languageId, ScreenLayout layout)
     {
         List<string> faults;
-        try { faults = state.Rehearse(languageId); }
+        try { faults = state.Rehearse(languageId, layout); }
         catch (Exception failure) { faults = [failure.ToString()]; }
         Console.WriteLine(string.Join("\n    ", [state.Name, .. faults]));
         return faults.Count == 0;

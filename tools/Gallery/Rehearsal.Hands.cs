@@ -44,7 +44,7 @@ public sealed partial class Rehearsal
     public Rehearsal Type(string fieldName, string text)
     {
         var field = Find<TextBox>(fieldName);
-        field.Focus();
+        if (!field.IsFocused) Click(field);
         field.SelectAll();
         return Type(text);
     }
@@ -52,17 +52,34 @@ public sealed partial class Rehearsal
     /// <summary>Types into whatever has the keyboard, letter by letter.</summary>
     public Rehearsal Type(string text)
     {
-        foreach (var letter in text)
-            Keyboard.RaiseEvent(new TextInputEventArgs { RoutedEvent = InputElement.TextInputEvent, Text = $"{letter}" });
+        foreach (var letter in text) Strike(KeyOf(letter), KeyModifiers.None, letter == '\n' ? null : $"{letter}");
         return Pass(HandCrank.FrameSeconds);
     }
 
     public Rehearsal Press(Key key, KeyModifiers modifiers = KeyModifiers.None)
     {
-        foreach (var stroke in new[] { InputElement.KeyDownEvent, InputElement.KeyUpEvent })
-            Keyboard.RaiseEvent(new KeyEventArgs { RoutedEvent = stroke, Key = key, KeyModifiers = modifiers });
+        Strike(key, modifiers, key == Key.Space ? " " : null);
         return Pass(2 * HandCrank.FrameSeconds);
     }
+
+    /// <summary>Down, text, up. As in a real window, a key that somebody has taken brings no text.</summary>
+    void Strike(Key key, KeyModifiers modifiers, string? text)
+    {
+        var down = new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = key, KeyModifiers = modifiers, KeySymbol = text };
+        Keyboard.RaiseEvent(down);
+        if (!down.Handled && text is not null)
+            Keyboard.RaiseEvent(new TextInputEventArgs { RoutedEvent = InputElement.TextInputEvent, Text = text });
+        Keyboard.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyUpEvent, Key = key, KeyModifiers = modifiers });
+    }
+
+    static Key KeyOf(char letter) => char.ToUpperInvariant(letter) switch
+    {
+        ' ' => Key.Space,
+        '\n' => Key.Enter,
+        >= 'A' and <= 'Z' and var capital => Key.A + (capital - 'A'),
+        >= '0' and <= '9' => Key.D0 + (letter - '0'),
+        _ => Key.None,
+    };
 
     /// <summary>What has the keyboard.</summary>
     public Control Keyboard => Window.FocusManager?.GetFocusedElement() as Control ?? Window;
@@ -71,7 +88,8 @@ public sealed partial class Rehearsal
     static void Operate(Control control)
     {
         var peer = ControlAutomationPeer.CreatePeerForElement(control);
-        if (peer.GetProvider<IInvokeProvider>() is { } button) button.Invoke();
+        if (control is TextBox) control.Focus(NavigationMethod.Pointer);
+        else if (peer.GetProvider<IInvokeProvider>() is { } button) button.Invoke();
         else if (peer.GetProvider<IToggleProvider>() is { } toggle) toggle.Toggle();
         else if (peer.GetProvider<IExpandCollapseProvider>() is { } menu) menu.Expand();
         else peer.GetProvider<ISelectionItemProvider>()?.Select();

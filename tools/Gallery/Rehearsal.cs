@@ -19,17 +19,19 @@ public sealed partial class Rehearsal : IDisposable
     static readonly RSA TownKey = RSA.Create(2048);
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmere-");
+    bool showsSoftKeyboard;
 
-    public Rehearsal(int seed = 1, int languageId = 1)
+    public Rehearsal(int seed = 1, int languageId = 1, ScreenLayout layout = ScreenLayout.Desktop)
     {
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);
         Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1 });
-        Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName }, Sound, new Random(seed))
+        Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName, Layout = layout }, Sound, new Random(seed))
         {
             LocalProfile = () => Task.FromResult(Town.Profile with { AssetCacheEnabled = false }),
+            ShowsSoftKeyboard = _ => showsSoftKeyboard,
         };
         // Tasks go on through the toolkit's queue, which also does the layout.
         Clock.OnLayout.Listen(RunJobs);
@@ -51,6 +53,22 @@ public sealed partial class Rehearsal : IDisposable
     public IEnumerable<LogLine> Errors => Lines.Where(line => line.Level >= LogLevel.Error);
 
     public IServiceLocator Services => GlobalServiceLocator.Instance!;
+
+    public bool IsPhone => Machine.Config.Layout == ScreenLayout.Phone;
+
+    /// <summary>Before the start.</summary>
+    public Rehearsal OnPlatform(Client.Platform platform)
+    {
+        Machine = Machine with { Config = Machine.Config with { Platform = platform } };
+        return this;
+    }
+
+    /// <summary>The system's on-screen keyboard comes or goes.</summary>
+    public Rehearsal SoftKeyboard(bool isShown)
+    {
+        showsSoftKeyboard = isShown;
+        return Settle();
+    }
 
     /// <summary>Starts the program, and no more: the loading scene comes with the next frame.</summary>
     public Rehearsal Start()
@@ -109,7 +127,7 @@ public sealed partial class Rehearsal : IDisposable
     }
 
     public bool IsShowing(Scene scene) =>
-        Window.Theatre.Scenes is { IsVisible: true } stage && stage.Scenes.Any(shown => shown.Tag is Scene its && its == scene);
+        Window.Theatre.Scenes is { IsVisible: true } stage && stage.Scenes.Any(shown => shown.Tag is Scene its && its.Plain() == scene.Plain());
 
     public Rehearsal UntilScene(Scene scene, double within = 30) =>
         Until(() => IsShowing(scene), within, what: $"{scene} is shown").Settle();

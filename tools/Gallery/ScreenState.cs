@@ -17,12 +17,17 @@ public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
            select new ScreenState($"{screen.Name[..^Suffix.Length]}/{method.Name}", method.CreateDelegate<Action<Rehearsal>>()),
     ];
 
+    public bool DiffersOnThePhone =>
+        Bring.Method.IsDefined(typeof(BothLayoutsAttribute)) || Bring.Method.DeclaringType!.IsDefined(typeof(BothLayoutsAttribute));
+
     /// <summary>Brings the state about without a display, saves its picture, and tells what was wrong with it.</summary>
-    public List<string> Rehearse(int languageId = 1)
+    public List<string> Rehearse(
+        int languageId = 1, ScreenLayout layout = ScreenLayout.Desktop, Func<Rehearsal, IEnumerable<string>>? tryOut = null)
     {
-        using var rehearsal = new Rehearsal(languageId: languageId);
+        using var rehearsal = new Rehearsal(languageId: languageId, layout: layout);
+        var folder = (rehearsal.IsPhone ? "phone/" : "") + (languageId == 1 ? "" : $"language-{languageId}/");
         try { Bring(rehearsal); }
-        finally { rehearsal.Settle().Picture(languageId == 1 ? Name : $"language-{languageId}/{Name}"); }
-        return [.. rehearsal.Errors.Select(line => line.Text), .. rehearsal.Blemishes()];
+        finally { rehearsal.Settle().Picture(folder + Name); }
+        return [.. rehearsal.Errors.Select(line => line.Text), .. rehearsal.Blemishes(), .. tryOut?.Invoke(rehearsal) ?? []];
     }
 }

@@ -4,6 +4,7 @@ public sealed class ApplicationService : IApplicationService
 {
     readonly ISceneLoader scenes;
     readonly ServiceLogger logger;
+    readonly ScreenLayout layout;
 
     // Not the current scene: a player sent home while the lobby still loads must end at home.
     Scene requested;
@@ -11,8 +12,7 @@ public sealed class ApplicationService : IApplicationService
 
     public ApplicationService(PlatformConfig config, INetworkService network, ISceneLoader scenes, ServiceLogger logger)
     {
-        (this.scenes, this.logger) = (scenes, logger);
-        IsMobilePlatform = config.Layout == ScreenLayout.Phone;
+        (this.scenes, this.logger, layout) = (scenes, logger, config.Layout);
         network.RegisterCallback<Server.ReturnToHomeMessage>(_ => OnReturnToHome.Raise());
         network.RegisterCallback<Server.DisconnectMessage>(message =>
         {
@@ -25,10 +25,11 @@ public sealed class ApplicationService : IApplicationService
         network.OnClientConnectionLost.Listen(OnClientConnectionLost.Raise);
     }
 
-    public override bool IsMobilePlatform { get; }
+    public override bool IsMobilePlatform => layout == ScreenLayout.Phone;
 
     public override void ShowScene(Scene scene, bool runAsync = true)
     {
+        scene = scene.In(layout);
         if (!Exists(scene))
         {
             Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene.");
@@ -45,6 +46,7 @@ public sealed class ApplicationService : IApplicationService
 
     public override void ShowSceneAdditive(Scene scene)
     {
+        scene = scene.In(layout);
         if (!Exists(scene)) Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene additively.");
         else if (scene != requested)
         {
@@ -57,6 +59,7 @@ public sealed class ApplicationService : IApplicationService
 
     public override void UnloadScene(Scene scene)
     {
+        scene = scene.In(layout);
         var canUnload = Exists(scene) && scene != CurrentScene;
         logger.Log(canUnload ? $"Unloading {scene} Scene" : $"{scene} is not defined in sceneList_. Cannot unload scene.");
         if (canUnload) scenes.Unload(scene);

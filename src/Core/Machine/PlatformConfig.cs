@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 /// <summary>Which of each pair of scenes is shown.</summary>
-public enum ScreenLayout { Phone, Desktop }
+public enum ScreenLayout { Desktop, Phone }
 
 /// <summary>What the program runs on. Built once at start.</summary>
 public sealed record PlatformConfig
@@ -27,4 +27,26 @@ public sealed record PlatformConfig
     public ScreenLayout Layout { get; init; }
 
     public bool IsLocalTesting { get; init; }
+
+    public bool IsSteamPlatform() => Platform == Client.Platform.STEAM;
+
+    public bool IsWebPlatform() => Platform == Client.Platform.WEB;
+
+    /// <summary>With the layout and the platform that the stored settings "layout" and "platform" name.</summary>
+    public PlatformConfig As(StoredSettings settings, ServiceLogger logger)
+    {
+        return this with
+        {
+            Layout = Choose("layout", ScreenLayout.Desktop, ScreenLayout.Phone),
+            Platform = Choose("platform", Client.Platform.ANDROID, Client.Platform.IOS, Client.Platform.STEAM, Client.Platform.WEB),
+        };
+
+        T Choose<T>(string key, params T[] values) where T : struct, Enum
+        {
+            var names = Array.ConvertAll(values, value => value.ToString().ToLowerInvariant());
+            var index = settings.HasKey(key) ? Array.IndexOf(names, settings.GetString(key).Trim().ToLowerInvariant()) : 0;
+            if (index < 0) logger.LogWarning($"The setting \"{key}\" must be one of {string.Join(", ", names)}. Taking {names[0]}.");
+            return values[Math.Max(index, 0)];
+        }
+    }
 }

@@ -5,6 +5,9 @@ public sealed record SharedInfoProfile
 {
     public string Name { get; init; } = "";
 
+    /// <summary>The practice town: the only server that is ever sent a made-up identity or a purchase that cost nothing.</summary>
+    public bool IsPractice { get; init; }
+
     public string Host { get; set; } = "";
     public int TCPPort { get; init; } = 3600;
 

@@ -32,7 +32,6 @@ public sealed partial class LobbySceneController : UIController
         ListenToHands();
         PreloadSounds(LobbyMoonController.Tick, LobbyMoonController.Tock, "Sound/Home/SelectionMusic");
         Enter();
-        FocusSoon(ChatBox.chatInput);
     }
 
     void ListenToLobby()

@@ -6,5 +6,7 @@ public sealed record Machine(Clock Clock, Log Log, StoredSettings Settings, Plat
     /// <summary>Opens the practice town, or finds it open, and tells how to reach it.</summary>
     public required Func<Task<SharedInfoProfile>> LocalProfile { get; init; }
 
+    public Func<TopLevel, bool> ShowsSoftKeyboard { get; init; } = KeyboardController.IsShownOver;
+
     public Func<Surroundings, IServiceLocator> ServiceLocator { get; init; } = around => new StandardServiceLocator(around);
 }

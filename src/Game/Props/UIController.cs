@@ -12,6 +12,9 @@ public abstract class UIController : Controller
 
     protected static AudioController AudioController => Root.AudioController;
 
+    /// <summary>The phone's layout. Markup asks with the classes phoneOnly and largeOnly, or the selector Theatre.phone.</summary>
+    protected static bool IsMobilePlatform => Root.PlatformConfig.Layout == ScreenLayout.Phone;
+
     protected static Random Random => Root.Machine.Random;
 
     protected ServiceLogger Logger => field ??= Root.Machine.Log.For(GetType().Name);

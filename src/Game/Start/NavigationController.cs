@@ -51,7 +51,7 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     /// <summary>A lobby scene that is not there yet cannot hear of the start, so it finds the countdown waiting for it.</summary>
     void HandleOnHostStartedGame()
     {
-        if (application.CurrentScene is Scene.Lobby or Scene.BigLobby) return;
+        if (application.IsIn(Scene.Lobby)) return;
         var seconds = lobbyGameModeForAutostart?.TimingProfile.TryGetValue("lobby_start", out var whole) == true
             ? whole - 1
             : UsualCountdown;

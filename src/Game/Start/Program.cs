@@ -57,9 +57,8 @@ public static class Program
         var config = new PlatformConfig
         {
             DataDirectory = folder,
-            Layout = settings.GetString("layout") == "desktop" ? ScreenLayout.Desktop : ScreenLayout.Phone,
             IsLocalTesting = settings.HasKey(LoginSceneController.TestingUsernameKey),
-        };
+        }.As(settings, log.For("Settings"));
         return new(clock, log, settings, config, sound, new Random()) { LocalProfile = () => town.Open(settings) };
     }
 

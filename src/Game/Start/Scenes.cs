@@ -7,17 +7,17 @@ static class Scenes
     {
         Control screen = scene switch
         {
-            Scene.Login => new LoginSceneController(),
+            Scene.Login or Scene.BigLogin => new LoginSceneController(),
 
-            Scene.Home => new HomeSceneController(),
+            Scene.Home or Scene.BigHome => new HomeSceneController(),
 
-            Scene.Lobby => new LobbySceneController(),
+            Scene.Lobby or Scene.BigLobby => new LobbySceneController(),
 
-            Scene.PreGame => new PreGameSceneController(),
+            Scene.PreGame or Scene.BigPreGame => new PreGameSceneController(),
 
-            Scene.Game => new GameSceneUIController(),
+            Scene.Game or Scene.BigGame => new GameSceneUIController(),
 
-            Scene.EndGame => new EndGameSceneController(),
+            Scene.EndGame or Scene.BigEndGame => new EndGameSceneController(),
 
             _ => throw new NotSupportedException($"The scene {scene} has no screen."),
         };

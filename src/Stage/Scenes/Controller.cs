@@ -22,13 +22,22 @@ public abstract class Controller : UserControl
     /// <summary>Asked of a new scene, for which the stage stays dark a moment. Work in the background is mostly its pictures.</summary>
     protected internal virtual bool IsReadyToBeSeen => !Clock.IsWorkingInBackground;
 
+    /// <summary>Where this controller lies as a popup; never under the popup that opens it.</summary>
+    protected internal virtual Layer PopupLayer => Layer.Popups;
+
     /// <summary>Subscribe and fill here. A parent starts before its children.</summary>
     protected virtual void Start() { }
 
-    /// <summary>Escape was pressed and no control took it. The frontmost, innermost visible controller is asked first.</summary>
+    /// <summary>Escape was pressed and no control took it. The topmost, innermost visible controller is asked first.</summary>
     protected internal virtual bool HandleEscape() => false;
 
-    /// <summary>The same for Enter.</summary>
+    /// <summary>Escape was pressed, and nobody had anything to close.</summary>
+    protected internal virtual bool HandleEscapeWithNothingOpen() => false;
+
+    /// <summary>Control, Shift and a letter, whoever has the keyboard.</summary>
+    protected internal virtual bool HandleShortcut(Key key) => false;
+
+    /// <summary>Enter was pressed and no control took it.</summary>
     protected internal virtual bool HandleEnter() => false;
 
     /// <summary>Takes a popup off the stage.</summary>
@@ -44,7 +53,8 @@ public abstract class Controller : UserControl
     {
         var layer = this.FindLogicalAncestorOfType<SceneLayer>()
             ?? throw new InvalidOperationException($"{GetType().Name} cannot show a popup: it is in no scene.");
-        layer.Children.Add(new Modal(popup));
+        var lowest = this.FindLogicalAncestorOfType<Modal>() is { } opener ? Layers.GetOf(opener) : Layer.Popups;
+        layer.Children.Add(new Modal(popup) { [Layers.OfProperty] = popup.PopupLayer > lowest ? popup.PopupLayer : lowest });
         return popup;
     }
 
@@ -54,14 +64,15 @@ public abstract class Controller : UserControl
 
     protected Routine After(Wait wait, Action action) => Clock.After(wait, action, Lifetime);
 
-    /// <summary>Gives a control the keyboard once it has been laid out, unless a popup or another scene stands in front.</summary>
-    protected void FocusSoon(InputElement control) => After(Wait.For(UntilLaidOut()), () =>
-    {
-        if (IsInFront(control)) control.Focus();
-    });
+    /// <summary>Asks for the keyboard for what has just opened, once it has been laid out. <see cref="KeyboardRule"/> decides.</summary>
+    protected void FocusSoon(Control control) =>
+        After(Wait.For(UntilLaidOut()), () => this.FindLogicalAncestorOfType<SceneHost>()?.Keyboard.Offer(control));
+
+    /// <summary>Names the field in which the keyboard is whenever nobody else has it, for as long as this controller is on stage.</summary>
+    protected void MakeKeyboardHome(TextBox field) => this.FindLogicalAncestorOfType<SceneHost>()?.Keyboard.AddHome(field, Lifetime);
 
     /// <summary>To the end of this frame, or of the first one in which a new scene is laid out.</summary>
-    internal IEnumerable<Wait> UntilLaidOut()
+    IEnumerable<Wait> UntilLaidOut()
     {
         do yield return Wait.EndOfFrame;
         while (this.FindLogicalAncestorOfType<SceneHost>() is { IsVisible: false });

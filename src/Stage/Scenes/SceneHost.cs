@@ -1,6 +1,3 @@
-using Avalonia.LogicalTree;
-using Avalonia.VisualTree;
-
 namespace Hollowmere.Stage;
 
 /// <summary>A scene and, above it, its popups.</summary>
@@ -12,15 +9,19 @@ sealed class SceneLayer : Panel;
 /// </summary>
 public sealed class SceneHost : Panel
 {
+    public SceneHost() => Keyboard = new(this);
+
+    internal KeyboardRule Keyboard { get; }
+
     /// <summary>Raised when a scene has taken the place of all others.</summary>
     public Signal OnSceneChanged { get; } = new();
 
-    public IEnumerable<Control> Scenes => Layers.Select(layer => layer.Children[0]);
+    public IEnumerable<Control> Scenes => SceneLayers.Select(layer => layer.Children[0]);
 
-    /// <summary>What gets the keyboard: the front scene's last popup, or else that scene.</summary>
-    public Control? Front => Layers.OrderBy(layer => layer.ZIndex).LastOrDefault()?.Children[^1];
+    /// <summary>What gets the keyboard: the front scene's topmost popup, or else that scene.</summary>
+    public Control? Front => Topmost(this) is Panel layer ? Topmost(layer) : null;
 
-    IEnumerable<SceneLayer> Layers => Children.Cast<SceneLayer>();
+    IEnumerable<SceneLayer> SceneLayers => Children.Cast<SceneLayer>();
 
     public void Load(Func<Control> create, Action loaded, CancellationToken wanted = default) => Frames.Clock.AtEndOfFrame(() =>
     {
@@ -39,21 +40,17 @@ public sealed class SceneHost : Panel
     });
 
     public void Unload(Func<Control, bool> isIt) =>
-        Frames.Clock.AtEndOfFrame(() => Children.RemoveAll(Layers.Where(layer => isIt(layer.Children[0])).ToList()));
+        Frames.Clock.AtEndOfFrame(() => Children.RemoveAll(SceneLayers.Where(layer => isIt(layer.Children[0])).ToList()));
 
-    /// <summary>Offers Escape and Enter to the controllers in front.</summary>
-    internal bool Offer(Key key) => key is Key.Escape or Key.Enter && Front is { } front && front.GetSelfAndLogicalDescendants()
-        .OfType<Controller>().Where(controller => controller.IsEffectivelyVisible).Reverse()
-        .Any(controller => key == Key.Escape ? controller.HandleEscape() : controller.HandleEnter());
+    /// <summary>Asks the controllers in front, from the top down, until one says yes.</summary>
+    internal bool Ask(Func<Controller, bool> question) => Front is { } front && Layers.FromTheTop(front).ToList().Exists(each => question(each));
 
-    /// <summary>Tab never wanders behind a popup or into a scene that is covered.</summary>
-    internal bool BringKeyboardToFront()
+    static Control? Topmost(Panel panel)
     {
-        var first = Front?.GetVisualDescendants().OfType<InputElement>()
-            .FirstOrDefault(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
-        if (first is not null && Front!.IsKeyboardFocusWithin) return false;
-        first?.Focus(NavigationMethod.Tab);
-        return true;
+        Control? top = null;
+        foreach (var child in panel.Children)
+            if (top is null || child.ZIndex >= top.ZIndex) top = child;
+        return top;
     }
 
     void Add(Control scene)

@@ -33,11 +33,7 @@ public sealed class Theatre : Viewbox
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
-        // Keys go to the window while nothing on stage has the keyboard.
-        var window = TopLevel.GetTopLevel(this)!;
-        window.KeyDown += (_, press) => press.Handled = Scenes.Offer(press.Key);
-        window.AddHandler(KeyDownEvent,
-            (_, press) => press.Handled = press.Key == Key.Tab && Scenes.BringKeyboardToFront(), RoutingStrategies.Tunnel);
+        Scenes.Keyboard.Watch(TopLevel.GetTopLevel(this)!);
     }
 
     protected override void OnSizeChanged(SizeChangedEventArgs e)

@@ -20,7 +20,7 @@ public sealed class EndGameTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void A_practice_match_ends_in_a_curtain_call_and_Enter_leads_home()
+    public void A_practice_match_ends_in_a_curtain_call_and_leads_home()
     {
         r.LogInUnseen().Services.LobbyService.JoinGame(GameModeIds.Classic);
         r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 5).AfterSplash();
@@ -30,7 +30,7 @@ public sealed class EndGameTests : IDisposable
         Assert.Empty(r.Blemishes());
         Assert.Equal(1, r.Services.UserService.Statistics.GamesPlayed);
 
-        r.Press(Key.Enter).UntilScene(Scene.Home);
+        r.Click("LeaveButton").UntilScene(Scene.Home);
         Assert.False(GameModeCard.IsLocked(r.Services.GameService.ActiveGameRules.GameModes[GameModeIds.Ranked]));
     }
 

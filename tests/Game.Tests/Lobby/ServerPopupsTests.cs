@@ -14,7 +14,7 @@ public class ServerPopupsTests
         r.Type($" {sum} ").Click("SubmitButton").Until(() => r.Sees("Pass, friend"));
 
         Assert.True(r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).Sees("flesh and blood"));
-        r.Hear(new Server.CaptchaResult { Status = true }).Press(Key.Enter);
+        r.Hear(new Server.CaptchaResult { Status = true }).Settle().Press(Key.Enter);
         Assert.Empty(r.All<CaptchaPopupController>());
     }
 

@@ -44,7 +44,7 @@ public class SceneTests
 
         r.Settle().Press(Key.Tab).Press(Key.Tab);
 
-        Assert.IsType<DialogController>(r.Keyboard);
+        Assert.Same(r.Window, r.Keyboard);
     }
 
     [AvaloniaFact]

@@ -1,5 +1,6 @@
 namespace Hollowmere.Gallery;
 
+[BothLayouts]
 public static class CaptchaStates
 {
     public static void LastTry(Rehearsal r)

@@ -19,6 +19,8 @@ public sealed partial class AcceptRankedPopupController : UIController
     /// <summary>With ACCEPT or DECLINE of <see cref="DialogDetails.Button"/>.</summary>
     public Signal<int> OnButtonActivated { get; } = new();
 
+    protected override Layer PopupLayer => Layer.Deadlines;
+
     protected override void Start()
     {
         MessageLabel.Text = l10n("GUI_RANKED_FOUND");

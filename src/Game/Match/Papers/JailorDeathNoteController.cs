@@ -18,7 +18,7 @@ public sealed class JailorDeathNoteController : PaperController
 
     public override string Text => $"{reasonToggles.FindIndex(toggle => toggle.IsChecked == true)}";
 
-    protected override InputElement FirstFocus => reasonToggles[Number(Text)];
+    protected override Control FirstFocus => reasonToggles[Number(Text)];
 
     public static string Reason(string note) => l10n($"GUI_JAILOR_REASON_{Number(note)}");
 

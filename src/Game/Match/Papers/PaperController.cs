@@ -24,7 +24,7 @@ public partial class PaperController : MatchPanel
 
     protected virtual bool IsChanged => Text != opened;
 
-    protected virtual InputElement FirstFocus => Input.IsReadOnly ? CloseButton : Input;
+    protected virtual Control FirstFocus => Input.IsReadOnly ? CloseButton : Input;
 
     /// <summary>An unchanged paper is never saved.</summary>
     public void Close(bool save)

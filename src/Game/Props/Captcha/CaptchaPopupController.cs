@@ -15,6 +15,8 @@ public sealed partial class CaptchaPopupController : UIController
 
     public bool IsAsking { get; private set; }
 
+    protected override Layer PopupLayer => Layer.Deadlines;
+
     string Answer => AnswerField.Text?.Trim() ?? "";
 
     /// <summary>A question that replaces an unanswered one counts as another try.</summary>

@@ -26,7 +26,7 @@ public sealed partial class ChatController : UIController
         Lines.LineAt = LineAt;
         Lines.OnArranged.Listen(ShowPlace);
         Bar.Scroll += (_, _) => Lines.ScrollTo(Bar.Value);
-        More.Click += (_, _) => ReturnToNewest();
+        More.Click += (_, _) => ScrollToBottom();
         Lines.PointerMoved += (_, move) => PointAt(move.GetPosition(Lines));
         Lines.PointerExited += (_, _) => PointAt(new(-1, -1));
         Lines.PointerPressed += (_, press) => HandlePress(press.GetPosition(Lines), press.Properties.IsRightButtonPressed);
@@ -40,6 +40,9 @@ public sealed partial class ChatController : UIController
 
     /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>
     public bool HasInput { get => chatInput.IsVisible; set => (chatInput.IsVisible, Lines.Focusable) = (value, !value); }
+
+    /// <summary>On the large screen the keyboard is here whenever nobody else has it.</summary>
+    public bool IsKeyboardHome { get; set; }
 
     /// <summary>Whether the command that clears chats, and the notice of a longer absence, reach this one. A log says no.</summary>
     public bool FollowsChatCommands { get; set; } = true;
@@ -88,7 +91,7 @@ public sealed partial class ChatController : UIController
     /// <summary>Begins a line for the player, who types on from its end.</summary>
     public void SetInput(string inputText)
     {
-        chatInput.Focus();
+        FocusSoon(chatInput);
         (chatInput.Text, chatInput.CaretIndex) = (inputText, inputText.Length);
         chatInput.ClearSelection();
     }
@@ -98,9 +101,17 @@ public sealed partial class ChatController : UIController
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
         Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
         FollowSettings();
+        if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
         if (!FollowsChatCommands) return;
         Listen(Services.ChatService.OnClearChat, Clear);
         Listen(Services.ChatService.OnExtendAFK, () => AddMessage(l10n("GUI_CHATBOX_AFK_EXTENDED"), "moderator"));
+    }
+
+    protected override bool HandleShortcut(Key key)
+    {
+        if (!IsKeyboardHome || IsMobilePlatform || key is not (Key.T or Key.B)) return false;
+        Lines.ScrollTo(key == Key.T ? 0 : double.PositiveInfinity);
+        return true;
     }
 
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
@@ -142,12 +153,6 @@ public sealed partial class ChatController : UIController
         seenCount = Math.Max(seenCount, (int)Lines.Position);
         More.IsVisible = seenCount < Lines.Count;
         if (More.IsVisible) MoreLabel.Text = l10n("GUI_CHATBOX_NEW_LINES", ("count", Lines.Count - seenCount));
-    }
-
-    void ReturnToNewest()
-    {
-        ScrollToBottom();
-        (HasInput ? chatInput : (Control)Lines).Focus();
     }
 
     void PointAt(Point point)

@@ -40,6 +40,8 @@ public sealed partial class DialogController : UIController
         return this;
     }
 
+    protected override Layer PopupLayer => Layer.Dialogs;
+
     protected override void Start()
     {
         FocusSoon(Button1);
@@ -50,6 +52,12 @@ public sealed partial class DialogController : UIController
     protected override bool HandleEscape()
     {
         OnButtonActivated.Raise(DialogDetails.Button.CANCEL);
+        return true;
+    }
+
+    protected override bool HandleEnter()
+    {
+        if (Details.button1Details is { } first) OnButtonActivated.Raise(first.id);
         return true;
     }
 

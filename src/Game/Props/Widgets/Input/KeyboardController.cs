@@ -1,0 +1,31 @@
+using Avalonia.Controls.Platform;
+
+namespace Hollowmere.Game;
+
+/// <summary>Tells a scene when the system's on-screen keyboard comes and goes, so that its panels can make room.</summary>
+public sealed class KeyboardController : UIController
+{
+    /// <summary>The keyboard is taken to cover this much of the stage, whatever its real size.</summary>
+    const double Share = 0.66;
+
+    bool isOpen;
+
+    public KeyboardController() => IsHitTestVisible = false;
+
+    /// <summary>Only the height has a meaning.</summary>
+    public Signal<Rect> OnKeyboardOpened { get; } = new();
+
+    public Signal OnKeyboardClosed { get; } = new();
+
+    /// <summary>Whether the window's system shows such a keyboard. Most desktops never do.</summary>
+    public static bool IsShownOver(TopLevel window) => window.InputPane?.State == InputPaneState.Open;
+
+    protected override void Start() => Listen(Clock.OnLayout, () =>
+    {
+        if (!IsMobilePlatform || !Services.UserService.Settings.SoftKeyboardUIResizingEnabled || TopLevel.GetTopLevel(this) is not { } window
+            || Root.Machine.ShowsSoftKeyboard(window) == isOpen) return;
+        isOpen = !isOpen;
+        if (isOpen) OnKeyboardOpened.Raise(new(0, 0, 0, Theatre.StageSize.Height * Share));
+        else OnKeyboardClosed.Raise();
+    });
+}

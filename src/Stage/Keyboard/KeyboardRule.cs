@@ -1,0 +1,129 @@
+using Avalonia.LogicalTree;
+using Avalonia.VisualTree;
+
+namespace Hollowmere.Stage;
+
+/// <summary>
+/// Who has the keyboard, decided once for all scenes. A field keeps it until the player leaves it or it goes; a button gets it by Tab or
+/// an arrow, never by a click; and whenever nobody has it, it is in the paper last written in, or else at the scene's home, its chat.
+/// </summary>
+sealed partial class KeyboardRule(SceneHost scenes)
+{
+    /// <summary>What comes later than this after a press was not asked for by it, and takes no key until it can have been seen.</summary>
+    const double AskedSeconds = 0.2, UnseenSeconds = 0.5;
+
+    readonly Sentence sentence = new();
+    readonly List<TextBox> homes = [], papers = [];
+    TopLevel? window;
+    double pressedAt = double.NegativeInfinity, deafUntil;
+    bool isPointing, isSteering;
+
+    public Control? Holder => window?.FocusManager.GetFocusedElement() is Control control and not TopLevel ? control : null;
+
+    TextBox? Fallback => papers.FindLast(MayHave) ?? homes.FindLast(MayHave);
+
+    static double Now => Frames.Clock.Time;
+
+    public void Watch(TopLevel top)
+    {
+        window = top;
+        Frames.Clock.OnLayout.Listen(Keep);
+        top.AddHandler(InputElement.PointerPressedEvent, (_, _) => HandlePointer(isPress: true), RoutingStrategies.Tunnel);
+        top.AddHandler(InputElement.PointerReleasedEvent, (_, _) => HandlePointer(isPress: false), RoutingStrategies.Tunnel);
+        top.AddHandler(InputElement.GettingFocusEvent, (_, change) => HandleGettingFocus(change));
+        top.AddHandler(InputElement.GotFocusEvent, (_, change) => HandleGotFocus(change), handledEventsToo: true);
+        WatchKeys(top);
+    }
+
+    public void AddHome(TextBox field, CancellationToken lifetime)
+    {
+        homes.Add(field);
+        lifetime.Register(() => homes.Remove(field));
+    }
+
+    /// <summary>Something has opened and would like the keyboard. A button never gets it from somebody who writes.</summary>
+    public void Offer(Control control)
+    {
+        Keep();
+        if (!MayHave(control)) return;
+        if (control is not TextBox)
+        {
+            if (Holder is TextBox writing && !(isSteering && IsIdleHome(writing))) return;
+            NoteArrival();
+        }
+        control.Focus(isSteering && control is not TextBox ? NavigationMethod.Directional : NavigationMethod.Unspecified);
+    }
+
+    /// <summary>Something has appeared that keys would answer.</summary>
+    public void NoteArrival()
+    {
+        if (Now - pressedAt > AskedSeconds) deafUntil = Now + UnseenSeconds;
+    }
+
+    /// <summary>A popup has closed: whoever had the keyboard before goes on, unless the player has begun to write elsewhere.</summary>
+    public void GiveBack(Control former)
+    {
+        if (MayHave(former) && (Holder is not TextBox writing || !MayHave(writing) || (isSteering && IsIdleHome(writing))))
+            former.Focus(isSteering && former is not TextBox ? NavigationMethod.Directional : NavigationMethod.Unspecified);
+    }
+
+    void Keep()
+    {
+        isPointing = false;
+        papers.RemoveAll(paper => !IsUsable(paper));
+        if (Holder is { } holder && !MayHave(holder)) window!.FocusManager.Focus(null);
+        if (Holder is null) Fallback?.Focus();
+        sentence.Follow(Holder);
+    }
+
+    /// <summary>Behind a popup only a paper or the home is typed in, and only if the popup has no field of its own.</summary>
+    bool MayHave(Control control)
+    {
+        if (!IsUsable(control) || scenes.Front is not { } front) return false;
+        if (front == control || front.IsLogicalAncestorOf(control)) return true;
+        return control is TextBox field && (homes.Contains(field) || papers.Contains(field))
+            && field.FindLogicalAncestorOfType<SceneLayer>() == front.Parent
+            && !front.GetVisualDescendants().OfType<TextBox>().Any(own => own is { IsEffectivelyVisible: true, IsReadOnly: false });
+    }
+
+    static bool IsUsable(Control control) =>
+        control is { IsEffectivelyVisible: true, IsEffectivelyEnabled: true } && control.IsAttachedToVisualTree();
+
+    bool IsIdleHome(TextBox field) => homes.Contains(field) && string.IsNullOrEmpty(field.Text);
+
+    static bool IsInOpenList(object? element) =>
+        (element as ILogical)?.FindLogicalAncestorOfType<ComboBox>(includeSelf: true) is { IsDropDownOpen: true };
+
+    void HandlePointer(bool isPress)
+    {
+        (isPointing, isSteering, pressedAt) = (true, false, Now);
+        if (!isPress) return;
+        sentence.HandleClick();
+        if (Holder is not (null or TextBox) && !IsInOpenList(Holder)) window!.FocusManager.Focus(null);
+    }
+
+    void HandleGettingFocus(FocusChangingEventArgs change)
+    {
+        var isClicked = isPointing || change.NavigationMethod == NavigationMethod.Pointer;
+        if (isClicked && change.NewFocusedElement is not (null or TextBox { IsReadOnly: false }) && !IsInOpenList(change.NewFocusedElement))
+            change.TryCancel();
+    }
+
+    void HandleGotFocus(FocusChangedEventArgs change)
+    {
+        var isByHand = change.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Pointer;
+        if (isByHand)
+        {
+            sentence.End();
+            (deafUntil, isSteering) = (0, change.NavigationMethod == NavigationMethod.Tab);
+        }
+        if (change.Source is not TextBox { IsReadOnly: false } field) return;
+        // Who goes to the chat has left the papers.
+        if (homes.Contains(field)) papers.Clear();
+        else if (field.AcceptsReturn)
+        {
+            papers.Remove(field);
+            papers.Add(field);
+        }
+    }
+}

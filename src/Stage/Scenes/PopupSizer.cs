@@ -1,0 +1,19 @@
+namespace Hollowmere.Stage;
+
+/// <summary>Shows a popup larger, as far as the stage has room for it. The theme sets the scale by the layout.</summary>
+public sealed class PopupSizer : Decorator
+{
+    public static readonly StyledProperty<double> ScaleProperty = AvaloniaProperty.Register<PopupSizer, double>(nameof(Scale), 1);
+
+    static PopupSizer() => AffectsArrange<PopupSizer>(ScaleProperty);
+
+    public double Scale { get => GetValue(ScaleProperty); set => SetValue(ScaleProperty, value); }
+
+    protected override Size ArrangeOverride(Size finalSize)
+    {
+        var room = Math.Min(Theatre.StageSize.Width / finalSize.Width, Theatre.StageSize.Height / finalSize.Height);
+        var scale = Math.Min(Scale, Math.Max(1, room));
+        RenderTransform = scale == 1 ? null : new ScaleTransform(scale, scale);
+        return base.ArrangeOverride(finalSize);
+    }
+}

@@ -1,0 +1,45 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using Avalonia.LogicalTree;
+using Avalonia.VisualTree;
+
+namespace Hollowmere.Gallery.Tests;
+
+/// <summary>Clicks each control beside a chat and then types on without looking: that must press nothing and leave nothing.</summary>
+static class CarelessTypist
+{
+    /// <summary>A click has the window drawn several times, so a control that many states show is tried in the first of them.</summary>
+    static readonly HashSet<string> Tried = [];
+
+    public static IEnumerable<string> Faults(Rehearsal r)
+    {
+        var done = new List<string>();
+        r.Window.AddHandler(Button.ClickEvent, (_, click) => done.Add($"presses {(click.Source as Control)?.Name}"), RoutingStrategies.Bubble, true);
+        while (r.All<ChatController>().Any(chat => chat.HasInput) && r.All<Control>().FirstOrDefault(each => IsNew(r, each)) is { } control)
+        {
+            var name = NameOf(r, control);
+            r.Click(control).Pass(0.3, 0.1);
+            if (!GlobalServiceLocator.IsReady || r.All<LeavingOverlayController>().Any()) yield break;
+            done.Clear();
+            using var typing = new CancellationTokenSource();
+            r.Services.NetworkService.OnMessageSent.Listen(message =>
+            {
+                if (message.GetType().Name.StartsWith("Leave", StringComparison.Ordinal)) done.Add($"sends {message.GetType().Name}");
+            }, typing.Token);
+            r.Type("good game to all").Press(Key.Enter);
+            typing.Cancel();
+            foreach (var deed in done.Distinct()) yield return $"After a click on {name}, a typed sentence {deed}.";
+            if (r.Window.Theatre.Scenes.Front is Modal) r.Press(Key.Escape).Pass(0.3, 0.1);
+        }
+    }
+
+    static bool IsNew(Rehearsal r, Control control) =>
+        control is Button or ListBoxItem or Slider && control.IsEffectivelyEnabled && r.Window.Theatre.Scenes.Front is { } front
+        && front is not Modal && front.IsVisualAncestorOf(control) && Tried.Add(NameOf(r, control));
+
+    static string NameOf(Rehearsal r, Control control) =>
+        $"{control.FindLogicalAncestorOfType<Controller>()?.GetType().Name}.{(control.Name ?? control.GetType().Name).TrimEnd([.. "0123456789"])}"
+        + (r.IsPhone ? " on the phone" : "");
+}

@@ -1,0 +1,96 @@
+namespace Hollowmere.Game.Tests;
+
+/// <summary>The rule by itself, on a scene of a chat, a paper and a button.</summary>
+public sealed class KeyboardTests : IDisposable
+{
+    readonly Rehearsal r = new();
+    readonly Room room;
+
+    public KeyboardTests() => room = r.WithoutScenery().Show(new Room());
+
+    public void Dispose() => r.Dispose();
+
+    [AvaloniaFact]
+    public void A_click_leaves_the_keyboard_with_whoever_writes()
+    {
+        r.Click(room.Vote).Type("I vote so\n");
+        r.Click(room.Will).Type("my will").Click(room.Vote).Type(" goes on");
+        Assert.Equal((2, "I vote so", "my will goes on"), (room.Votes, room.Said.Single(), room.Will.Text));
+    }
+
+    [AvaloniaFact]
+    public void Tab_reaches_a_button_and_a_letter_goes_home_from_there()
+    {
+        r.Press(Key.Tab, KeyModifiers.Shift).Press(Key.Space).Pass(1);
+        Assert.Same(room.Vote, r.Keyboard);
+        r.Type("so be it\n");
+        Assert.Equal((1, "so be it"), (room.Votes, room.Said.Single()));
+    }
+
+    [AvaloniaFact]
+    public void The_rest_of_a_paper_that_the_game_took_away_goes_nowhere()
+    {
+        r.Click(room.Will).Type("I am the").Pass(10, 1);
+        room.Will.IsVisible = false;
+        r.Type(" Doctor\nand healed 7\n").Pass(3, 1).Type("hello\n");
+        Assert.Equal(("I am the", "hello"), (room.Will.Text, room.Said.Single()));
+    }
+
+    [AvaloniaFact]
+    public void A_paper_closed_by_hand_frees_the_chat_at_once()
+    {
+        room.Vote.Click += (_, _) => room.Will.IsVisible = false;
+        r.Click(room.Will).Type("secret").Click(room.Vote).Type("hello\n");
+        Assert.Equal(["hello"], room.Said);
+    }
+
+    [AvaloniaFact]
+    public void A_notice_is_not_answered_by_the_sentence_under_way()
+    {
+        r.Type("one mo").Pass(0.3);
+        room.ShowDialog("Hear ye", "News", DialogDetails.Preset.OK).AutoClose();
+        r.Pass(0.1).Type("ment please\n").Press(Key.Enter);
+        Assert.Equal(["one moment please"], room.Said);
+        Assert.True(r.Sees("Hear ye"));
+        Assert.False(r.Settle().Press(Key.Enter).Sees("Hear ye"));
+    }
+
+    [AvaloniaFact]
+    public void A_captcha_lies_over_a_later_dialog_and_gets_none_of_the_sentence()
+    {
+        r.Click(room.Will).Type("I am");
+        room.ShowPopup(new CaptchaPopupController()).Ask("2 + 2");
+        room.ShowDialog("Hear ye", "News", DialogDetails.Preset.OK);
+        r.Pass(0.1).Type(" the Doctor\n").Pass(3, 1).Type("4");
+        Assert.Equal(("I am", "4"), (room.Will.Text, r.Find<TextBox>("AnswerField").Text));
+    }
+
+    [AvaloniaFact]
+    public void A_view_in_the_wings_hears_nothing_and_starts_anew()
+    {
+        var (wings, view) = (new Wings(), new Room());
+        (wings.View, room.Content) = (view, wings);
+        var firstShowing = view.Lifetime;
+        wings.IsShown = false;
+        Assert.True(firstShowing.IsCancellationRequested);
+        wings.IsShown = true;
+        r.Settle().Type("back\n");
+        Assert.Equal(["back"], view.Said);
+    }
+
+    sealed class Room : UIController
+    {
+        public Room()
+        {
+            var chat = new ChatController { IsKeyboardHome = true, Height = 200 };
+            chat.OnChatInput.Listen(Said.Add);
+            Vote.Click += (_, _) => Votes++;
+            Content = new StackPanel { Children = { chat, Will, Vote } };
+        }
+
+        public TextBox Will { get; } = new() { AcceptsReturn = true };
+        public Button Vote { get; } = new() { Content = "Vote" };
+        public List<string> Said { get; } = [];
+        public int Votes { get; private set; }
+    }
+}
