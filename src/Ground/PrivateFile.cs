@@ -25,4 +25,11 @@ public static class PrivateFile
         }
         finally { File.Delete(draft); }
     }
+
+    /// <summary>A lock among programs, held until it is disposed. Null while another holds it.</summary>
+    public static FileStream? Claim(string path)
+    {
+        try { return new(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
+        catch (IOException) when (File.Exists(path)) { return null; }
+    }
 }

@@ -4,13 +4,19 @@ using System.Text.Json.Nodes;
 
 namespace Hollowmere.Ground;
 
-/// <summary>Numbers and texts by key that outlast a run. Without a path they live in memory only.</summary>
+/// <summary>
+/// Numbers and texts by key that outlast a run. Without a path they live in memory only. Several windows may share the file: each
+/// writes only its own changes into it.
+/// </summary>
 public sealed class StoredSettings
 {
     readonly SortedDictionary<string, string> values = new(StringComparer.Ordinal);
     readonly string? path;
     readonly ServiceLogger? logger;
-    bool isChanged;
+
+    // Since the last save; null for a deleted key.
+    readonly Dictionary<string, string?> changes = [];
+    bool isAllDeleted;
 
     public StoredSettings() { }
 
@@ -18,18 +24,7 @@ public sealed class StoredSettings
     public StoredSettings(string path, ServiceLogger logger)
     {
         (this.path, this.logger) = (path, logger);
-        if (!File.Exists(path)) return;
-        try
-        {
-            foreach (var (key, value) in JsonNode.Parse(File.ReadAllText(path)) as JsonObject ?? throw new JsonException("Not an object."))
-                values[key] = value?.ToString() ?? "";
-        }
-        catch (Exception failure) when (failure is JsonException or ArgumentException or IOException or UnauthorizedAccessException)
-        {
-            values.Clear();
-            logger.LogWarning($"The settings in {path} cannot be read ({failure.Message}). Starting with the defaults.");
-            Try(() => File.Move(path, path + ".broken", overwrite: true));
-        }
+        values = Read() ?? values;
     }
 
     public bool HasKey(string key) => values.ContainsKey(key);
@@ -44,28 +39,68 @@ public sealed class StoredSettings
 
     public void SetString(string key, string value)
     {
-        isChanged |= values.GetValueOrDefault(key) != value;
-        values[key] = value;
+        if (values.GetValueOrDefault(key) != value) changes[key] = values[key] = value;
     }
 
     public void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public void DeleteKey(string key) => isChanged |= values.Remove(key);
+    /// <summary>Also one that only another window has written.</summary>
+    public void DeleteKey(string key)
+    {
+        values.Remove(key);
+        changes[key] = null;
+    }
 
     public void DeleteAll()
     {
         values.Clear();
-        isChanged = true;
+        changes.Clear();
+        isAllDeleted = true;
     }
 
     /// <summary>Writes what has changed. The program also does so when it ends.</summary>
     public void Save()
     {
-        if (path is null || !isChanged) return;
-        var json = new JsonObject(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));
-        isChanged = !Try(() => PrivateFile.Write(path, json.ToJsonString(new() { WriteIndented = true })));
+        if (path is null || (changes.Count == 0 && !isAllDeleted) || !Try(() => WriteChanges(path))) return;
+        changes.Clear();
+        isAllDeleted = false;
+    }
+
+    void WriteChanges(string file)
+    {
+        // At the end of a desktop session all windows save at once.
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        FileStream? claim = null;
+        SpinWait.SpinUntil(() => (claim = PrivateFile.Claim(file + ".lock")) is not null, millisecondsTimeout: 250);
+        using var turn = claim;
+        var stored = (isAllDeleted ? null : Read()) ?? new(values, StringComparer.Ordinal);
+        foreach (var (key, value) in changes)
+        {
+            if (value is null) stored.Remove(key);
+            else stored[key] = value;
+        }
+        var json = new JsonObject(stored.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));
+        PrivateFile.Write(file, json.ToJsonString(new() { WriteIndented = true }));
+    }
+
+    SortedDictionary<string, string>? Read()
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            var json = JsonNode.Parse(File.ReadAllText(path)) as JsonObject ?? throw new JsonException("Not an object.");
+            SortedDictionary<string, string> stored = new(StringComparer.Ordinal);
+            foreach (var (key, value) in json) stored[key] = value?.ToString() ?? "";
+            return stored;
+        }
+        catch (Exception failure) when (failure is JsonException or ArgumentException or IOException or UnauthorizedAccessException)
+        {
+            logger?.LogWarning($"The settings in {path} cannot be read ({failure.Message}). They are kept as {path}.broken.");
+            Try(() => File.Move(path, path + ".broken", overwrite: true));
+            return null;
+        }
     }
 
     bool Try(Action write)

@@ -95,8 +95,11 @@ public sealed partial class FriendService : IFriendService
         });
         network.RegisterCallback<Server.FriendRequestNotificationMessage>(message =>
         {
-            FriendRequests.AddRange(message.notifications);
-            OnReceivedFriendRequests.Raise(message.notifications);
+            var askers = FriendRequests.Select(request => request.AccountId).ToHashSet();
+            var fresh = message.notifications.FindAll(request => askers.Add(request.AccountId));
+            if (fresh.Count == 0 && message.notifications.Count > 0) return;
+            FriendRequests.AddRange(fresh);
+            OnReceivedFriendRequests.Raise(fresh);
             logger.Log($"HandleFriendRequestNotification: you have {FriendRequests.Count} friend requests.");
         });
         network.RegisterCallback<Server.AddFriendRequestMessage>(message => OnAddFriendRequest.Raise(message.Success));

@@ -46,6 +46,8 @@ public sealed class RememberedCredentials
 
     public void Write(string username, string password)
     {
+        // So that all of it is written, whatever another window has made of the file.
+        Erase();
         StoreKey();
         settings.SetString(UsernameKey, Encrypt(username));
         settings.SetString(PasswordKey, Encrypt(password));
@@ -56,9 +58,14 @@ public sealed class RememberedCredentials
 
     public void Forget()
     {
-        foreach (var name in (string[])[UsernameKey, PasswordKey, IsCryptKey, CipherKey, IvKey]) settings.DeleteKey(name);
+        Erase();
         settings.SetInt(RememberMeKey, 0);
         settings.Save();
+    }
+
+    void Erase()
+    {
+        foreach (var name in (string[])[UsernameKey, PasswordKey, IsCryptKey, CipherKey, IvKey, RememberMeKey]) settings.DeleteKey(name);
     }
 
     string StoredOrNew(string name, int length) =>

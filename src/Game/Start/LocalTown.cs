@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The practice town behind the local profile. It outlives reloads, unless it is another program's or failed to open.</summary>
+/// <summary>The practice town behind the local profile. It outlives reloads, unless it is another program's or has failed.</summary>
 sealed class LocalTown(string folder, Log log) : IDisposable
 {
     /// <summary>The stored setting for <see cref="TownOptions.Pace"/>.</summary>
@@ -10,7 +10,7 @@ sealed class LocalTown(string folder, Log log) : IDisposable
 
     public Task<SharedInfoProfile> Open(StoredSettings settings)
     {
-        if (town is { Profile.IsFaulted: true } or { HasJoinedAnother: true }) Dispose();
+        if (town is { Profile.IsFaulted: true } or { HasEnded: true } or { HasJoinedAnother: true }) Dispose();
         town ??= new(new() { DataFolder = folder, Pace = Math.Max(1, settings.GetInt(PaceKey)) }, log.OnLine.Raise);
         return town.Profile;
     }

@@ -12,10 +12,11 @@ public sealed class Reception
     const int PasswordIsDue = 13;
 
     readonly PracticeTown town;
+    readonly Passwords passwords;
 
     internal Reception(PracticeTown town)
     {
-        this.town = town;
+        (this.town, passwords) = (town, new(town));
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
@@ -26,7 +27,7 @@ public sealed class Reception
         town.OnFromAnybody<Client.SteamLinkAccount>(RefuseLink);
         town.OnFromAnybody<Client.SteamHomeLinkAccountMessage>(RefuseLink);
         town.OnFromAnybody<Client.UpdatePasswordMessage>((visitor, form) =>
-            visitor.Send(new Server.UpdatePasswordResultMessage { Result = ChangePassword(form) }));
+            ChangePassword(visitor, form, result => visitor.Send(new Server.UpdatePasswordResultMessage { Result = result })));
         town.OnFromAnybody<Client.CheckUsernameMessage>((visitor, question) =>
             visitor.Send(new Server.CheckUsernameResultMessage { IsAvailable = IsFree(question.Username) }));
         town.On<Client.NameChangeMessage>((visitor, wish) =>
@@ -54,9 +55,17 @@ public sealed class Reception
     void LogIn(Visitor visitor, string name, string password)
     {
         var account = town.Accounts.Find(name = name.Trim());
-        if (!Checked.IsPassword(password) || !(account is null ? IsFree(name) : Knows(account, password)))
-            Answer(visitor, LoginStatus.InvalidUsernamePassword);
-        else Admit(visitor, account ?? town.Accounts.Open(name, password));
+        if (!Checked.IsPassword(password) || (account is null && !IsFree(name))) Answer(visitor, LoginStatus.InvalidUsernamePassword);
+        else if (account is null) passwords.Hash(visitor, password, hash =>
+        {
+            if (IsFree(name)) Admit(visitor, town.Accounts.Open(name, hash));
+            else LogIn(visitor, name, password);
+        });
+        else passwords.Check(visitor, account, password, isRight =>
+        {
+            if (isRight) Admit(visitor, account);
+            else Answer(visitor, LoginStatus.InvalidUsernamePassword);
+        });
     }
 
     void LogInByFacebook(Visitor visitor, Client.LoginFacebookMessage login)
@@ -101,7 +110,10 @@ public sealed class Reception
         town.OnArrived.Raise(visitor);
     }
 
-    void Register(Visitor visitor, Client.RegistrationRequest form, string? facebookId)
+    void Register(Visitor visitor, Client.RegistrationRequest form, string? facebookId) =>
+        passwords.Hash(visitor, form.Password, hash => Register(visitor, form, facebookId, hash));
+
+    void Register(Visitor visitor, Client.RegistrationRequest form, string? facebookId, PasswordHash hash)
     {
         var status = form switch
         {
@@ -118,20 +130,26 @@ public sealed class Reception
         };
         if (status == RegistrationStatus.Success)
         {
-            town.Accounts.Open(form.Username, form.Password).FacebookId = facebookId;
+            town.Accounts.Open(form.Username, hash).FacebookId = facebookId;
             if (town.Accounts.Find(form.Referer) is { } referrer) OnReferred.Raise(referrer);
         }
         visitor.Send(new Server.RegistrationResultMessage { Status = status });
     }
 
-    UpdatePasswordResultCode ChangePassword(Client.UpdatePasswordMessage form)
+    void ChangePassword(Visitor visitor, Client.UpdatePasswordMessage form, Action<UpdatePasswordResultCode> answer)
     {
-        if (town.Accounts.Find(form.Username) is not { } account) return UpdatePasswordResultCode.AccountNameInvalid;
-        if (!Knows(account, form.OldPassword)) return UpdatePasswordResultCode.InvalidOldPassword;
-        if (!Checked.IsPassword(form.NewPassword)) return UpdatePasswordResultCode.InvalidNewPassword;
-        account.MustChangePassword = false;
-        town.Accounts.SetPassword(account, form.NewPassword);
-        return UpdatePasswordResultCode.Success;
+        if (town.Accounts.Find(form.Username) is not { } account) answer(UpdatePasswordResultCode.AccountNameInvalid);
+        else passwords.Check(visitor, account, form.OldPassword, isRight =>
+        {
+            if (!isRight) answer(UpdatePasswordResultCode.InvalidOldPassword);
+            else if (!Checked.IsPassword(form.NewPassword)) answer(UpdatePasswordResultCode.InvalidNewPassword);
+            else passwords.Hash(visitor, form.NewPassword, hash =>
+            {
+                account.MustChangePassword = false;
+                town.Accounts.SetPassword(account, hash);
+                answer(UpdatePasswordResultCode.Success);
+            });
+        });
     }
 
     NameChangeResultCode Rename(Account account, string name)
@@ -155,8 +173,6 @@ public sealed class Reception
     Account? LinkedTo(string facebookId) => town.Accounts.All.FirstOrDefault(account => account.FacebookId == facebookId);
 
     static bool IsFacebookId(string id) => id.Length is > 0 and <= 64;
-
-    static bool Knows(Account account, string password) => account.Password?.Matches(password) == true;
 
     static void SendInformation(Account account) => account.Send(new Server.UserInformationMessage
     {

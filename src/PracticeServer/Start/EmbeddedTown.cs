@@ -6,7 +6,8 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// Runs a town in real time on a thread of its own. If another program already runs the town of the same data folder, this one opens
-/// none and leads there instead, so that two windows on one machine meet.
+/// none and leads there instead, so that two windows on one machine meet. When that program ends, this one opens the town at the same
+/// address, so the way that it has told of stays good.
 /// </summary>
 public sealed class EmbeddedTown : IDisposable
 {
@@ -32,6 +33,9 @@ public sealed class EmbeddedTown : IDisposable
     /// <summary>Once <see cref="Profile"/> has ended: whether the town is another program's.</summary>
     public bool HasJoinedAnother { get; private set; }
 
+    /// <summary>It has failed, or been stopped.</summary>
+    public bool HasEnded => !thread.IsAlive;
+
     string? NotePath => options.DataFolder is null ? null : Path.Combine(options.DataFolder, "running-town.json");
 
     /// <summary>Waits until the accounts are saved.</summary>
@@ -46,7 +50,8 @@ public sealed class EmbeddedTown : IDisposable
         try
         {
             using var claim = ClaimOrJoin();
-            if (!HasJoinedAnother) Run();
+            if (HasJoinedAnother) Inherit(Profile.Result);
+            else Run(options);
         }
         catch (Exception failure)
         {
@@ -54,13 +59,25 @@ public sealed class EmbeddedTown : IDisposable
         }
     }
 
-    void Run()
+    void Inherit(SharedInfoProfile joined)
+    {
+        while (!closing.Token.WaitHandle.WaitOne(2 * Beat))
+        {
+            using var claim = Claim();
+            if (claim is null) continue;
+            HasJoinedAnother = false;
+            Run(options with { Port = joined.TCPPort, FilePort = joined.AssetURL == "" ? 0 : new Uri(joined.AssetURL).Port });
+            return;
+        }
+    }
+
+    void Run(TownOptions options)
     {
         var clock = new Clock();
         var log = new Log(clock);
         log.OnLine.Listen(writeLog);
         using var town = new PracticeTown(clock, log, options);
-        opened.SetResult(town.Profile with { });
+        opened.TrySetResult(town.Profile with { });
         // Not at once: the serializer's first use would hold up the start of the program around us.
         if (NotePath is not null) clock.After(1, () => PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile)));
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
@@ -71,24 +88,24 @@ public sealed class EmbeddedTown : IDisposable
         if (NotePath is not null) File.Delete(NotePath);
     }
 
-    /// <summary>The system lets go of the claim when its program ends, even in a crash, so a stale note misleads nobody.</summary>
     FileStream? ClaimOrJoin()
     {
         if (options.DataFolder is not { } folder) return null;
         Directory.CreateDirectory(folder);
+        // Another town may be still opening, or just closing.
         for (var waited = Stopwatch.StartNew(); waited.Elapsed < Patience && !closing.IsCancellationRequested; Thread.Sleep(Beat))
         {
-            try { return new(Path.Combine(folder, "running-town.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
-            catch (IOException) when (RunningTown() is { } profile)
-            {
-                HasJoinedAnother = true;
-                opened.SetResult(profile);
-                return null;
-            }
-            catch (IOException) { /* The other town is still opening, or just closing. */ }
+            if (Claim() is { } claim) return claim;
+            if (RunningTown() is not { } profile) continue;
+            HasJoinedAnother = true;
+            opened.SetResult(profile);
+            return null;
         }
         throw new IOException($"Another Hollowmere holds the practice town in {folder} but does not answer: close it, then start again.");
     }
+
+    /// <summary>The system lets go of the claim when its program ends, even in a crash, so a stale note misleads nobody.</summary>
+    FileStream? Claim() => PrivateFile.Claim(Path.Combine(options.DataFolder!, "running-town.lock"));
 
     SharedInfoProfile? RunningTown()
     {

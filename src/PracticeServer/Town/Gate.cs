@@ -7,7 +7,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>The town's socket: lets visitors in, reads what they say, and notices when they have gone.</summary>
 public sealed class Gate : IDisposable
 {
-    const int MostConnections = 200, LongestFrame = 16_384;
+    const int MostConnections = 200, LongestFrame = 16_384, SecondsForAFirstWord = 10;
 
     readonly PracticeTown town;
     readonly Socket listener;
@@ -40,7 +40,7 @@ public sealed class Gate : IDisposable
     /// <summary>Rests until somebody knocks or speaks, but no longer than this.</summary>
     public void WaitForNews(TimeSpan longest)
     {
-        List<Socket> sockets = [listener, .. connections.Where(visitor => !visitor.IsGone).Select(visitor => visitor.Line.Socket)];
+        List<Socket> sockets = [listener, .. connections.Where(visitor => visitor.IsHeard).Select(visitor => visitor.Line.Socket)];
         Socket.Select(sockets, null, null, longest);
     }
 
@@ -56,7 +56,7 @@ public sealed class Gate : IDisposable
 
     internal void Poll()
     {
-        while (listener.Poll(0, SelectMode.SelectRead)) Admit();
+        for (var count = 0; count < MostConnections && listener.Poll(0, SelectMode.SelectRead); count++) Admit();
         // A copy, because a login sees the same account's earlier connection off.
         foreach (var visitor in connections.ToArray()) Listen(visitor);
         while (connections.Find(visitor => visitor.IsGone) is { } gone) SeeOff(gone);
@@ -78,7 +78,10 @@ public sealed class Gate : IDisposable
         try
         {
             socket = listener.Accept();
-            if (connections.Count < MostConnections) connections.Add(new(new(socket, LongestFrame), town.Backstage.Swallows));
+            // Those who have not logged in cannot keep the gate shut: the one who has stood there longest makes room.
+            if (connections.Count >= MostConnections && connections.Find(visitor => !visitor.HasAccount) is { } idler) SeeOff(idler);
+            if (connections.Count < MostConnections)
+                connections.Add(new(new(socket, LongestFrame), town.Backstage.Swallows, new(town.Clock)));
             else socket.Dispose();
         }
         catch (SocketException) { socket?.Dispose(); }
@@ -88,9 +91,13 @@ public sealed class Gate : IDisposable
     {
         try
         {
-            if (!visitor.IsGone) visitor.Line.Receive();
-            while (!visitor.IsGone && visitor.Line.NextFrame() is { } frame)
+            if (visitor.IsHeard) visitor.Line.Receive();
+            while (visitor.IsHeard && visitor.Line.NextFrame() is { } frame)
+            {
+                if (!visitor.Allowance.Spend()) throw new InvalidDataException("It talks too fast.");
                 if (Client.BaseMessage.Parse(frame, key) is { } message) town.Backstage.PassOn(visitor, message);
+            }
+            if (visitor.Allowance.SecondsUntouched > SecondsForAFirstWord) visitor.Close();
         }
         catch (Exception failure) when (failure is SocketException or InvalidDataException or NetworkMessageParseException)
         {

@@ -8,7 +8,8 @@ public sealed class Visitor
     readonly Func<Server.BaseMessage, bool> isSwallowed;
     Account? account;
 
-    internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed) => (Line, this.isSwallowed) = (line, isSwallowed);
+    internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed, Allowance allowance) =>
+        (Line, this.isSwallowed, Allowance) = (line, isSwallowed, allowance);
 
     public Account Account
     {
@@ -25,6 +26,15 @@ public sealed class Visitor
     internal bool HasAccount => account is not null;
 
     internal Line Line { get; }
+
+    internal Allowance Allowance { get; }
+
+    /// <summary>A password of theirs is being hashed. What they say meanwhile waits on the line.</summary>
+    internal bool IsKeptWaiting { get; set; }
+
+    internal bool IsHeard => !IsGone && !IsKeptWaiting;
+
+    internal int WrongPasswords { get; set; }
 
     /// <summary>Never fails: what is sent to somebody who has gone is lost, and the town hears of it at its next poll.</summary>
     public void Send(Server.BaseMessage message)

@@ -14,17 +14,14 @@ public sealed class Line : IDisposable
     readonly byte[] chunk = new byte[ISocketService.RECEIVE_BUFFER_MAX_SIZE];
     readonly List<byte> unsent = [];
 
-    public Line(Socket socket, int frameLimit)
+    /// <param name="patienceSeconds">A peer that acknowledges nothing for about so long is gone.</param>
+    public Line(Socket socket, int frameLimit, int patienceSeconds = 20)
     {
         (this.socket, cutter) = (socket, new(frameLimit));
         LocalEndPoint = socket.LocalEndPoint as IPEndPoint;
         socket.Blocking = false;
         socket.NoDelay = true;
-        // A peer that vanishes without a word is found out after about half a minute.
-        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, 15);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, 3);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, 5);
+        GiveUpAfter(patienceSeconds);
     }
 
     public Socket Socket => socket;
@@ -56,6 +53,20 @@ public sealed class Line : IDisposable
     public byte[]? NextFrame() => cutter.Next();
 
     public void Dispose() => socket.Dispose();
+
+    /// <summary>Keep-alive watches an idle line, but rests while sent bytes are unanswered. For those, each system has an option.</summary>
+    void GiveUpAfter(int seconds)
+    {
+        const int LinuxUserTimeout = 18, WindowsMaxRetransmission = 5, MacRetransmissionDropTime = 0x80;
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, Math.Max(1, seconds / 2));
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, Math.Max(1, seconds / 10));
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, 5);
+        var (option, value) = OperatingSystem.IsWindows() ? (WindowsMaxRetransmission, seconds)
+            : OperatingSystem.IsMacOS() ? (MacRetransmissionDropTime, seconds) : (LinuxUserTimeout, seconds * 1000);
+        try { socket.SetRawSocketOption((int)ProtocolType.Tcp, option, BitConverter.GetBytes(value)); }
+        catch (SocketException) { /* A system without it finds out later, but does. */ }
+    }
 
     void Flush()
     {

@@ -32,4 +32,23 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.False(Open().HasKey("a"));
         Assert.Equal(rubbish, File.ReadAllText(folder["settings.json.broken"]));
     }
+
+    [Fact]
+    public void Two_windows_never_undo_each_other()
+    {
+        var earlier = Open();
+        earlier.SetString("password", "secret");
+        earlier.SetInt("language", 1);
+        earlier.Save();
+        var (one, other) = (Open(), Open());
+
+        one.DeleteKey("password");
+        one.SetInt("language", 2);
+        one.Save();
+        other.SetInt("language", 1);
+        other.SetInt("FullScreen", 1);
+        other.Save();
+
+        Assert.Equal((false, 2, 1), (Open().HasKey("password"), Open().GetInt("language"), Open().GetInt("FullScreen")));
+    }
 }

@@ -18,19 +18,31 @@ public sealed class EmbeddedTownTests
             Assert.True(second.HasJoinedAnother);
 
             using var client = new ServiceRig(profile);
-            client.Network.OnConnected.Listen(() => client.Network.SendMessage(TownRig.Login("Ann")));
-            client.Network.Connect();
-            Assert.True(SpinWait.SpinUntil(() =>
-            {
-                client.Clock.Turn();
-                return client.Heard.OfType<Server.LoadHomePageMessage>().Any();
-            }, TimeSpan.FromSeconds(60)));
+            LogIn(client);
         }
         using var third = new EmbeddedTown(options, _ => { });
         await third.Profile;
 
         Assert.False(third.HasJoinedAnother);
         Assert.Contains("Ann", File.ReadAllText(folder["accounts.json"]));
+    }
+
+    [Fact]
+    public async Task WhenTheFirstProgramEndsTheSecondOpensTheTownAtTheSameAddress()
+    {
+        using var folder = new TemporaryFolder();
+        var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null, ServesFiles = true };
+        using var first = new EmbeddedTown(options, _ => { });
+        await first.Profile;
+        using var second = new EmbeddedTown(options, _ => { });
+        using var client = new ServiceRig(await second.Profile);
+        LogIn(client);
+
+        first.Dispose();
+
+        Assert.True(SpinWait.SpinUntil(() => !second.HasJoinedAnother, TimeSpan.FromSeconds(60)));
+        LogIn(client);
+        Assert.NotEmpty(client.Clock.Finish(client.Services.AssetService.GetText("XMLData/Houses.xml")));
     }
 
     [Theory]
@@ -46,5 +58,21 @@ public sealed class EmbeddedTownTests
 
         Assert.StartsWith($"The practice town cannot use port {port}:",
             (await Assert.ThrowsAsync<IOException>(() => town.Profile)).Message);
+    }
+
+    /// <summary>The town runs in real time, and may be just opening.</summary>
+    static void LogIn(ServiceRig client)
+    {
+        using var attempt = new CancellationTokenSource();
+        client.Heard.Clear();
+        client.Network.OnConnected.Listen(() => client.Network.SendMessage(TownRig.Login("Ann")), attempt.Token);
+        client.Network.OnConnectionFailed.Listen(_ => client.Network.Connect(), attempt.Token);
+        client.Network.Connect();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            client.Clock.Turn();
+            return client.Heard.OfType<Server.LoadHomePageMessage>().Any();
+        }, TimeSpan.FromSeconds(60)));
+        attempt.Cancel();
     }
 }

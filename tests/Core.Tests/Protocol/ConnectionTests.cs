@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using static Hollowmere.Core.Tests.Frames;
 
 namespace Hollowmere.Core.Tests;
@@ -118,6 +119,30 @@ public sealed class ConnectionTests : IDisposable
         for (var count = 0; count < 1000 && network.IsConnected; count++) network.SendMessage(page);
 
         Assert.Equal(["NetworkError"], events);
+    }
+
+    [Fact]
+    public void APeerThatVanishesIsNoticedAlthoughSomethingWasSent()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux lets a socket drop all packets.");
+        using var client = new TcpClient("127.0.0.1", network.Profile.TCPPort);
+        using var line = new Line(client.Client, frameLimit: 100, patienceSeconds: 1);
+        DropAllPackets(server = listener.AcceptSocket());
+
+        line.Send("vote"u8);
+
+        Assert.True(line.Socket.Poll(TimeSpan.FromSeconds(30), SelectMode.SelectRead));
+        Assert.Throws<SocketException>(line.Receive);
+
+        static void DropAllPackets(Socket socket)
+        {
+            const int SocketLevel = 1, AttachFilter = 26;
+            var returnZero = GC.AllocateArray<long>(1, pinned: true);
+            returnZero[0] = 0x06;
+            long[] program = [1, Marshal.UnsafeAddrOfPinnedArrayElement(returnZero, 0)];
+            socket.SetRawSocketOption(SocketLevel, AttachFilter, MemoryMarshal.AsBytes(program.AsSpan()));
+            GC.KeepAlive(returnZero);
+        }
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class AccountBook
     public Account? Find(int id) => Accounts.Find(account => account.Id == id);
 
     /// <summary>The name must be checked, and free.</summary>
-    public Account Open(string name, string password)
+    public Account Open(string name, PasswordHash password)
     {
         var account = new Account { Id = Accounts.Count == 0 ? FirstId : Accounts.Max(other => other.Id) + 1, Name = name };
         Accounts.Add(account);
@@ -43,9 +43,12 @@ public sealed class AccountBook
         return account;
     }
 
-    public void SetPassword(Account account, string password)
+    /// <summary>Hashes on the caller's thread: for setting a town up, not for its visitors.</summary>
+    public Account Open(string name, string password) => Open(name, PasswordHash.Of(password, options.HashRounds));
+
+    public void SetPassword(Account account, PasswordHash password)
     {
-        account.Password = PasswordHash.Of(password, options.HashRounds);
+        account.Password = password;
         Save();
     }
 

@@ -1,0 +1,70 @@
+using System.Net.Sockets;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>No single visitor can stall the town for the others.</summary>
+public sealed class UnrulyVisitorTests : IDisposable
+{
+    readonly TownRig rig = new();
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void GuessesAreTakenOneAtATimeAndEndAfterThree()
+    {
+        rig.LogIn("Ann");
+        var guesser = rig.Connect();
+        List<long> frames = [];
+        rig.Town.Backstage.OnHeard.Listen((_, _) => frames.Add(rig.Clock.Frame));
+
+        for (var guess = 0; guess < 6; guess++) guesser.Network.SendMessage(TownRig.Login("Ann", $"guess {guess}"));
+        rig.Clock.PassUntil(() => !guesser.Network.IsConnected);
+
+        Assert.Equal((3, 3), (frames.Count, frames.Distinct().Count()));
+    }
+
+    [Fact]
+    public void TwoWhoAskForOneNewNameAtOnceDoNotBothGetIt()
+    {
+        ServiceRig[] rivals = [rig.Connect(), rig.Connect()];
+        foreach (var (index, rival) in rivals.Index()) rival.Network.SendMessage(TownRig.Login("Ann", $"password {index}"));
+        rig.Clock.Pass(1);
+
+        Assert.Single(rig.Town.Accounts.All);
+        Assert.Single(rivals, rival => rival.Last<Server.LoginResultMessage>().Status == LoginStatus.Success);
+    }
+
+    [Fact]
+    public void AFloodOfFriendRequestsCostsTheFlooderHisLineAndLeavesOneRequest()
+    {
+        var (victim, flooder) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
+
+        for (var round = 0; round < 1000; round++)
+        {
+            flooder.Network.SendMessage(new Client.FriendAddMessage("Ann"));
+            flooder.Network.SendMessage(new Client.BlockUserMessage("Ann"));
+            flooder.Network.SendMessage(new Client.UnblockUserMessage("Ann"));
+        }
+        rig.Clock.Pass(1);
+
+        Assert.Equal((true, false), (victim.Network.IsConnected, flooder.Network.IsConnected));
+        Assert.InRange(victim.Heard.OfType<Server.FriendRequestNotificationMessage>().Count(), 2, 100);
+        Assert.Single(victim.Services.FriendService.FriendRequests);
+    }
+
+    [Fact]
+    public void SilentConnectionsMakeRoomAndAreClosed()
+    {
+        var silent = Enumerable.Range(0, 200).Select(_ =>
+        {
+            rig.Clock.Turn(0.001);
+            return new TcpClient(rig.Town.Gate.Host, rig.Town.Gate.Port);
+        }).ToList();
+
+        rig.LogIn("Ann");
+        rig.Clock.Pass(12, frameSeconds: 1);
+
+        Assert.Equal("Ann", Assert.Single(rig.Town.Gate.Connections).Name);
+        silent.ForEach(connection => connection.Dispose());
+    }
+}
