@@ -55,7 +55,7 @@ public class ServerPopupsTests
         r.Begin().Finish(EndGameStates.Results()).Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).AfterSplash();
         Assert.Equal("AnswerField", r.Keyboard.Name);
 
-        r.Hear(new Server.CaptchaResult { Status = true }).Press(Key.Enter).Hear(Notification("Hark")).Settle();
+        r.Hear(new Server.CaptchaResult { Status = true }).Settle().Press(Key.Enter).Hear(Notification("Hark")).Settle();
         Assert.True(r.Sees("Hark"));
         Assert.Empty(r.Press(Key.Enter).All<Modal>());
     }
