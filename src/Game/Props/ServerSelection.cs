@@ -8,6 +8,17 @@ namespace Hollowmere.Game;
 public static class ServerSelection
 {
     public const string Key = "server_selection";
+    public const int Live = 0, PTR = 1, Local = 2;
+
+    public static int Of(SharedInfoProfile profile) => profile.IsPractice ? Local : profile.Name == "PTRSharedInfoProfile" ? PTR : Live;
+
+    public static string EnvironmentName(SharedInfoProfile profile) => profile.Name switch
+    {
+        "OpenBetaSharedInfoProfile" => "Open Beta (Live)",
+        "LiveSharedInfoProfile" => "Live",
+        "PTRSharedInfoProfile" => "PTR",
+        _ => "Local",
+    };
 
     public static bool IsLocal(StoredSettings settings) => settings.GetInt(Key, -1) is not (0 or 1);
 

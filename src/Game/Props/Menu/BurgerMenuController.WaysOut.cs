@@ -1,0 +1,50 @@
+namespace Hollowmere.Game;
+
+// None of these closes the line: the scene goes first, so that what is open in it can still tell the server of its changes.
+public partial class BurgerMenuController
+{
+    void HandleClickLogoutButton()
+    {
+        Logger.Log("User clicked Logout button.");
+        handle.Ask(l10n("GUI_LOGOUT_Q"), l10n("GUI_LOGOUT_MSG"), () =>
+        {
+            handle.OnRequestShowLeavingOverlay.Raise();
+            Root.LeftLobbyDateTime = Clock.Now;
+            Application.LoginMessageDescription = Application.LoginMessagel10nKey = "";
+            Logger.Log("User is logging out.");
+            Application.ShowScene(Scene.Login, runAsync: false);
+        });
+    }
+
+    void HandleClickQuitButton()
+    {
+        Logger.Log("User clicked Quit button.");
+        if (Root.PlatformConfig.IsWebPlatform()) this.NavigateToUrl(l10n("GUI_URL_MAKERS"));
+        else this.Ask(l10n("GUI_EXIT_QUORV"), l10n("GUI_ARE_YOU_SURE_EXIT"), () => (TopLevel.GetTopLevel(this) as Window)?.Close());
+    }
+
+    void HandleClickReloadButton()
+    {
+        Logger.Log("User clicked Reload button.");
+        if (Root.PlatformConfig.IsSteamPlatform()) Logger.LogWarning("Steam version cannot reload app.");
+        else if (Root.PlatformConfig.IsWebPlatform()) Logger.LogWarning("Web version cannot reload app.");
+        else this.Ask(l10n("GUI_SETTINGS_RELOAD_Q"), l10n("GUI_SETTINGS_RELOAD_MSG"), () => Application.ShowScene(Scene.Reload, false));
+    }
+
+    void ShowServer()
+    {
+        var (profile, version) = (Services.NetworkService.Profile, Application.VersionInfo);
+        ServerChoice.SelectedIndex = ServerSelection.Of(profile);
+        VersionLabel.Text = $"{version.Number} ({version.build}) Environment: {ServerSelection.EnvironmentName(profile)}";
+    }
+
+    void HandleOnClickReload()
+    {
+        if (ServerChoice.SelectedIndex is >= ServerSelection.Live and <= ServerSelection.Local)
+        {
+            Root.Machine.Settings.SetInt(ServerSelection.Key, ServerChoice.SelectedIndex);
+            Root.Reload();
+        }
+        else ShowDialog(l10n("GUI_TARNATION"), l10n("GUI_INVALID_SELECTION"), DialogDetails.Preset.OK, DialogDetails.IconType.ERROR).AutoClose();
+    }
+}
