@@ -37,6 +37,9 @@ public sealed class Frames
     /// <summary>The longest that the window has stood still against its will since the player last pressed something.</summary>
     public static TimeSpan LongestSinceLastPress { get; private set; }
 
+    /// <summary>Without it the timer alone steps the clock: movement is coarser, and costs less than half.</summary>
+    public static bool IsInStepWithDisplay { get; set; } = true;
+
     public static void Drive(Window window) => _ = new Frames(window);
 
     void HandlePress(object? sender, RoutedEventArgs press)
@@ -52,7 +55,7 @@ public sealed class Frames
         var seconds = sinceLastStep.Elapsed.TotalSeconds;
         sinceLastStep.Restart();
         clock.Step(seconds);
-        if (clock.IsBusy) AskForFrame();
+        if (clock.IsBusy && IsInStepWithDisplay) AskForFrame();
     }
 
     void AskForFrame()

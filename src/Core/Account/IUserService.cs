@@ -92,6 +92,9 @@ public abstract class IUserService
     /// <summary>Changes reach the device and the server only through this.</summary>
     public abstract void SaveSettings();
 
+    /// <summary>Empties the device's store, logins included. The settings in use stay as they are until the next start.</summary>
+    public abstract void ClearStoredSettings();
+
     // Belongings.
 
     public UserInventory Inventory { get; } = new();

@@ -77,6 +77,21 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 
     internal void ForgetChanges() => changed.Clear();
 
+    internal void ClearDevice()
+    {
+        ForgetChanges();
+        device.DeleteAll();
+        device.Save();
+    }
+
+    /// <summary>Until the player has chosen a queue language it is the interface's. It is not stored: that would make it a choice.</summary>
+    internal void SendUnchosenQueueLanguage(INetworkService network)
+    {
+        if (device.HasKey(Key(Kind.QueueLanguage)) || Current.QueueLanguage == 0 || Current.QueueLanguage == Current.UILanguage) return;
+        Current.QueueLanguage = Current.UILanguage;
+        network.SendMessage(entries[Kind.QueueLanguage].ToMessage());
+    }
+
     bool StoreFirstValue(Kind kind)
     {
         if (device.HasKey(Key(kind))) return false;

@@ -17,6 +17,12 @@ public sealed partial class UserService
         if (IsLoggedIn) ledger.ForgetChanges();
     }
 
+    public override void ClearStoredSettings()
+    {
+        SaveSettings();
+        ledger.ClearDevice();
+    }
+
     void ListenForSettings() => network.RegisterCallback<Server.SettingsInformationMessage>(message =>
     {
         ledger.Current = message.Settings;
@@ -34,6 +40,7 @@ public sealed partial class UserService
         // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
         if (didSettingsPrecedeLogin) ledger.ApplyStored();
         didSettingsPrecedeLogin = false;
+        ledger.SendUnchosenQueueLanguage(network);
         SaveSettings();
     }
 }

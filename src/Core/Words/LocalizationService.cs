@@ -54,13 +54,14 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
         settings.SetInt(UILanguageKey, uiLanguageId);
     }
 
-    public override int GetQueueLanguageId() => settings.GetInt(QueueLanguageKey, queueLanguage?.id ?? DEFAULT_LANGUAGE_ENGLISH);
+    /// <summary>Until the player has chosen one, it is the interface's language.</summary>
+    public override int GetQueueLanguageId() => settings.GetInt(QueueLanguageKey, GetUILanguageId());
 
     public override void SetQueueLanguage(int languageId)
     {
         queueLanguage =
             GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted ? wanted : languages[DEFAULT_LANGUAGE_ENGLISH];
-        settings.SetInt(QueueLanguageKey, queueLanguage.id);
+        if (queueLanguage.id != GetQueueLanguageId()) settings.SetInt(QueueLanguageKey, queueLanguage.id);
     }
 
     public override string GetValidInputCharacters(bool defaultCharacters, bool uCaseOnly) => defaultCharacters || queueLanguage is null

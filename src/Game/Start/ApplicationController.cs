@@ -99,6 +99,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         services.GameService.OnGamePhaseChanged.Listen(theatre.Tooltip.Hide, Lifetime);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
+        DisplaySettings.Follow(services.UserService, this, theatre);
         Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
         new NavigationController(services, this).Initialize();
     }

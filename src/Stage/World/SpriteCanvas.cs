@@ -17,12 +17,20 @@ sealed class SpriteCanvas : Decorator
         public override void Render(DrawingContext context) => canvas.Record(context, SKClipOperation.Intersect);
     }
 
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    // By WorldView.AntiAliasing.
+    static readonly SKSamplingOptions[] Samplings =
+        [new(SKFilterMode.Linear), new(SKFilterMode.Linear), new(SKCubicResampler.CatmullRom), new(SKCubicResampler.Mitchell)];
 
     readonly PreparedPictures prepared = new();
     readonly LivelyArea lively = new();
     readonly List<Stroke> drawn = [];
     List<Stroke> noticed = [], wanted = [];
+
+    static SpriteCanvas()
+    {
+        AffectsRender<SpriteCanvas>(WorldView.AntiAliasingProperty);
+        AffectsRender<Patch>(WorldView.AntiAliasingProperty);
+    }
 
     public SpriteCanvas() => Child = new Patch(this);
 
@@ -97,16 +105,18 @@ sealed class SpriteCanvas : Decorator
     {
         var (picture, way) = (prepared.Tinted(stroke.Picture, stroke.Tint), stroke.Way);
         paint.Color = SKColors.White.WithAlpha(stroke.Alpha);
+        var level = GetValue(WorldView.AntiAliasingProperty);
         var fitsAsItIs = way is { M11: > 0.999f and < 1.001f, M22: > 0.999f and < 1.001f };
         if (way is { M11: > 0, M22: > 0, M12: 0, M21: 0 }
             && (fitsAsItIs ? picture : prepared.Scaled(picture, new(way.M11, way.M22))) is { } scaled)
         {
             canvas.ResetMatrix();
-            canvas.DrawImage(scaled, MathF.Round(way.M31), MathF.Round(way.M32), SKSamplingOptions.Default, paint);
+            if (level == 0) canvas.DrawImage(scaled, MathF.Round(way.M31), MathF.Round(way.M32), SKSamplingOptions.Default, paint);
+            else canvas.DrawImage(scaled, way.M31, way.M32, Samplings[level], paint);
             return;
         }
         canvas.SetMatrix(ToSkia(way));
-        canvas.DrawImage(picture, 0, 0, Smooth, paint);
+        canvas.DrawImage(picture, 0, 0, Samplings[level], paint);
     }
 
     static SKMatrix ToSkia(Matrix3x2 way) => new(way.M11, way.M21, way.M31, way.M12, way.M22, way.M32, 0, 0, 1);

@@ -44,11 +44,6 @@ public static class LoginStates
         r.Hear(new Server.ConnectionStatusMessage { Status = 13 }).Settle().Type(Rehearsal.Password);
     }
 
-    public static void Menu(Rehearsal r) => r.Open().Click("MenuButton");
-
-    public static void BugReport(Rehearsal r) =>
-        r.Open().Push("MenuButton").Push("BugButton").Settle().Type("The watchman never blinks");
-
     /// <summary>Logs in as a player does, by typing.</summary>
     public static Rehearsal Knock(this Rehearsal r, string name = "Maren", string password = Rehearsal.Password) =>
         r.Type("UsernameField", name).Press(Key.Enter).Type("PasswordField", password).Press(Key.Enter);

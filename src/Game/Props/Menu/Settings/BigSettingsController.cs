@@ -33,7 +33,7 @@ public sealed class BigSettingsController : BaseSettingsController
 
     void OnViewPlayerLogButtonClicked()
     {
-        var path = Path.GetFullPath(Path.Combine(Root.PlatformConfig.DataDirectory, "Player.log"));
+        var path = Path.GetFullPath(Path.Combine(Root.PlatformConfig.DataDirectory, LogFile.Name));
         if (!IsOsSupported()) Complain(l10n("GUI_IO_NOT_SUPPORTED"), IconType.WARNING);
         else if (!File.Exists(path)) Complain(l10n("GUI_IO_FILE_NOT_FOUND"), IconType.INFORMATION);
         else this.Ask(l10n("GUI_SETTINGS_VIEW_PLAYER_LOG"), l10n("GUI_SETTINGS_VIEW_PLAYER_LOG_CONFIRM"), () =>
