@@ -3,36 +3,38 @@ namespace Hollowmere.Game.Tests;
 public sealed class MenuTests
 {
     [AvaloniaFact]
-    public void A_change_of_language_relabels_the_open_screen_and_keeps_the_theme()
+    public void Each_scene_has_its_entries()
     {
         using var r = new Rehearsal().WithoutScenery().Open();
-        var theme = r.Services.ThemeService;
-        var usual = theme.PrimaryTint;
-        theme.LoadTheme(1, transition: false);
-        var chosen = theme.PrimaryTint;
-        Assert.NotEqual(usual, chosen);
+        Assert.Equal("InviteFBFriends Settings Quit", Entries());
+        r.LogIn();
+        Assert.Equal("Friends Notifications RankedProfile InviteFBFriends Settings Logout Quit", Entries());
+        LobbyStates.Enter(r, GameModeIds.Classic, players: 3);
+        Assert.Equal("InviteFBFriends Settings LeaveLobby Logout Quit", Entries());
+        r.Seat().FirstDay();
+        Assert.Equal("InviteFBFriends Settings LeaveGame Logout Quit", Entries());
 
-        r.Click("MenuButton").Settle().Click("Language2").Settle();
-        Assert.True(r.Sees("Wer da?") && r.Sees("Sprache"));
-        Assert.Equal(chosen, theme.PrimaryTint);
-
-        r.Click("Language1").Click("Language2").Click("Language1").Settle();
-        Assert.True(r.Sees("Who goes there?"));
-        Assert.Equal(1, r.Press(Key.Escape).Settings.GetInt("UserSetting.UILanguage"));
-        Assert.Empty(r.Errors);
+        string Entries()
+        {
+            var entries = r.OpenMenu().All<Button>().Where(button => button.Classes.Contains("entry")).Select(entry => entry.Name![..^5]);
+            var names = string.Join(' ', entries);
+            Assert.Empty(r.Click("CloseMenuButton").Settle().All<Modal>());
+            return names;
+        }
     }
 
-    [AvaloniaFact]
-    public void Volumes_work_at_once_and_are_kept_when_the_player_logs_out()
+    [AvaloniaTheory, InlineData("LogoutEntry"), InlineData("ReloadButton")]
+    public void A_scene_can_still_send_when_the_player_logs_out_or_reloads(string wayOut)
     {
         using var r = new Rehearsal().WithoutScenery().LogIn();
-        r.Show(new BurgerMenu());
-        r.Click("MenuButton").Settle().Find<Slider>("MusicVolume").Value = 0.25;
-        Assert.Equal(0.25f, ApplicationController.ApplicationContext.AudioController.MusicVolume);
+        var network = r.Services.NetworkService;
+        r.Find<HomeSceneController>().Lifetime.Register(
+            () => network.SendMessage(new Client.AccountSettingMessage(UserSettings.Type.ChatFilterEnabled, true)));
 
-        r.Click("LogOutButton").Settle().Press(Key.Enter).UntilScene(Scene.Login);
+        r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1").UntilScene(Scene.Login);
+
         Assert.Empty(r.All<Modal>());
-        Assert.Equal(0.25f, r.Settings.GetFloat("UserSetting.MusicVolume"));
-        Assert.Null(r.Town.Accounts.Find("Maren")!.Visitor);
+        Assert.True(r.Town.Accounts.Find("Maren") is { Visitor: null, Settings.ChatFilterEnabled: true });
+        Assert.Empty(r.Errors);
     }
 }

@@ -1,0 +1,80 @@
+namespace Hollowmere.Game.Tests;
+
+public sealed class SettingsTests
+{
+    static ApplicationRoot Root => ApplicationRoot.ApplicationContext;
+
+    [AvaloniaTheory, InlineData(false, 17), InlineData(true, 15)]
+    public void Every_switch_changes_a_setting_of_its_own_which_outlasts_a_restart(bool isPhone, int count)
+    {
+        using var r = (isPhone ? new Rehearsal(layout: ScreenLayout.Phone) : new()).WithoutScenery().LogIn().OpenSettings();
+        var before = Values();
+        FlipAll();
+        var after = Values();
+        Assert.Equal(count, before.Zip(after).Count(pair => pair.First != pair.Second));
+        Assert.Equal((isPhone, isPhone), (Frames.IsInStepWithDisplay, r.Machine.Log.IsEnabled));
+
+        Root.Reload();
+        r.Settle().UntilScene(Scene.Login).LogIn();
+        Assert.Equal(after, Values());
+        r.OpenSettings();
+        FlipAll();
+        Assert.Equal(before, Values());
+
+        bool[] Values() => [.. typeof(Preferences).GetProperties()
+            .Select(property => property.GetValue(r.Services.UserService.Preferences)).OfType<Setting<bool>>().Select(one => one.Value)];
+
+        void FlipAll()
+        {
+            foreach (var tab in r.All<TabItem>().ToList())
+                r.Click(tab).All<ToggleSwitch>().Where(toggle => toggle is not FullScreenSwitch).ToList().ForEach(toggle => r.Click(toggle));
+        }
+    }
+
+    [AvaloniaFact]
+    public void A_muted_channel_keeps_its_volume_and_a_whisper_is_silence()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open().OpenSettings();
+        var slider = r.Find<Slider>("MusicVolumeSlider");
+        slider.Value = 0.25;
+        Assert.Equal(0.25f, Root.AudioController.MusicVolume);
+
+        r.Services.UserService.Preferences.MusicMuted.Set(true);
+        Assert.Equal((false, false, 0.25), (r.Find<ToggleSwitch>("MusicEnabledToggle").IsChecked, slider.IsEnabled, slider.Value));
+        r.Click("MusicEnabledToggle");
+        slider.Value = 0.004;
+        Assert.Equal(0, r.Click("CloseSettingsButton").Settings.GetFloat("UserSetting.MusicVolume", otherwise: 1));
+    }
+
+    [AvaloniaFact]
+    public void The_town_language_follows_the_interface_until_it_is_chosen()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        var theme = r.Services.ThemeService;
+        theme.LoadTheme(1, transition: false);
+        var tint = theme.PrimaryTint;
+
+        Choose(r.OpenSettings(), "UILanguageDropdown", 1);
+        Assert.True(r.Sees("Wer da?") && r.Sees("Einstellungen"));
+        Assert.Equal(tint, theme.PrimaryTint);
+        r.LogIn();
+        Assert.Equal((true, 2), (MayTypeUmlauts(), r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage));
+
+        Assert.DoesNotContain(r.OpenSettings().All<ComboBox>(), box => box.Name == "UILanguageDropdown");
+        Choose(r.Click("TalkTab"), "QueueLanguageDropdown", 0).Click("CloseSettingsButton").Settle();
+        Assert.Equal((false, 1), (MayTypeUmlauts(), r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage));
+
+        bool MayTypeUmlauts() => r.Services.LocalizationService.GetValidChatInputCharacters(defaultCharacters: false).Contains('ß');
+    }
+
+    [AvaloniaFact]
+    public void A_phone_asks_before_it_opens_a_page_of_its_platform()
+    {
+        using var r = new Rehearsal(layout: ScreenLayout.Phone).OnPlatform(Client.Platform.WEB).WithoutScenery().Open();
+        var question = r.OpenSettings("Help").Click("ReportBugButton").Settle().Find<DialogController>().Details.message;
+        Assert.EndsWith("\n\n" + UIController.l10n("GUI_URL_WEB_REPORT_BUG"), question);
+    }
+
+    internal static Rehearsal Choose(Rehearsal r, string dropdown, int position) =>
+        r.Click(dropdown).Settle().Click(r.All<ComboBoxItem>().ElementAt(position)).Settle();
+}

@@ -1,0 +1,30 @@
+namespace Hollowmere.Gallery;
+
+[BothLayouts]
+public static class MenuStates
+{
+    public static void AtTheGate(Rehearsal r) => r.Open().OpenSettings();
+
+    public static void AtHome(Rehearsal r) => r.LogIn().OpenMenu().Hear(
+        new Server.FriendRequestNotificationsMessage { Requests = [new("Oda", 7), new("Bram", 8)] });
+
+    public static void SoundAndScreen(Rehearsal r) => r.LogIn().OpenSettings().Click("MusicEnabledToggle");
+
+    public static void Talk(Rehearsal r) => r.LogIn().OpenSettings("Talk");
+
+    public static void Town(Rehearsal r) => r.LogIn().OpenSettings("Town");
+
+    public static void Help(Rehearsal r) => r.LogIn().OpenSettings("Help");
+
+    public static void OnTheWeb(Rehearsal r) => r.OnPlatform(Client.Platform.WEB).Open().OpenSettings();
+
+    public static void InAMatch(Rehearsal r) => r.Seat().FirstDay().OpenSettings("Town");
+
+    public static void BugReport(Rehearsal r) =>
+        r.Open().OpenSettings("Help").Click("BugLetterButton").Settle().Type("Summary", "The watchman never blinks");
+
+    public static Rehearsal OpenMenu(this Rehearsal r) => r.Click("MenuButton").Settle();
+
+    public static Rehearsal OpenSettings(this Rehearsal r, string tab = "Screen") =>
+        r.OpenMenu().Click("SettingsEntry").Settle().Click(tab + "Tab");
+}
