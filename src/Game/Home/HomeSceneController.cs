@@ -98,6 +98,8 @@ public partial class HomeSceneController : UIController
         Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
         Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);
         Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
+        Listen(BurgerMenu.OnRequestShowRoleLibrary, () => MenuHandler(View.RoleLibrary));
+        Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
         Listen(Services.UserService.OnCurrencyUpdated, HandleOnCurrencyUpdated);
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }

@@ -84,7 +84,7 @@ public sealed class NavigationTests
     public void The_form_tells_what_became_of_the_report(bool canWrite, string saying)
     {
         using var r = new Rehearsal().WithoutScenery();
-        LoginStates.BugReport(r);
+        MenuStates.BugReport(r);
         if (!canWrite) File.WriteAllText(ApplicationController.ApplicationContext.BugReports.Folder, "in the way");
         Assert.True(r.Click("SubmitButton").Settle().Sees(saying));
         Assert.Equal(canWrite ? 1 : 0, Reports().Length);

@@ -6,7 +6,7 @@ public static class MenuStates
     public static void AtTheGate(Rehearsal r) => r.Open().OpenSettings();
 
     public static void AtHome(Rehearsal r) => r.LogIn().OpenMenu().Hear(
-        new Server.FriendRequestNotificationsMessage { Requests = [new("Oda", 7), new("Bram", 8)] });
+        new Server.FriendRequestNotificationMessage { notifications = [new("Oda", 7), new("Bram", 8)] });
 
     public static void SoundAndScreen(Rehearsal r) => r.LogIn().OpenSettings().Click("MusicEnabledToggle");
 
