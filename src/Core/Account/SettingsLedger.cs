@@ -87,7 +87,8 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     /// <summary>Until the player has chosen a queue language it is the interface's. It is not stored: that would make it a choice.</summary>
     internal void SendUnchosenQueueLanguage(INetworkService network)
     {
-        if (device.HasKey(Key(Kind.QueueLanguage)) || Current.QueueLanguage == 0 || Current.QueueLanguage == Current.UILanguage) return;
+        const int English = ILocalizationService.DEFAULT_LANGUAGE_ENGLISH;
+        if (device.HasKey(Key(Kind.QueueLanguage)) || Current is not { QueueLanguage: English, UILanguage: > English }) return;
         Current.QueueLanguage = Current.UILanguage;
         network.SendMessage(entries[Kind.QueueLanguage].ToMessage());
     }

@@ -30,6 +30,7 @@ public sealed partial class UserService
         if (IsLoggedIn)
         {
             ledger.ApplyStored();
+            ledger.SendUnchosenQueueLanguage(network);
             SaveSettings();
         }
         OnUserSettingsInformationReceived.Raise();

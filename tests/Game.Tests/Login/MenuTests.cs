@@ -9,9 +9,9 @@ public sealed class MenuTests
         Assert.Equal("InviteFBFriends Settings Quit", Entries());
         r.LogIn();
         Assert.Equal("Friends Notifications RankedProfile InviteFBFriends Settings Logout Quit", Entries());
-        LobbyStates.Enter(r, GameModeIds.Classic, players: 3);
+        r.Hear(LobbyStates.Opening(GameModeIds.Classic, players: 3)).UntilScene(Scene.Lobby);
         Assert.Equal("InviteFBFriends Settings LeaveLobby Logout Quit", Entries());
-        r.Seat().FirstDay();
+        r.Hear(MatchScript.Opening()).UntilScene(Scene.Game).FirstDay();
         Assert.Equal("InviteFBFriends Settings LeaveGame Logout Quit", Entries());
 
         string Entries()
