@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using static Hollowmere.Protocol.Client.RegisterAccountMessage;
 
 namespace Hollowmere.Core;
@@ -96,7 +97,13 @@ public sealed partial class UserService
         if (pendingRequest is not { } request) return;
         pendingRequest = null;
         if (request is Client.LoginRequest) logger.Log($"UserService: Connected notification received. Sending {NameOf(request)}.");
-        network.SendMessage(request);
+        try { network.SendMessage(request); }
+        catch (Exception failure) when (failure is CryptographicException or FormatException)
+        {
+            network.Disconnect(muteNotification: true);
+            OnSendMessageToServerFailed.Raise(
+                $"The PublicKey in the server profile {network.Profile.Name} is empty, or no RSA key of 1024 bits or more.");
+        }
     }
 
     static string NameOf(Client.BaseMessage login) => login switch

@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
 namespace Hollowmere.Core;
 
 public sealed class AssetService : IAssetService
@@ -7,7 +10,9 @@ public sealed class AssetService : IAssetService
     readonly ServiceLogger logger;
     readonly Dictionary<(string Name, Type Kind), WeakReference> memory = [];
     readonly Dictionary<(string Name, Type Kind), Task> transfers = [];
-    readonly SharedInfoProfile profile;
+    readonly Dictionary<string, Lazy<Task<byte[]>>> downloads = [];
+    readonly ConditionalWeakTable<object, byte[]> filesOfPictures = [];
+    SharedInfoProfile profile;
     AssetCache cache;
 
     public AssetService(SharedInfoProfile profile, PlatformConfig config, Clock clock, ServiceLogger logger)
@@ -18,7 +23,8 @@ public sealed class AssetService : IAssetService
         cache = new(config.AssetCacheDirectory);
     }
 
-    string VersionFolder => field ??= VersionFolderOf(profile);
+    [AllowNull]
+    string VersionFolder { get => field ??= VersionFolderOf(profile); set; }
 
     /// <summary>"http://host/assets/" becomes "http://host/assets.1.0.0/".</summary>
     public static string VersionFolderOf(SharedInfoProfile profile) =>
@@ -42,6 +48,14 @@ public sealed class AssetService : IAssetService
         cache = new(config.AssetCacheDirectory);
         memory.Clear();
         transfers.Clear();
+        downloads.Clear();
+    }
+
+    public override void UpdateProfileRuntime(SharedInfoProfile profile)
+    {
+        (this.profile, VersionFolder, logger.IsEnabled) = (profile, null, true);
+        logger.Log("Updating AssetService profile...");
+        logger.IsEnabled = profile.AssetDebugEnabled;
     }
 
     public override Task<T> Get<T>(string filename, Func<byte[], T> decode)
@@ -74,7 +88,9 @@ public sealed class AssetService : IAssetService
         var isCached = profile.AssetCacheEnabled && disk.IsCurrent(filename);
         var kept = Path.Combine(config.AssetCacheDirectory, filename);
         logger.Log(isCached ? $"[Cache] absoluteURL: file://{kept} | absolutePath: {kept}" : $"[Web]{url} (Caching as {kept})");
-        return clock.InBackground(async () =>
+        var (isFirst, mustKeep) = (downloads.TryAdd(filename, new(() => Downloads.Get(url))), !isReady);
+        var download = downloads[filename];
+        var loading = clock.InBackground(async () =>
         {
             var path = disk.PathOf(filename);
             try
@@ -86,21 +102,34 @@ public sealed class AssetService : IAssetService
                 // Gone or spoilt, in whatever way the decoder says so: the server has a sound one.
                 disk.Drop(filename);
             }
-            var bytes = await Downloads.Get(url);
+            var bytes = await download.Value;
             var result = Decode(filename, bytes, decode);
-            disk.Store(filename, bytes);
+            try
+            {
+                if (isFirst) disk.Store(filename, bytes);
+            }
+            catch (Exception failure) when (!mustKeep && failure is IOException or UnauthorizedAccessException) { }
             return result;
         });
+        if (isFirst) Afterwards(loading, () => downloads.Remove(filename));
+        return loading;
     }
+
+    public override Task<T> GetTexture2D<T>(string filename, Func<byte[], T> decode) =>
+        Explained(GetPicture(filename, decode, "GetTexture2D()"), $"GetTexture2D(): Failed to load texture {filename}");
 
     public override Task<T> GetNativeTexture2D<T>(string filename, Func<byte[], T> decode)
     {
         if (config.NativeTextureExtension == "") return GetTexture2D(filename, decode);
         if (Path.HasExtension(filename)) filename = Path.ChangeExtension(filename, config.NativeTextureExtension);
-        return Explained(GetOwn(filename, decode), $"GetNativeTexture2D(): Failed to load native texture {filename}");
+        return Explained(GetPicture(filename, decode, "GetNativeTexture2D()"),
+            $"GetNativeTexture2D(): Failed to load native texture {filename}");
     }
 
-    public override Task<byte[]> GetAudioClip(string filename) => Get(filename + config.AudioType, bytes => bytes);
+    public override Task<byte[]> GetAudioClip(string filename) => Get(filename + config.AudioType, bytes =>
+        bytes is [0xFF, >= 0xE0, ..] || bytes.AsSpan().StartsWith("ID3"u8) || bytes.AsSpan().StartsWith("RIFF"u8)
+            ? bytes
+            : throw new InvalidDataException("The file is neither MP3 nor WAV."));
 
     public override Task<string> LoadTextFile(string fileUrl)
     {
@@ -119,6 +148,23 @@ public sealed class AssetService : IAssetService
     }
 
     public override void PurgeTextureCache() => memory.Clear();
+
+    Task<T> GetPicture<T>(string filename, Func<byte[], T> decode, string operation)
+    {
+        var key = (filename, typeof(byte[]));
+        var file = memory.GetValueOrDefault(key)?.Target as byte[];
+        if (file is not null) logger.Log($"{operation}: Cache hit! {filename}");
+        var loading = file is null
+            ? GetOwn(filename, bytes => decode(file = bytes))
+            : clock.InBackground(() => Decode(filename, file, decode));
+        Afterwards(loading, () =>
+        {
+            if (loading is not { IsCompletedSuccessfully: true, Result: { } picture }) return;
+            filesOfPictures.AddOrUpdate(picture, file!);
+            memory[key] = new(file);
+        });
+        return loading;
+    }
 
     Task<T> GetLocal<T>(string filename, Func<byte[], T> decode)
     {

@@ -5,6 +5,13 @@ namespace Hollowmere.Core;
 /// <summary>HTTP, with failures that say which address failed.</summary>
 static class Downloads
 {
+    const int MostBytes = 32 << 20, MostAtOnce = 16;
+
+    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(15), LongestTransfer = TimeSpan.FromSeconds(100);
+
+    // Our own queue, so that waiting for a turn does not count as the server's silence.
+    static readonly SemaphoreSlim Turns = new(MostAtOnce);
+
     static readonly HttpClient Direct = Create(useProxy: false);
 
     // Finding the system's proxy takes time, and a proxy cannot reach this machine's own servers anyway.
@@ -36,21 +43,34 @@ static class Downloads
 
     static async Task<(HttpStatusCode Status, byte[] Body)> Send(string url, Func<string, string, string> describeFailure)
     {
-        try
-        {
-            var uri = new Uri(url);
-            using var response = await (uri.IsLoopback ? Direct : ThroughProxy.Value).GetAsync(uri);
-            return (response.StatusCode, await response.Content.ReadAsByteArrayAsync());
-        }
-        catch (Exception failure)
-            when (failure is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)
+        await Turns.WaitAsync();
+        try { return await Transfer(new Uri(url)); }
+        catch (OperationCanceledException failure) { throw new IOException(describeFailure(url, "The server does not answer."), failure); }
+        catch (Exception failure) when (failure is HttpRequestException or IOException or UriFormatException or NotSupportedException)
         {
             throw new IOException(describeFailure(url, failure.Message), failure);
         }
+        finally { Turns.Release(); }
     }
 
-    static HttpClient Create(bool useProxy) => new(new SocketsHttpHandler
+    static async Task<(HttpStatusCode Status, byte[] Body)> Transfer(Uri uri)
     {
-        UseProxy = useProxy, ConnectTimeout = TimeSpan.FromSeconds(15), MaxConnectionsPerServer = 16, ActivityHeadersPropagator = null,
-    });
+        using var whole = new CancellationTokenSource(LongestTransfer);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(whole.Token);
+        patience.CancelAfter(LongestSilence);
+        using var response = await (uri.IsLoopback ? Direct : ThroughProxy.Value)
+            .GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+        using var stream = await response.Content.ReadAsStreamAsync(patience.Token);
+        var (body, chunk) = (new MemoryStream(Allowed(response.Content.Headers.ContentLength ?? 0)), new byte[16_384]);
+        for (int count; (count = await stream.ReadAsync(chunk, patience.Token)) > 0; patience.CancelAfter(LongestSilence))
+        {
+            Allowed(body.Length + count);
+            body.Write(chunk, 0, count);
+        }
+        return (response.StatusCode, body.Length == body.Capacity ? body.GetBuffer() : body.ToArray());
+
+        static int Allowed(long bytes) => bytes <= MostBytes ? (int)bytes : throw new IOException("The file is too large.");
+    }
+
+    static HttpClient Create(bool useProxy) => new(new SocketsHttpHandler { UseProxy = useProxy, ActivityHeadersPropagator = null });
 }

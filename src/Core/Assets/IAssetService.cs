@@ -8,11 +8,17 @@ namespace Hollowmere.Core;
 /// </summary>
 public abstract class IAssetService
 {
+    /// <summary>The start has ended. Until then a file that the disk does not take fails; afterwards it is only not kept.</summary>
+    public bool isReady { get; set; }
+
     /// <summary>Asks the server what has changed. Nothing comes from the disk before this has ended.</summary>
     public abstract Task Initialize();
 
     /// <summary>Forgets the manifest and all that is in memory.</summary>
     public abstract void Reset();
+
+    /// <summary>Goes on with another address; manifest and caches stay.</summary>
+    public abstract void UpdateProfileRuntime(SharedInfoProfile profile);
 
     /// <summary>
     /// The file as <paramref name="decode"/> makes it, which runs on another thread. Callers of one name and type share one transfer and
@@ -26,9 +32,8 @@ public abstract class IAssetService
     public Task<byte[]> GetBytes(string filename) =>
         Explained(Get(filename, bytes => bytes), $"GetBytes(): Failed to load {filename}");
 
-    /// <summary>A picture, the caller's own.</summary>
-    public Task<T> GetTexture2D<T>(string filename, Func<byte[], T> decode) =>
-        Explained(GetOwn(filename, decode), $"GetTexture2D(): Failed to load texture {filename}");
+    /// <summary>A picture, the caller's own. Its file is fetched once for all who ask, while any of them holds it.</summary>
+    public abstract Task<T> GetTexture2D<T>(string filename, Func<byte[], T> decode);
 
     /// <summary>The picture's compressed twin, where the platform has such; else the picture itself.</summary>
     public abstract Task<T> GetNativeTexture2D<T>(string filename, Func<byte[], T> decode);

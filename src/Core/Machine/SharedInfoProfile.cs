@@ -31,4 +31,9 @@ public sealed record SharedInfoProfile
 
     /// <summary>The store's name for this environment.</summary>
     public string Environment { get; init; } = "";
+
+    // Profiles carry these for other clients.
+    public int WebsocketPort { get; init; } = 3700;
+    public bool SecureXMLEnabled { get; init; }
+    public string FacebookAppURL { get; init; } = "";
 }

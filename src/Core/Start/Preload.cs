@@ -12,13 +12,13 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
 
     readonly ServiceLogger logger = around.Log.For("ApplicationController");
     Routine? languageChange;
-    int progress;
+    int progress, loadedLanguageId;
 
     public Signal<int> OnPreloadStarted { get; } = new();
     public Signal<string, int> OnPreloadProgress { get; } = new();
     public Signal OnPreloadCompleted { get; } = new();
 
-    /// <summary>The start has failed. A failed change of language is only logged: the program goes on with what it has.</summary>
+    /// <summary>The start has failed. (A failed change of language is taken back, and the localization service tells of it.)</summary>
     public Signal<Exception> OnFailed { get; } = new();
 
     /// <summary>What stopped the last run, if anything did.</summary>
@@ -40,7 +40,18 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     {
         languageChange?.Stop();
         Failure = null;
-        languageChange = around.Clock.Run(Take(() => StepsInLanguage(languageId)), lifetime);
+        languageChange = around.Clock.Run(ChangeLanguage(languageId), lifetime);
+    }
+
+    IEnumerable<Wait> ChangeLanguage(int languageId)
+    {
+        yield return Wait.For(Take(() => StepsInLanguage(languageId)));
+        if (Failure is null) loadedLanguageId = services.LocalizationService.GetUILanguageId();
+        if (Failure is null || languageId == loadedLanguageId) yield break;
+        services.LocalizationService.SetUILanguageId(loadedLanguageId);
+        // This loads the old words again, in case some of the new had come.
+        services.UserService.Preferences.UILanguage.Set(loadedLanguageId);
+        services.LocalizationService.OnUILanguageChangeFailed.Raise();
     }
 
     Task Begin()
@@ -54,6 +65,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
 
     void Complete()
     {
+        (loadedLanguageId, services.AssetService.isReady) = (services.LocalizationService.GetUILanguageId(), true);
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
         logger.Log("Initialization Completed");

@@ -5,13 +5,12 @@ namespace Hollowmere.Core;
 /// <summary>Pixels, row by row from the top; alpha is not premultiplied.</summary>
 public sealed class Texture
 {
-    const int LongestSide = 16384;
+    const int LongestSide = 16384, MostPixels = 4096 * 4096;
 
     /// <summary>Checks the header's sizes against the data before anything is allocated.</summary>
     internal Texture(uint width, uint height, long bytesNeeded, int bytesThere)
     {
-        if (width is 0 or > LongestSide || height is 0 or > LongestSide)
-            throw new InvalidDataException($"A texture cannot be {width} x {height}.");
+        CheckSize(width, height);
         if (bytesThere < bytesNeeded) throw new InvalidDataException($"The texture has {bytesThere} of its {bytesNeeded} bytes.");
         (Width, Height, Pixels) = ((int)width, (int)height, new Texel[width * height]);
     }
@@ -25,6 +24,13 @@ public sealed class Texture
     public ReadOnlySpan<byte> Rgba => MemoryMarshal.AsBytes(Pixels.AsSpan());
 
     internal Texel[] Pixels { get; }
+
+    /// <summary>For pictures of any format: a tiny file can claim gigabytes.</summary>
+    public static void CheckSize(long width, long height)
+    {
+        if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || width * height > MostPixels)
+            throw new InvalidDataException($"A picture cannot be {width} x {height}.");
+    }
 
     internal static Texture FromBlocks(ReadOnlySpan<byte> data, uint width, uint height, int blockSize, BlockDecoder decode)
     {

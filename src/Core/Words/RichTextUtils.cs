@@ -30,10 +30,11 @@ public static partial class RichTextUtils
     /// <summary>Opens a clicked link, if it is a safe one; says whether it did.</summary>
     public static bool OnLinkClick(string address) => IsSafeLink(address) && URLUtils.OpenUrl(new Uri(address).AbsoluteUri);
 
-    [GeneratedRegex("%startlink%((?:(?!%endlink%).)+)%endlink%")]
+    // Each search ends at the next opening marker, or many unclosed ones would cost the square of their number.
+    [GeneratedRegex("%startlink%((?>(?:(?!%endlink%|%startlink%).)+))%endlink%")]
     private static partial Regex Address();
 
-    [GeneratedRegex("%linktext%(.*?)%endlinktext%", RegexOptions.Singleline)]
+    [GeneratedRegex("%linktext%((?:(?!%linktext%).)*?)%endlinktext%", RegexOptions.Singleline)]
     private static partial Regex LinkText();
 
     [GeneratedRegex("%startcolor=(.{7})%")]

@@ -22,7 +22,8 @@ public static partial class StringUtils
     public static string GetCurrencyString(float usdAmount, float discount) =>
         Dollars(Math.Floor((decimal)usdAmount * (1 - (decimal)discount) * 100) / 100);
 
-    public static string ToPercent(float percent) => FormattableString.Invariant($"{Math.Floor((decimal)percent * 100):0}%");
+    public static string ToPercent(float percent) =>
+        FormattableString.Invariant($"{Math.Floor((decimal)(Math.Abs(percent) < 1e9 ? percent : 0) * 100):0}%");
 
     public static string GetPlayerSpriteTag(int position) => $"<sprite=\"PlayerNumbers\" index={position + 1}>";
 

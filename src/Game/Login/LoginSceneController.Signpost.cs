@@ -1,5 +1,3 @@
-using System.Xml;
-
 namespace Hollowmere.Game;
 
 // The two pages that the signpost points to. The news also open by themselves, once for each of their versions.
@@ -41,7 +39,7 @@ public sealed partial class LoginSceneController
     IEnumerable<Wait> AutoshowPatchNotes()
     {
         if (!Root.Reachability.isNetVerified()) yield break;
-        var notes = Services.AssetService.GetText(PATCH_NOTES_XMLPATH);
+        var notes = XmlAsset.Fetch(PATCH_NOTES_XMLPATH, "UI", page => (string?)page.Element("Version") ?? "N/A");
         yield return Wait.For(notes);
         if (VersionOf(notes) is not { } version || version == Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING)) yield break;
         Logger.Log($"Patch notes {version} have not been seen yet.");
@@ -55,16 +53,8 @@ public sealed partial class LoginSceneController
 
     string? VersionOf(Task<string> notes)
     {
-        try
-        {
-            if (notes.IsCompletedSuccessfully)
-                return (string?)XmlAsset.Read(notes.Result, "UI", Services.LocalizationService).Element("Version") ?? "N/A";
-            Logger.LogWarning($"Unable to fetch the patch notes: {notes.Exception?.InnerException?.Message}");
-        }
-        catch (XmlException failure)
-        {
-            Logger.LogWarning($"Unable to read the patch notes: {failure.Message}");
-        }
+        if (notes.IsCompletedSuccessfully) return notes.Result;
+        Logger.LogWarning($"Unable to read the patch notes: {notes.Exception?.InnerException?.Message}");
         return null;
     }
 }

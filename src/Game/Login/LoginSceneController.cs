@@ -63,6 +63,8 @@ public sealed partial class LoginSceneController : UIController
         User.ForgetAccount();
         Services.FriendService.ClearLists();
         Services.GameService.ForgetMatch();
+        Services.PromotionsService.ClearCurrentPromotion();
+        Services.CauldronService.ForgetCauldron();
     }
 
     void LogInAsTester()

@@ -8,6 +8,7 @@ public abstract class ApplicationRoot
         (ApplicationContext, Machine) = (this, machine);
         AudioController = new(machine.Sound, machine.Clock, name => GlobalServiceLocator.Instance!.AssetService.GetAudioClip(name),
             machine.Log.For("Audio"));
+        AudioController.OnUnreadable.Listen(name => GlobalServiceLocator.Instance?.AssetService.Discard(name + PlatformConfig.AudioType));
     }
 
     public static ApplicationRoot ApplicationContext { get; private set; } = null!;

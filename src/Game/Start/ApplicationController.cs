@@ -98,11 +98,15 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
         services.GameService.OnGamePhaseChanged.Listen(theatre.Tooltip.Hide, Lifetime);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
+        services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
         DisplaySettings.Follow(services.UserService, this, theatre);
         Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
         new NavigationController(services, this).Initialize();
     }
+
+    void ShowLanguageFailure() => theatre.Scenes.Scenes.OfType<UIController>().LastOrDefault(scene => scene.IsEffectivelyVisible)
+        ?.ShowDialog("", UIController.l10n("GUI_LANGUAGE_NOT_FETCHED"), DialogDetails.Preset.OK, DialogDetails.IconType.ERROR).AutoClose();
 
     void ShowStartFailure(LoadingSceneController loading, Exception failure)
     {

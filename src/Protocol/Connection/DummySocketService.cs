@@ -5,6 +5,11 @@ public sealed class DummySocketService : ISocketService
 {
     bool isConnecting;
 
+    public DummySocketService() { }
+
+    /// <summary>One that sends the player to the home page once a second, in place of a login.</summary>
+    public DummySocketService(Clock clock) => clock.Run(CallHome());
+
     public override bool IsConnected => true;
 
     public override void Connect(string host, int port, bool enableReportingHostDisconnects) => isConnecting = true;
@@ -20,5 +25,14 @@ public sealed class DummySocketService : ISocketService
         if (!isConnecting) return;
         isConnecting = false;
         OnConnected.Raise();
+    }
+
+    IEnumerable<Wait> CallHome()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            OnMessageReceived.Raise([1]);
+        }
     }
 }

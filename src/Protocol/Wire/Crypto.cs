@@ -6,6 +6,9 @@ namespace Hollowmere.Protocol;
 /// <summary>The ciphers that the server speaks. A public key is an X.509 SubjectPublicKeyInfo in Base64.</summary>
 public static class Crypto
 {
+    /// <summary>The format demands lengths in their long form, which a shorter modulus does not have.</summary>
+    const int FewestKeyBits = 1016;
+
     public static string PublicKeyEncrypt(string publicKey, string data) => PublicKeyEncrypt(publicKey, Encoding.UTF8.GetBytes(data));
 
     public static string PublicKeyEncrypt(string publicKey, byte[] data)
@@ -29,14 +32,14 @@ public static class Crypto
         try
         {
             key.ImportSubjectPublicKeyInfo(x509key, out _);
-            return key;
+            if (key.KeySize >= FewestKeyBits) return key;
         }
-        catch (CryptographicException)
-        {
-            key.Dispose();
-            return null;
-        }
+        catch (CryptographicException) { }
+        key.Dispose();
+        return null;
     }
+
+    public static bool CompareBytearrays(byte[] a, byte[] b) => a.AsSpan().SequenceEqual(b);
 
     public static byte[] AESEncrypt(byte[] plainText, byte[] Key, byte[] IV)
     {

@@ -37,6 +37,9 @@ public ref partial struct Wire
         else PutText(marks);
     }
 
+    /// <summary>While reading: whether these marks come next.</summary>
+    public readonly bool IsAt(ReadOnlySpan<byte> marks) => unread.StartsWith(marks);
+
     ReadOnlySpan<byte> TakeUntil(char end)
     {
         var length = unread.IndexOf((byte)end);

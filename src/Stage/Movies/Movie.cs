@@ -44,9 +44,9 @@ public sealed class Movie
     /// <summary>Safe on any thread.</summary>
     public static Movie Parse(byte[] file)
     {
+        using var json = MovieLimits.Read(file);
         using var data = SKData.CreateCopy(file);
         var animation = Animation.Create(data) ?? throw new InvalidDataException("This is no movie.");
-        using var json = JsonDocument.Parse(file);
         return new(animation, json.RootElement);
     }
 

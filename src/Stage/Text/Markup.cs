@@ -22,6 +22,7 @@ public static class Markup
 {
     const int LongestTag = 400;
 
+    static readonly char[] Brackets = ['<', '>'];
     static readonly HashSet<string> Pairs = ["b", "i", "u", "s", "color", "size", "link", "style", "align", "indent", "voffset"];
 
     /// <summary>Makes text that a player typed harmless: no tag can begin in it, and no new line, which would pass for another's.</summary>
@@ -39,8 +40,8 @@ public static class Markup
         var text = new StringBuilder();
         for (var at = 0; at < markup.Length; at++)
         {
-            var end = markup[at] == '<' ? markup.IndexOf('>', at, Math.Min(LongestTag, markup.Length - at)) : -1;
-            if (end > 0 && TakeTag(markup[(at + 1)..end])) at = end;
+            var end = markup[at] == '<' ? markup.IndexOfAny(Brackets, at + 1, Math.Min(LongestTag, markup.Length - at) - 1) : -1;
+            if (end > 0 && markup[end] == '>' && TakeTag(markup[(at + 1)..end])) at = end;
             else if (markup[at] != '\r') text.Append(markup[at]);
         }
         Flush();

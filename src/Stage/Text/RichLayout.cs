@@ -22,12 +22,15 @@ public readonly record struct TextDress(
 /// <summary>Rich text laid out for one width. Labels hold one; so can anything that draws many lines by itself.</summary>
 public sealed class RichLayout : IDisposable
 {
+    /// <summary>Text may come from the server, and is laid out within one frame. What passes these is cut.</summary>
+    const int MostLetters = 12_000, MostPiecesAndLines = 2_000;
+
     readonly List<(TextLayout Layout, Point At, List<Piece> Pieces)> paragraphs = [];
 
     /// <param name="visibleLetters">Later letters keep their place, but are not painted.</param>
     public RichLayout(IReadOnlyList<Piece> pieces, TextDress dress, double width, int visibleLetters = int.MaxValue)
     {
-        foreach (var line in Paragraphs(pieces))
+        foreach (var line in Paragraphs(Bounded(pieces)))
         {
             var first = line.FirstOrDefault().Look;
             var at = new Point(
@@ -107,7 +110,24 @@ public sealed class RichLayout : IDisposable
         }
     }
 
-    static IEnumerable<List<Piece>> Paragraphs(IReadOnlyList<Piece> pieces)
+    static IEnumerable<Piece> Bounded(IEnumerable<Piece> pieces)
+    {
+        var (letters, parts) = (0, 0);
+        foreach (var piece in pieces)
+        {
+            var taken = 0;
+            for (parts++; taken < piece.Text.Length && letters < MostLetters && parts <= MostPiecesAndLines; letters++)
+                if (piece.Text[taken++] == '\n') parts++;
+            if (taken < piece.Text.Length || parts > MostPiecesAndLines)
+            {
+                yield return new(piece.Text[..taken] + '…', piece.Look);
+                yield break;
+            }
+            yield return piece;
+        }
+    }
+
+    static IEnumerable<List<Piece>> Paragraphs(IEnumerable<Piece> pieces)
     {
         List<Piece> line = [];
         foreach (var piece in pieces)

@@ -5,15 +5,16 @@ namespace Hollowmere.Stage;
 /// <summary>Hands one paragraph's pieces to the toolkit's text layout.</summary>
 sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLetters) : ITextSource
 {
+    // The layout asks from front to back, so the search goes on where it stopped.
+    int index, start;
+
     public TextRun? GetTextRun(int textSourceIndex)
     {
-        var start = 0;
-        foreach (var piece in pieces)
-        {
-            if (textSourceIndex < start + piece.Length) return Run(piece, textSourceIndex - start, visibleLetters - textSourceIndex);
-            start += piece.Length;
-        }
-        return new TextEndOfParagraph();
+        while (textSourceIndex < start) start -= pieces[--index].Length;
+        while (index < pieces.Count && textSourceIndex >= start + pieces[index].Length) start += pieces[index++].Length;
+        return index < pieces.Count
+            ? Run(pieces[index], textSourceIndex - start, visibleLetters - textSourceIndex)
+            : new TextEndOfParagraph();
     }
 
     TextRun Run(Piece piece, int from, int lettersLeft)

@@ -131,4 +131,22 @@ public sealed class PreloadTests : IDisposable
         Assert.EndsWith("Themes", events[^1]);
         Assert.Null(preload.Failure);
     }
+
+    [Fact]
+    public void A_language_that_does_not_come_is_taken_back_and_can_be_chosen_again()
+    {
+        var client = rig.Start().Client;
+        var (words, choice, failures) = (client.Services.LocalizationService, client.Services.UserService.Preferences.UILanguage, 0);
+        words.OnUILanguageChangeFailed.Listen(() => failures++);
+
+        rig.Shelf.Spoil(German, Mishap.NotFound);
+        choice.Set(2);
+        client.Clock.Pass(1);
+        Assert.Equal((1, 1, 1, "She"), (failures, choice.Value, words.GetUILanguageId(), words.Text("GUI_SHE")));
+
+        rig.Shelf.Spoil(German, Mishap.None);
+        choice.Set(2);
+        client.Clock.Pass(1);
+        Assert.Equal("Sie", words.Text("GUI_SHE"));
+    }
 }

@@ -119,4 +119,29 @@ public sealed class AssetServiceTests : IDisposable
         Assert.StartsWith(failure, Assert.Throws<IOException>(() => clock.Finish(loading)).Message);
         Assert.Equal([asked], rig.Shelf.Requests);
     }
+
+    [Fact]
+    public void A_picture_is_fetched_once_and_each_caller_gets_its_own()
+    {
+        var (assets, clock) = Start(useCache: false);
+        Task<byte[]> Fetch() => assets.GetTexture2D(Note, bytes => bytes.ToArray());
+
+        var (first, second) = (Fetch(), Fetch());
+        Assert.NotSame(clock.Finish(first), clock.Finish(second));
+        Assert.Equal(clock.Finish(Fetch()), clock.Finish(second));
+        Assert.Equal([Note], rig.Shelf.Requests);
+
+        assets.PurgeTextureCache();
+        clock.Finish(Fetch());
+        Assert.Equal([Note, Note], rig.Shelf.Requests);
+    }
+
+    [Fact]
+    public void After_the_start_a_disk_that_takes_nothing_costs_only_the_cache()
+    {
+        var client = rig.Start().Client;
+        rig.Write("player/res/pages", "a file where the folder belongs");
+
+        Assert.Equal("hello", client.Clock.Finish(client.Services.AssetService.GetText(Note)));
+    }
 }

@@ -103,4 +103,23 @@ public sealed class ReceptionTests : IDisposable
         Assert.Equal(publicKey, after.Town.Profile.PublicKey);
         Assert.DoesNotContain(TownRig.Password, File.ReadAllText(folder["accounts.json"]));
     }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no key")]
+    [InlineData("512 bits")]
+    public void AProfileWithoutASoundKeyFailsTheLoginAtOnce(string key)
+    {
+        using var weak = System.Security.Cryptography.RSA.Create(512);
+        if (key == "512 bits") key = Convert.ToBase64String(weak.ExportSubjectPublicKeyInfo());
+        using var client = new ServiceRig(rig.Town.Profile with { PublicKey = key }, rig.Clock);
+        List<string> reasons = [];
+        client.Services.UserService.OnSendMessageToServerFailed.Listen(reasons.Add);
+
+        client.Services.UserService.Login("Ann", "pw", Client.LoginType.Mobile, 1, false, "", "");
+        rig.Settle();
+
+        Assert.Contains("PublicKey", Assert.Single(reasons));
+        Assert.Empty(client.Sent);
+    }
 }

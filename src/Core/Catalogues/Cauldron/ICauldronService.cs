@@ -7,8 +7,8 @@ public abstract class ICauldronService : ILoaded<XDocument>
 {
     public Signal<Cauldron> OnCauldronStatus { get; } = new();
 
-    /// <summary>One object for good; every status overwrites it.</summary>
-    public Cauldron CurrentCauldron { get; } = new();
+    /// <summary>One object for each account; every status overwrites it.</summary>
+    public Cauldron CurrentCauldron { get; private set; } = new();
 
     /// <summary>The layout of its screen.</summary>
     public IReadOnlyList<CauldronTileDefinition> CauldronXml { get; protected set; } = [];
@@ -17,6 +17,9 @@ public abstract class ICauldronService : ILoaded<XDocument>
     public float CooldownTimeRemaining { get; set; }
 
     public abstract void Load(XDocument data);
+
+    /// <summary>Before somebody else logs in.</summary>
+    public void ForgetCauldron() => (CurrentCauldron, CooldownTimeRemaining) = (new(), 0);
 
     /// <summary>Claims the prize.</summary>
     public abstract void CauldronComplete();

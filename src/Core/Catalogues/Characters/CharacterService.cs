@@ -31,6 +31,7 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
         readonly Seat[] seats =
             [.. ActorSeat.AllOf(character).Select(seat => new Seat(new(seat), new(seat, "Dead"), seat.PlaceOf("NameX", "NameY")))];
         readonly Dictionary<string, Spot> shared = SharedSpots(character.Element("SharedData"));
+        readonly Spot centre = new(character.Element("SharedData") ?? new("SharedData"), "TopIdle");
 
         readonly Dictionary<string, int> loops = character.Elements("Animations").Elements("Animation")
             .ToDictionary(one => one.AttributeText("name"), one => (int?)one.Attribute("loopTo") ?? 0);
@@ -38,7 +39,7 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
         public CharacterData? At(int position, DeathAnimation death)
         {
             if (seats.ElementAtOrDefault(position) is not { } seat) return null;
-            if (!shared.TryGetValue("TopIdle", out var centre) || !shared.TryGetValue($"{death}", out var execution)) return null;
+            if (!shared.TryGetValue($"{death}", out var execution)) return null;
             var actor = new CharacterData
             {
                 Position = position,
@@ -68,7 +69,7 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
             return actor;
         }
 
-        static Dictionary<string, Spot> SharedSpots(XElement? data) => Enum.GetNames<DeathAnimation>().Append("TopIdle")
+        static Dictionary<string, Spot> SharedSpots(XElement? data) => Enum.GetNames<DeathAnimation>()
             .Where(name => data?.Element(name + "X") is not null).ToDictionary(name => name, name => new Spot(data!, name));
 
         string DeathSound(DeathAnimation death) =>

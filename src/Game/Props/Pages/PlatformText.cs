@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Hollowmere.Game;
 
 /// <summary>A page's text may keep a run from some players: &lt;HideOnPlatform Linux OSX&gt;…&lt;/HideOnPlatform&gt;.</summary>
@@ -9,19 +11,31 @@ public static class PlatformText
 
     public static string RemoveHideOnPlatformText(string text, string platformToFind, Action<string> complain)
     {
-        while ((Find(Opening), Find(Closing)) is ( >= 0, >= 0) and var (start, end))
+        var kept = new StringBuilder();
+        // Each opening takes the first closing that is still free; all before `closed` are taken.
+        var (at, closed) = (0, 0);
+        while ((Find(Opening, at), Find(Closing, closed)) is ( >= 0, >= 0) and var (start, end))
         {
             if (end < start)
             {
                 complain($"Unable to clean string: {Closing} stands before its opening. platformToFind = {platformToFind}");
                 break;
             }
+            KeepUpTo(start);
             var content = text.IndexOf('>', start, end - start) + 1;
-            var kept = content == 0 ? text[start..end] : text[start..content].Contains(platformToFind) ? "" : text[content..end];
-            text = text[..start] + kept + text[(end + Closing.Length)..];
+            closed = end + Closing.Length;
+            if (content == 0) KeepUpTo(closed);
+            else at = text[start..content].Contains(platformToFind) ? closed : content;
         }
-        return text;
+        KeepUpTo(closed);
+        return kept.Append(text.AsSpan(at)).ToString();
 
-        int Find(string tag) => text.IndexOf(tag, StringComparison.OrdinalIgnoreCase);
+        int Find(string tag, int from) => text.IndexOf(tag, from, StringComparison.OrdinalIgnoreCase);
+
+        void KeepUpTo(int end)
+        {
+            kept.Append(text[at..end].Replace(Closing, "", StringComparison.OrdinalIgnoreCase));
+            at = end;
+        }
     }
 }

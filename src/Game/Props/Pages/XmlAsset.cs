@@ -1,3 +1,4 @@
+using System.Security;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -9,12 +10,31 @@ namespace Hollowmere.Game;
 /// </summary>
 public static partial class XmlAsset
 {
-    const int DeepestNesting = 32;
+    const int DeepestNesting = 32, MostLetters = 256_000, MostAssets = 100;
     const double Farthest = 10_000;
+
+    /// <summary>Gets a served page and takes from it what is wanted. If that fails, the file is not kept.</summary>
+    /// <param name="tokens">Filled into the whole document before it is read; keys come without braces.</param>
+    public static Task<T> Fetch<T>(string path, string root, Func<XElement, T> take, IEnumerable<(string Key, string Value)>? tokens = null)
+    {
+        var services = GlobalServiceLocator.Instance!;
+        return services.AssetService.GetText(path).ContinueWith(download =>
+        {
+            var text = (tokens ?? []).Aggregate(download.GetAwaiter().GetResult(),
+                (raw, token) => raw.Replace($"{{{token.Key}}}", SecurityElement.Escape(token.Value)));
+            try { return take(Read(text, root, services.LocalizationService)); }
+            catch (Exception failure)
+            {
+                services.AssetService.Discard(path);
+                throw new UnreadableAssetException(path, failure);
+            }
+        }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+    }
 
     /// <summary>Reads a downloaded page into the player's language. An element whose key is unknown keeps its own text.</summary>
     public static XElement Read(string text, string root, ILocalizationService words)
     {
+        if (text.Length > MostLetters) throw new XmlException($"The page is longer than {MostLetters} letters.");
         // An element's text is gathered by recursion, and an overflowing stack cannot be caught. This reader also refuses a DTD.
         using (var reader = XmlReader.Create(new StringReader(text)))
         {
@@ -37,7 +57,9 @@ public static partial class XmlAsset
     /// <param name="assets">The "Assets" element of a page, a tile or a ware.</param>
     public sealed class AssetList(XElement? assets)
     {
-        public IReadOnlyList<Asset> Assets { get; } = [.. (assets?.Elements() ?? []).Select(Bind).OfType<Asset>()];
+        public IReadOnlyList<Asset> Assets { get; } = assets?.Elements().Count() > MostAssets
+            ? throw new XmlException($"The page has more than {MostAssets} assets.")
+            : [.. (assets?.Elements() ?? []).Select(Bind).OfType<Asset>()];
 
         static Asset? Bind(XElement asset) => asset.Name.LocalName switch
         {

@@ -1,4 +1,3 @@
-using System.Security;
 using Tokens = System.Collections.Generic.IReadOnlyList<(string Key, string Value)>;
 
 namespace Hollowmere.Game;
@@ -39,31 +38,18 @@ public sealed partial class XmlAssetPopup : UIController
         fetching?.Stop();
         waiting?.Stop();
         waiting = After(PatienceSeconds, () => CloseButton.IsVisible = true);
-        var text = Services.AssetService.GetText(path);
-        fetching = After(Wait.For(text), () => HandleXmlLoaded(text, imageReplacementTokens ?? []));
+        var page = XmlAsset.Fetch(path, "UI", root => new XmlAsset.AssetList(root.Element("Assets")), imageReplacementTokens);
+        fetching = After(Wait.For(page), () =>
+        {
+            if (page.Exception?.InnerException is { } failure) Fail(failure);
+            else Loader.Load(page.Result);
+        });
     }
 
     protected override bool HandleEscape()
     {
         OnXmlAssetAction.Raise(CloseAction, "");
         return true;
-    }
-
-    void HandleXmlLoaded(Task<string> download, Tokens imageTokens)
-    {
-        XmlAsset.AssetList page;
-        try
-        {
-            var text = imageTokens.Aggregate(download.GetAwaiter().GetResult(),
-                (raw, token) => raw.Replace($"{{{token.Key}}}", SecurityElement.Escape(token.Value)));
-            page = new(XmlAsset.Read(text, "UI", Services.LocalizationService).Element("Assets"));
-        }
-        catch (Exception failure)
-        {
-            Fail(failure);
-            return;
-        }
-        Loader.Load(page);
     }
 
     void Present()

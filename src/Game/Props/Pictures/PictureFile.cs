@@ -37,8 +37,15 @@ public static class PictureFile
             image.ReadPixels(bitmap.Info, bitmap.GetPixels());
             return bitmap;
         }
-        using var codec = SKCodec.Create(new MemoryStream(file));
+        using var codec = Open(file);
         return (codec is null ? null : SKBitmap.Decode(codec)) ?? throw new InvalidDataException("This is no picture.");
+    }
+
+    static SKCodec? Open(byte[] file)
+    {
+        var codec = SKCodec.Create(new MemoryStream(file));
+        if (codec is not null) Texture.CheckSize(codec.Info.Width, codec.Info.Height);
+        return codec;
     }
 
     static SKSizeI Shown(SKSizeI whole, PixelSize room, Stretch stretch)
@@ -50,7 +57,7 @@ public static class PictureFile
     static SKBitmap DecodeShrunk(byte[] file, Func<SKSizeI, SKSizeI> shrink)
     {
         // WebP shrinks while it decodes, which is quicker and finer than doing so afterwards.
-        using var codec = SKCodec.Create(new MemoryStream(file));
+        using var codec = Open(file);
         if (codec?.EncodedFormat == SKEncodedImageFormat.Webp)
             return SKBitmap.Decode(codec, Shrunk(codec.Info)) ?? throw new InvalidDataException("This picture is damaged.");
         using var whole = Decode(file);

@@ -17,6 +17,9 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     public bool MusicMuted { get; set { field = value; ApplyLevels(); } }
     public bool EffectsMuted { get; set { field = value; ApplyLevels(); } }
 
+    /// <summary>A sound's file has come, and cannot be played.</summary>
+    public Signal<string> OnUnreadable => cache.OnUnreadable;
+
     /// <summary>Takes over the player's volumes and mutes, now and whenever they change. Until then nothing is heard.</summary>
     public void InitializeListeners(IUserService user, CancellationToken lifetime = default)
     {

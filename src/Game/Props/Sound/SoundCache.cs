@@ -5,6 +5,9 @@ sealed class SoundCache(ISoundDevice device, Clock clock, Func<string, Task<byte
 {
     readonly Dictionary<string, Task<ISoundClip?>> clips = [];
 
+    /// <summary>A sound's file has come, and the device cannot play it.</summary>
+    public Signal<string> OnUnreadable { get; } = new();
+
     public bool Has(string sound) => clips.ContainsKey(sound);
 
     public Task<ISoundClip?> Get(string sound)
@@ -24,6 +27,7 @@ sealed class SoundCache(ISoundDevice device, Clock clock, Func<string, Task<byte
         yield return Wait.For(decoding);
         if (decoding.Exception is { } failure) logger.LogException(new IOException($"Cannot play \"{sound}\".", failure.InnerException));
         if (!decoding.IsCompletedSuccessfully) clips.Remove(sound);
+        if (decoding.IsFaulted && file.IsCompletedSuccessfully) OnUnreadable.Raise(sound);
         clip.SetResult(decoding.IsCompletedSuccessfully ? decoding.Result : null);
     }
 }

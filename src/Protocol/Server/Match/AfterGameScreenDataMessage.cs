@@ -39,10 +39,20 @@ public sealed class AfterGameScreenDataMessage() : BaseMessage(MessageType.After
         wire.TextUntil(',', ref player.OriginalName);
         wire.TextUntil(',', ref player.AccountName);
         wire.PlusOne(ref player.Position);
-        for (var i = 0; wire.Byte(i < player.Roles.Count ? ',' : ')') == ','; i++)
+        for (var i = 0; HasRole(ref wire, i < player.Roles.Count); i++)
         {
             if (wire.IsReading) player.Roles.Add(0);
             player.Roles[i] = wire.Byte(player.Roles[i] + 1) - 1;
+        }
+    }
+
+    /// <summary>Of a seat or role only the first byte counts, and the frame's last byte ends the list, whatever it is.</summary>
+    static bool HasRole(ref Wire wire, bool whenWriting)
+    {
+        while (true)
+        {
+            var isEnd = wire.IsReading ? wire.Left <= 1 || wire.IsAt("),("u8) : !whenWriting;
+            if (wire.Byte(isEnd ? ')' : ',') == ',' || isEnd) return !isEnd;
         }
     }
 }
