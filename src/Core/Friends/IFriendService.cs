@@ -25,6 +25,10 @@ public abstract class IFriendService
     /// <summary>With the new ones only.</summary>
     public Signal<IReadOnlyList<FriendRequest>> OnReceivedFriendRequests { get; } = new();
     public Signal<FriendRequest> OnRemoveFriendRequest { get; } = new();
+
+    /// <summary>Never raised: the list comes at the login, and screens read <see cref="BlockedUsers"/> when they open.</summary>
+    public Signal<List<BlockedUser>> OnBlockedUsersList { get; } = new();
+
     public Signal<BlockedUser> OnBlockedUserAdded { get; } = new();
     public Signal<BlockedUser> OnBlockedUserRemoved { get; } = new();
 

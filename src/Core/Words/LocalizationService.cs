@@ -59,9 +59,10 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
 
     public override void SetQueueLanguage(int languageId)
     {
-        queueLanguage =
-            GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted ? wanted : languages[DEFAULT_LANGUAGE_ENGLISH];
-        if (queueLanguage.id != GetQueueLanguageId()) settings.SetInt(QueueLanguageKey, queueLanguage.id);
+        queueLanguage = GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted
+            ? wanted
+            : GetGameLanguageData(DEFAULT_LANGUAGE_ENGLISH);
+        if (queueLanguage is not null && queueLanguage.id != GetQueueLanguageId()) settings.SetInt(QueueLanguageKey, queueLanguage.id);
     }
 
     public override string GetValidInputCharacters(bool defaultCharacters, bool uCaseOnly) => defaultCharacters || queueLanguage is null
