@@ -35,10 +35,6 @@ public abstract class IServiceLocator
         SteamService = new SteamService(log.For("SteamService"));
 
         UserService.OnSelectionsReceived.Listen(selections => ThemeService.LoadTheme(selections.uiTheme, transition: false));
-        UserService.OnUserSettingsInformationReceived.Listen(() =>
-        {
-            if (UserService.IsLoggedIn) LocalizationService.SetQueueLanguage(UserService.Settings.QueueLanguage);
-        });
         UserService.OnPlayerStatisticsReceived.Listen(stats => PlayerStatisticsService.UpdateStatisticsValues(stats));
     }
 

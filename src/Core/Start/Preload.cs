@@ -68,6 +68,10 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         (loadedLanguageId, services.AssetService.isReady) = (services.LocalizationService.GetUILanguageId(), true);
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
+        services.UserService.OnUserSettingsInformationReceived.Listen(() =>
+        {
+            if (services.UserService is { IsLoggedIn: true } user) services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
+        }, lifetime);
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();
     }

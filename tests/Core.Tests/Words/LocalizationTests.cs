@@ -58,7 +58,7 @@ public sealed class LocalizationTests : IDisposable
     {
         words.SetUILanguageId(wanted);
         words.SetQueueLanguage(wanted);
-        Assert.Equal((chosen, chosen), (rig.Settings.GetInt("UserSetting.UILanguage"), rig.Settings.GetInt("UserSetting.QueueLanguage")));
+        Assert.Equal((chosen, chosen), (rig.Settings.GetInt("UserSetting.UILanguage"), words.GetQueueLanguageId()));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class MenuTests
         Assert.Equal("Friends Notifications RankedProfile InviteFBFriends Settings Logout Quit", Entries());
         r.Hear(LobbyStates.Opening(GameModeIds.Classic, players: 3)).UntilScene(Scene.Lobby);
         Assert.Equal("InviteFBFriends Settings LeaveLobby Logout Quit", Entries());
-        r.Hear(MatchScript.Opening()).UntilScene(Scene.Game).FirstDay();
+        r.Seat().FirstDay();
         Assert.Equal("InviteFBFriends Settings LeaveGame Logout Quit", Entries());
 
         string Entries()
@@ -21,6 +21,15 @@ public sealed class MenuTests
             Assert.Empty(r.Click("CloseMenuButton").Settle().All<Modal>());
             return names;
         }
+    }
+
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void Escape_opens_the_menu_on_the_large_screen_and_shuts_all_its_drawers(bool isPhone)
+    {
+        using var r = (isPhone ? new Rehearsal(layout: ScreenLayout.Phone) : new()).WithoutScenery().Open();
+        Assert.Equal(!isPhone, r.Press(Key.Escape).Settle().All<BurgerMenuController>().Any());
+        if (isPhone) r.OpenMenu();
+        Assert.Empty(r.Click("SettingsEntry").Settle().Press(Key.Escape).Settle().All<Modal>());
     }
 
     [AvaloniaTheory, InlineData("LogoutEntry"), InlineData("ReloadButton")]

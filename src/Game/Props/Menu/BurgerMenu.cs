@@ -36,6 +36,12 @@ public sealed partial class BurgerMenu : UIController
 
     public void Shut() => menu?.SlideOut();
 
+    protected override bool HandleEscapeWithNothingOpen()
+    {
+        if (!IsMobilePlatform) RequestToggleBurgerMenu();
+        return !IsMobilePlatform;
+    }
+
     void Toggle()
     {
         if (menu is { IsOpen: true }) Shut();
