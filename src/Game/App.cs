@@ -10,7 +10,7 @@ public sealed class App : Application
     public override void Initialize()
     {
         AvaloniaXamlLoader.Load(this);
-        Icon.Folder = "avares://Hollowmere.Game/Icons";
+        Icon.Folder = "avares://Hollowmere/Icons";
         RichLayout.DrawSprite = Coin.DrawSprite;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();

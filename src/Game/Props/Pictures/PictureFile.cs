@@ -8,7 +8,7 @@ namespace Hollowmere.Game;
 public static class PictureFile
 {
     /// <summary>One of "pictures/loading", which travel inside the program.</summary>
-    public static Stream OpenShipped(string file) => AssetLoader.Open(new Uri("avares://Hollowmere.Game/" + file));
+    public static Stream OpenShipped(string file) => AssetLoader.Open(new Uri("avares://Hollowmere/" + file));
 
     /// <summary>Scaled down, never up, to the size at which it will be shown in so much room.</summary>
     public static Bitmap Decode(byte[] file, PixelSize room, Stretch stretch)
