@@ -16,7 +16,8 @@ static class MovieLimits
         if (file.Length > MostBytes) throw TooMuch("bytes");
         var json = Parse(file);
         var movie = json.RootElement;
-        if (Number("op") - Number("ip") is not (>= 0 and <= MostFrames) || Math.Abs(Number("ip")) > MostFrames) throw TooMuch("frames");
+        var (first, last) = (Number("ip"), Number("op", otherwise: double.PositiveInfinity));
+        if (Math.Abs(first) > MostFrames || last - first > MostFrames) throw TooMuch("frames");
         if (Math.Max(Number("w"), Number("h")) > LongestSide) throw TooMuch("pixels");
         var compositions = (movie.TryGetProperty("assets", out var assets) ? assets.EnumerateArray().ToArray() : [])
             .ToDictionary(asset => asset.GetProperty("id").ToString());
@@ -24,7 +25,8 @@ static class MovieLimits
         Weigh(movie, copies: 1, depth: 0);
         return json;
 
-        double Number(string name) => movie.TryGetProperty(name, out var number) ? number.GetDouble() : 0;
+        double Number(string name, double otherwise = 0) =>
+            movie.TryGetProperty(name, out var number) ? number.GetDouble() : otherwise;
 
         void Weigh(JsonElement value, long copies, int depth)
         {

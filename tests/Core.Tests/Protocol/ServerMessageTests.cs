@@ -42,8 +42,6 @@ public sealed class ServerMessageTests
         ("162 100 'Later'", "99 0 0 'Later'"), ("162 8 4 '600'", "7 600 3 ''"), ("162 3", "2 0 -1 ''"), ("163 2 3", "2 2"), ("166 4", "3"),
         ("167 4", "4"), ("170 'a'", "'a'"),
         ("171 '600,' 7 3 2 11 21 '(Ann,ann1,' 2 44 5 44 9 ')'", "600 7 3 Win 10 20 [('Ann' 'ann1' 1 [4 8] Default)]"),
-        // A part that is longer than its one byte, and a byte after the last bracket.
-        ("171 '600,' 7 3 2 11 21 '(Ann,ann1,' 2 'x,' 5 ')*'", "600 7 3 Win 10 20 [('Ann' 'ann1' 1 [4] Default)]"),
         // Numbers whose bytes are "(", ")" and ",", and a name beyond ASCII.
         ("171 '6,' 40 40 1 40 40 '(Zoé,z,' 1 44 44 44 41 44 40 '),(B,b,' 2 44 41 ')'",
             "6 40 40 Loss -39 39 [('Zoé' 'z' 0 [43 40 39] Default) ('B' 'b' 1 [40] Default)]"),
@@ -112,6 +110,7 @@ public sealed class ServerMessageTests
     [InlineData("130 2 9 'a' 13 10 'b' 13 'c'", "1 True 'a\nb\nc' False")]
     [InlineData("162 8 4", "7 0 3 ''")]
     [InlineData("162 8 4 'soon'", "7 0 3 ''")]
+    [InlineData("171 '600,' 7 3 2 11 21 '(Ann,ann1,' 2 'x,' 5 ')*'", "600 7 3 Win 10 20 [('Ann' 'ann1' 1 [4] Default)]")]
     [InlineData("173 1 44 2 44 4 44 3", "[0:Disconnected 3:Left]")]
     [InlineData("175 ' 4 ,+2,-1,9'", "[(4 2 -1)]")]
     [InlineData("189 3", "True")]

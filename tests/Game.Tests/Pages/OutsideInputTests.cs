@@ -11,6 +11,7 @@ public class OutsideInputTests
     static readonly Dictionary<string, string> GreedyMovies = new()
     {
         ["a hundred million frames"] = MovieOf(frames: 100_000_000),
+        ["no last frame"] = MovieOf().Replace("\"op\":6,", ""),
         ["six levels of ten"] = MovieOf(layers: Uses(0),
             assets: string.Join(',', Enumerable.Range(0, 6).Select(level => Composition(level, Enumerable.Repeat(Uses(level + 1), 10))))),
         ["itself within itself"] = MovieOf(layers: Uses(0), assets: Composition(0, [Uses(0)])),
@@ -22,6 +23,11 @@ public class OutsideInputTests
     [Theory, MemberData(nameof(Greeds))]
     public void A_tiny_movie_that_claims_too_much_is_refused(string greed) => Assert.Contains("too many",
         Assert.Throws<InvalidDataException>(() => Movie.Parse(Encoding.UTF8.GetBytes(GreedyMovies[greed]))).Message);
+
+    [Fact]
+    public void Our_own_movies_claim_less() => Assert.All(
+        Directory.GetFiles(Path.Combine(ContentFolder.Find().Root, "baked", "lwf"), "*.json", SearchOption.AllDirectories),
+        file => Movie.Parse(File.ReadAllBytes(file)));
 
     [Fact]
     public void A_tiny_picture_that_claims_too_much_is_refused()
