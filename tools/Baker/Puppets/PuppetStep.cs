@@ -46,7 +46,7 @@ static class PuppetStep
 
     static IEnumerable<(string File, string Moves)> Repertoire(string kind) => kind switch
     {
-        "Character" => [.. Comings("person"), .. Deaths.Append("Dead").Select(death => ($"{death}.json", $"person {death}"))],
+        "Character" => [.. Comings("person"), .. Deaths.Concat(["Afraid", "Dead"]).Select(fate => ($"{fate}.json", $"person {fate}"))],
         "Pet" => [.. Comings("pet"), ("Hanging.json", "pet mourning")],
         "Taunt" =>
         [

@@ -4,7 +4,7 @@ namespace Hollowmere.Core;
 
 public enum ActorPositions { Home, Town, Center, Hanging, Dead }
 
-public enum ActorAnimation { Idle, FrontIdle, WalkingForward, WalkingBackward, ExecuteIdle, Execute, Dead }
+public enum ActorAnimation { Idle, FrontIdle, WalkingForward, WalkingBackward, ExecuteIdle, Execute, Dead, Afraid }
 
 public enum CharacterGender { Male, Female }
 

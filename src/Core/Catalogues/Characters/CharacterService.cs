@@ -58,6 +58,7 @@ public sealed class CharacterService(ServiceLogger logger) : ICharacterService
                 {
                     [ActorAnimation.Dead] = new("Dead", $"{folder}/Dead", seat.Dead.Scale),
                     [ActorAnimation.FrontIdle] = new("TopIdle", $"{folder}/TopIdle", centre.Scale) { Persistent = true },
+                    [ActorAnimation.Afraid] = new("Afraid", $"{folder}/Afraid", centre.Scale),
                     [ActorAnimation.ExecuteIdle] =
                         new($"{death}Idle", $"{folder}/{death}", execution.Scale) { Looping = false, EndFrame = 1 },
                     [ActorAnimation.Execute] = new($"{death}", $"{folder}/{death}", execution.Scale) { Looping = false },

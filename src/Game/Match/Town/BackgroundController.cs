@@ -10,13 +10,15 @@ public sealed class BackgroundController
     readonly Random random;
     CancellationTokenSource? weatherLife;
 
-    public BackgroundController(TownSet set, BackgroundData data, Setting<bool> environmentalEffects, Random random)
+    public BackgroundController(TownSet set, BackgroundData data, bool isMobile, Setting<bool> environmentalEffects, Random random)
     {
         (this.set, this.random) = (set, random);
-        Landscape = new(set, 0, Backdrop(data.DayFile), Backdrop(data.NightFile));
-        Gallows = new(set, Sorting.Gallows,
+        Landscape = new(set, 0,
+            Backdrop(data.DayFile, data.DayFileMobile1, data.DayFileMobile2),
+            Backdrop(data.NightFile, data.NightFileMobile1, data.NightFileMobile2));
+        Gallows = new(set, Sorting.GallowsOfTheFirstDay,
             Prop(data.DayLynchFile, data.DayLynchPosition, data.DayLynchScale),
-            Prop(data.NightLynchFile, data.NightLynchPosition, data.NightLynchScale));
+            Prop(data.NightLynchFile, data.NightLynchPosition, data.NightLynchScale)) { NightFadesIn = 1 };
 
         weather = Weather.Named(data.EnvironmentFile);
         if (weather is null && data.EnvironmentFile != "")
@@ -24,7 +26,9 @@ public sealed class BackgroundController
         ShowWeather(environmentalEffects.Value);
         environmentalEffects.OnChanged.Listen(ShowWeather, set.Lifetime);
 
-        Sprite Backdrop(string file) => set.Add(new() { Layer = Sorting.Background }, file, mayBeCompressed: true);
+        Sprite Backdrop(string whole, string main, string secondary) => isMobile && main != "" && secondary != ""
+            ? set.AddStitched(new() { Layer = Sorting.Background }, main, secondary)
+            : set.Add(new() { Layer = Sorting.Background }, whole, mayBeCompressed: true);
 
         Sprite Prop(string file, Vector3 place, Vector3 scale) => set.Add(
             new() { Layer = Sorting.CharHousePet, Pivot = Sprite.TopLeft, Position = TownSet.Flat(place), Scale = TownSet.Flat(scale) },
@@ -43,7 +47,7 @@ public sealed class BackgroundController
 
     public void TransitionToNight(float duration)
     {
-        Gallows.IsVisible = true;
+        (Gallows.IsVisible, Gallows.Order) = (true, Sorting.Gallows);
         Landscape.TransitionToNight(duration);
         Gallows.TransitionToNight(duration);
     }

@@ -5,19 +5,22 @@ namespace Hollowmere.Game;
 /// <summary>Moves the town's camera, one motion at a time, and lets the player drag it. A size is half the height that is seen.</summary>
 public sealed class CameraController
 {
-    public const float DefaultSize = 6;
+    public const float DefaultSize = 5.6f;
+
+    /// <summary>A little low, so that the names of the near row stay clear of the frame.</summary>
+    public static readonly Vector2 DefaultPosition = new(0, -0.6f);
 
     static readonly Vector2 TownReach = new(15, 8), DragReach = new(6.75f, 3);
 
     readonly WorldView world;
     readonly CancellationToken lifetime;
-    Routine? motion;
+    Routine? motion, following;
     Point? pointerWas;
 
     public CameraController(WorldView world, CancellationToken lifetime)
     {
         (this.world, this.lifetime) = (world, lifetime);
-        (Camera.Size, Camera.Reach) = (DefaultSize, TownReach);
+        (Camera.Position, Camera.Size, Camera.Reach) = (DefaultPosition, DefaultSize, TownReach);
         world.PointerPressed += (_, e) => pointerWas = e.Properties.IsLeftButtonPressed ? e.GetPosition(world) : null;
         world.PointerMoved += (_, e) => Drag(e.GetPosition(world));
         world.PointerReleased += (_, _) => pointerWas = null;
@@ -25,6 +28,20 @@ public sealed class CameraController
     }
 
     public bool ManualControlEnabled { get; set; } = true;
+
+    /// <summary>The size that a reset returns to.</summary>
+    public float ZoomedDefaultSize { get; private set; } = DefaultSize;
+
+    /// <summary>While there is one, the camera stays on it and cannot be dragged.</summary>
+    public GameCharacterController? FollowCharacter
+    {
+        get;
+        set
+        {
+            following?.Stop();
+            following = (field = value) is null ? null : Frames.Clock.Run(Follow(value!), lifetime);
+        }
+    }
 
     WorldCamera Camera => world.Camera;
 
@@ -34,25 +51,43 @@ public sealed class CameraController
     public void FocusCameraOn(Vector2 target, float duration, float zoom) =>
         Move(target, zoom, duration, share => share * share * (3 - 2 * share));
 
-    public void ResetCameraFocus(float duration) => Move(Vector2.Zero, DefaultSize, duration, share => share);
+    public void ResetCameraFocus(float duration) => Move(DefaultPosition, ZoomedDefaultSize, duration, share => share);
 
-    void Move(Vector2 target, float size, float duration, Func<float, float> curve)
+    public void Zoom(float duration, float zoom, bool setNewZoomedDefaultSize)
+    {
+        if (setNewZoomedDefaultSize) ZoomedDefaultSize = zoom;
+        Move(null, zoom, duration, share => share);
+    }
+
+    /// <param name="target">Null leaves the position alone.</param>
+    void Move(Vector2? target, float size, float duration, Func<float, float> curve)
     {
         motion?.Stop();
-        if ((Camera.Position, Camera.Size) == (target, size)) return;
+        if ((Camera.Position, Camera.Size) == (target ?? Camera.Position, size)) return;
         var (start, startSize) = (Seen, Camera.Size);
         motion = Frames.Clock.Run(Frames.Clock.Over(duration, share =>
         {
             var progress = curve((float)share);
-            (Camera.Position, Camera.Size) = (Vector2.Lerp(start, target, progress), float.Lerp(startSize, size, progress));
+            Camera.Size = float.Lerp(startSize, size, progress);
+            if (target is { } end) Camera.Position = Vector2.Lerp(start, end, progress);
         }), lifetime);
+    }
+
+    IEnumerable<Wait> Follow(GameCharacterController character)
+    {
+        while (true)
+        {
+            Camera.Position = character.Position;
+            yield return Wait.Frame;
+        }
     }
 
     void Drag(Point pointer)
     {
         if (pointerWas is not { } before) return;
         pointerWas = pointer;
-        if (!ManualControlEnabled) return;
-        Camera.Position = Vector2.Clamp(Seen + world.ScreenToWorld(before) - world.ScreenToWorld(pointer), -DragReach, DragReach);
+        if (!ManualControlEnabled || FollowCharacter is not null) return;
+        var reach = DragReach * DefaultSize / ZoomedDefaultSize;
+        Camera.Position = Vector2.Clamp(Seen + world.ScreenToWorld(before) - world.ScreenToWorld(pointer), -reach, reach);
     }
 }

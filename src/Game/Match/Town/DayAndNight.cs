@@ -9,12 +9,16 @@ public class DayAndNight
     public DayAndNight(TownSet set, int order, Sprite day, Sprite night)
     {
         (this.set, Day, Night) = (set, day, night);
-        (night.Order, day.Order) = (order, order + 1);
-        Daylight = 1;
+        (Order, Daylight) = (order, 1);
     }
 
     public Sprite Day { get; }
     public Sprite Night { get; }
+
+    public int Order { get => Night.Order; set => (Night.Order, Day.Order) = (value, value + 1); }
+
+    /// <summary>The share of the dusk that the night picture takes to appear: for one that the day picture does not cover.</summary>
+    public float NightFadesIn { get; init; }
 
     /// <summary>From 0 by night to 1 by day.</summary>
     public float Daylight
@@ -29,7 +33,7 @@ public class DayAndNight
 
     public void TransitionToNight(float duration) => FadeTo(0, duration);
 
-    protected virtual float NightAlpha(float daylight) => daylight < 1 ? 1 : 0;
+    float NightAlpha(float daylight) => daylight < 1 ? Math.Min(1, (1 - daylight) / NightFadesIn) : 0;
 
     void FadeTo(float daylight, float duration)
     {

@@ -45,6 +45,19 @@ public sealed class GameCharacterController : LWFActorController
         fade = Set.Run(Frames.Clock.Over(duration, share => NameTag.Alpha = float.Lerp(start, alpha, (float)share)));
     }
 
+    protected override void SetOnTrial(bool isOnTrial)
+    {
+        NameTag.IsForemost = isOnTrial;
+        if (isOnTrial) Preload(ActorAnimation.Afraid);
+    }
+
+    protected override void StandTrial()
+    {
+        base.StandTrial();
+        PlayAnimation(ActorAnimation.Afraid, OrderOnTrial);
+        Preload(ActorAnimation.ExecuteIdle);
+    }
+
     protected override void AwaitExecution()
     {
         PlayAnimation(ActorAnimation.ExecuteIdle, OrderOnTrial);
@@ -62,7 +75,7 @@ public sealed class GameCharacterController : LWFActorController
     (Vector2 Point, Vector2 Pivot) PlaceOfTag()
     {
         // On trial the name lies at the feet, where it hides nothing of the play.
-        var isOnTrial = CurrentAnimation is ActorAnimation.FrontIdle or ActorAnimation.ExecuteIdle or ActorAnimation.Execute;
+        var isOnTrial = CurrentAnimation is ActorAnimation.Afraid or ActorAnimation.ExecuteIdle or ActorAnimation.Execute;
         var pivot = isOnTrial ? new(0.5f, 1) : TagPivots[Seat];
         var offset = pivot switch
         {

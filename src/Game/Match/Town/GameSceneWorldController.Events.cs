@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 // What the town does when something happens in the match.
 public sealed partial class GameSceneWorldController
 {
-    const float ZoomToExecutionScale = 3, ZoomToTheDead = 4;
+    const float ZoomToExecutionScale = 3, ZoomToTheDead = 4, BigScreenSize = 6;
 
     /// <summary>More phases than this in one frame are not played but retold, to a player who has come back.</summary>
     const int MostPhasesOfAFrame = 3;
@@ -17,6 +17,7 @@ public sealed partial class GameSceneWorldController
     {
         Listen(Game.OnGamePhaseChanged, NoticeRetelling);
         Listen(Game.OnFirstDayTransition, () => BreakDay(Seconds(Timings.FirstDayTransition)));
+        Listen(Game.OnFirstDayTransition, () => After(3, () => ZoomOutBigScreen(3)));
         Listen(Game.OnDayTransition, _ => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
         Listen(Game.OnNight, _ => HandleServerOnNight());
@@ -27,7 +28,6 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnGuilty, (_, _) => AtSeat(Match.TrialPosition, Condemn));
         Listen(Game.OnPlayerLynched, _ => AtSeat(Match.TrialPosition, accused => accused.Execute()));
         Listen(Game.OnPlayerDied, player => AtSeat(player.Position, Mourn));
-        Listen(Game.OnGameOver, (_, _) => CameraController.ResetCameraFocus(2));
         Listen(Game.OnTauntActivated, (seat, _, tauntId) => AtSeat(seat, target => Taunt(target, tauntId)));
         Listen(Game.OnMayorRevealed, seat => AtSeat(seat, UpdateNameTag));
         Listen(Game.OnTraitorPlayer, seat => AtSeat(seat, UpdateNameTag));
@@ -39,6 +39,7 @@ public sealed partial class GameSceneWorldController
     /// <summary>For a town that is built after the match has begun.</summary>
     void CatchUp()
     {
+        if (Match.CurrentPhase >= Phase.FirstDayTransition) ZoomOutBigScreen(0);
         if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Darken(0);
         else if (Match.CurrentPhase >= Phase.FirstDayTransition)
             BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
@@ -61,6 +62,12 @@ public sealed partial class GameSceneWorldController
         });
     }
 
+    void ZoomOutBigScreen(float duration)
+    {
+        if (!IsMobilePlatform && CameraController.ZoomedDefaultSize != BigScreenSize)
+            CameraController.Zoom(duration, BigScreenSize, setNewZoomedDefaultSize: true);
+    }
+
     void BreakDay(float duration)
     {
         // The costumes have not come: better a plain town than none.
@@ -79,6 +86,7 @@ public sealed partial class GameSceneWorldController
     void HandleServerOnNightTransition()
     {
         households.ForEach(home => home.ClearTaunt());
+        CameraController.FollowCharacter = null;
         CameraController.ResetCameraFocus(3);
         if (Match.GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) != true) return;
         var duration = Seconds(Timings.NightTransition);
@@ -93,7 +101,6 @@ public sealed partial class GameSceneWorldController
 
     void HandleServerOnNight()
     {
-        households.ForEach(home => home.HideName());
         dazzle?.LWF.Visible = false;
         CameraController.ManualControlEnabled = true;
     }
@@ -106,6 +113,7 @@ public sealed partial class GameSceneWorldController
 
     void HandleServerOnInnocent()
     {
+        CameraController.FollowCharacter = null;
         CameraController.ResetCameraFocus(2);
         AtSeat(Match.TrialPosition, accused => accused.GoFree(Seconds(Timings.Innocent)));
     }
@@ -118,7 +126,7 @@ public sealed partial class GameSceneWorldController
         accused.AwaitExecution();
         After(3, () =>
         {
-            if (Match.CurrentPhase != Phase.LastWords) return;
+            if (IsMobilePlatform || Match.CurrentPhase != Phase.LastWords) return;
             CameraController.ManualControlEnabled = false;
             var overTheGallows = accused.Character.PlaceOf(ActorPositions.Center) + new System.Numerics.Vector2(0, 1.4f);
             CameraController.FocusCameraOn(overTheGallows, 4.5f, ZoomToExecutionScale);

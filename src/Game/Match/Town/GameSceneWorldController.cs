@@ -16,6 +16,8 @@ public sealed partial class GameSceneWorldController : UIController
     /// <summary>Null until the town is built.</summary>
     public BackgroundController? GameBackgroundController { get; private set; }
 
+    public Limelight? Limelight { get; private set; }
+
     public IReadOnlyList<Household> Households => households;
 
     static IGameService Game => Services.GameService;
@@ -25,6 +27,7 @@ public sealed partial class GameSceneWorldController : UIController
     {
         CameraController = new(World, Lifetime);
         FollowTheMatch();
+        WorkTheLights();
         Listen(Game.OnCustomizationsReceived, Rebuild);
         Lifetime.Register(Services.AssetService.PurgeTextureCache);
         if (Game.CustomizationsReceived || Match.CurrentPhase >= GameState.Phase.FirstDayTransition) Rebuild();
@@ -34,6 +37,7 @@ public sealed partial class GameSceneWorldController : UIController
     {
         BuildTown();
         CatchUp();
+        SetLights();
     }
 
     void BuildTown()
@@ -43,7 +47,9 @@ public sealed partial class GameSceneWorldController : UIController
         townLife = CancellationTokenSource.CreateLinkedTokenSource(Lifetime);
         var set = new TownSet(World, Services.AssetService, AudioController, Logger, townLife.Token);
         var background = Services.BackgroundService.GetBackground(Math.Max(0, Services.UserService.Selections.background));
-        GameBackgroundController = new(set, background, Services.UserService.Preferences.EnvironmentalEffectsEnabled, Random);
+        GameBackgroundController =
+            new(set, background, IsMobilePlatform, Services.UserService.Preferences.EnvironmentalEffectsEnabled, Random);
+        Limelight = new(set);
         households.Clear();
         households.AddRange(Match.Players.Select(player => BuildHousehold(set, player, background.HouseType)).OfType<Household>());
         households.ForEach(UpdateNameTag);

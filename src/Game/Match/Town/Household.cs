@@ -6,8 +6,6 @@ public sealed class Household(TownSet set, Player player, GameCharacterControlle
     /// <summary>Pets are the first to go in and the last to come out.</summary>
     const float Dawdle = 1;
 
-    const float NameFade = 0.1f;
-
     CancellationTokenSource? taunt;
 
     public Player Player => player;
@@ -23,7 +21,6 @@ public sealed class Household(TownSet set, Player player, GameCharacterControlle
         house.TransitionToDay(duration);
         if (!player.IsAlive && player.Tags.IsSet(PlayerTag.Buried)) return;
         character.DoAction(player.IsAlive ? ActorAction.WalkFromHouse : ActorAction.ShowCorpse, duration, 0);
-        character.FadeNameTo(1, NameFade);
         if (player.IsAlive) pet?.DoAction(ActorAction.WalkFromHouse, duration, Dawdle);
     }
 
@@ -38,8 +35,6 @@ public sealed class Household(TownSet set, Player player, GameCharacterControlle
         character.Retire();
         pet?.Retire();
     }
-
-    public void HideName() => character.FadeNameTo(0, NameFade);
 
     public void GoToTrial(float duration)
     {

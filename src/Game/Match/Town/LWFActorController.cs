@@ -87,13 +87,18 @@ public abstract class LWFActorController
         DestroyNonpersistentAnimations();
     }
 
+    protected virtual void StandTrial() => PlayAnimation(ActorAnimation.FrontIdle, OrderOnTrial);
+
+    /// <summary>From the first step towards the gallows to the last one back.</summary>
+    protected virtual void SetOnTrial(bool isOnTrial) { }
+
     protected abstract void AwaitExecution();
 
     protected virtual void Execute() => PlayAnimation(ActorAnimation.Execute, OrderOnTrial);
 
     void PlaceAt(ActorPositions place) => body.Position = PlaceOf(place);
 
-    Task<Movie> Preload(ActorAnimation animation) => movies.TryGetValue(animation, out var movie)
+    protected Task<Movie> Preload(ActorAnimation animation) => movies.TryGetValue(animation, out var movie)
         ? movie
         : movies[animation] = LWFLoader.GetLWFData(ActorData.Animations[animation].FileName);
 
@@ -108,6 +113,7 @@ public abstract class LWFActorController
         switch (kind)
         {
             case ActorAction.WalkFromHouse:
+                SetOnTrial(false);
                 yield return Walk(OrderAtTheDoor, ActorPositions.Home, ActorPositions.Town);
                 PlayAnimation(ActorAnimation.Idle);
                 break;
@@ -116,13 +122,15 @@ public abstract class LWFActorController
                 SetVisible(false);
                 break;
             case ActorAction.WalkToCenter:
+                SetOnTrial(true);
                 yield return Walk(OrderOnTheWayToTrial, ActorPositions.Town, ActorPositions.Center);
-                PlayAnimation(ActorAnimation.FrontIdle, OrderOnTrial);
+                StandTrial();
                 Preload(ActorAnimation.Execute);
                 break;
             case ActorAction.WalkFromCenter:
                 DestroyNonpersistentAnimations();
                 yield return Walk(OrderOnTheWayToTrial, ActorPositions.Center, ActorPositions.Town);
+                SetOnTrial(false);
                 PlayAnimation(ActorAnimation.Idle);
                 break;
             case ActorAction.ExecuteIdle:

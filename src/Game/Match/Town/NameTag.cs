@@ -33,8 +33,15 @@ public sealed class NameTag
     /// <summary>Rich text.</summary>
     public string Text { get; set; } = "";
 
-    /// <summary>The player's own tag is lamp yellow.</summary>
+    /// <summary>The player's own tag has a lamp-yellow rim.</summary>
     public bool IsMine { get; set; }
+
+    /// <summary>Above all other tags, whichever seat is nearer.</summary>
+    public bool IsForemost
+    {
+        get => sprite.Order == Sorting.Foremost;
+        set => sprite.Order = value ? Sorting.Foremost : Sorting.Characters[seat];
+    }
 
     public bool IsVisible { get => sprite.IsVisible; set => sprite.IsVisible = value; }
     public float Alpha { get => sprite.Alpha; set => sprite.Alpha = value; }
@@ -56,14 +63,14 @@ public sealed class NameTag
         coin.ShowSeat(seat);
         var name = new RichText
         {
-            Text = IsMine ? Markup.Defuse(Markup.ToPlainText(Text)) : Text, Foreground = Palette.Brush(IsMine ? "Ink" : "Chalk"),
+            Text = Text, Foreground = Palette.Brush("Chalk"),
             FontFamily = (FontFamily)world.FindResource("BodyFont")!, FontSize = 14, FontWeight = FontWeight.Bold,
         };
         var fitted = new Viewbox { MaxWidth = Widest, StretchDirection = StretchDirection.DownOnly, Child = name };
         return new()
         {
-            Background = Palette.Brush(IsMine ? "Lamp" : "Ink"), BorderBrush = Palette.Brush("Ink"), BorderThickness = new(1),
-            CornerRadius = new(9), Height = 18, Padding = new(0, 0, 4, 0), Margin = new(Tip),
+            Background = Palette.Brush("Ink"), BorderBrush = Palette.Brush(IsMine ? "Lamp" : "Ink"), BorderThickness = new(IsMine ? 3 : 1),
+            CornerRadius = new(11), Height = IsMine ? 22 : 18, Padding = new(0, 0, 4, 0), Margin = new(Tip),
             Child = new StackPanel { Orientation = Orientation.Horizontal, Spacing = 2, Children = { coin, fitted } },
         };
     }

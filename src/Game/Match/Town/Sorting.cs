@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 static class Sorting
 {
     public const int Background = 0, CharHousePet = 1, Weather = 2, Names = 3;
-    public const int Gallows = 480, AccusedPet = 925, Accused = 1000, Foremost = 1001;
+    public const int GallowsOfTheFirstDay = 0, Gallows = 480, Limelight = 900, AccusedPet = 925, Accused = 1000, Foremost = 1001;
 
     /// <summary>Seat 0 stands behind the gallows, and passes its neighbours on the way there.</summary>
     public const int FarthestWalker = 470, FarthestWalkersPet = 461;

@@ -25,17 +25,28 @@ public sealed record TownSet(WorldView World, IAssetService Assets, AudioControl
         return World.Add(sprite, Lifetime);
     }
 
+    /// <summary>A sprite that shows a landscape as soon as both its halves have come.</summary>
+    public Sprite AddStitched(Sprite sprite, string main, string secondary)
+    {
+        var lifetime = Lifetime;
+        When(Task.WhenAll(Assets.GetNativeTexture2D(main, bytes => bytes), Assets.GetNativeTexture2D(secondary, bytes => bytes)), files =>
+            When(Frames.Clock.InBackground(() => Owned(StitchedBackground.Stitch(files[0], files[1]), lifetime)),
+                picture => sprite.Picture = picture));
+        return World.Add(sprite, Lifetime);
+    }
+
     /// <summary>The pixels are freed when the lifetime ends, also if they come later than that.</summary>
+    static SKImage Owned(SKImage picture, CancellationToken lifetime)
+    {
+        lifetime.Register(picture.Dispose);
+        return picture;
+    }
+
     Task<SKImage> LoadPicture(string file, bool mayBeCompressed)
     {
         var lifetime = Lifetime;
         return mayBeCompressed ? Assets.GetNativeTexture2D(file, Decode) : Assets.GetTexture2D(file, Decode);
 
-        SKImage Decode(byte[] bytes)
-        {
-            var picture = PictureFile.DecodeSprite(bytes);
-            lifetime.Register(picture.Dispose);
-            return picture;
-        }
+        SKImage Decode(byte[] bytes) => Owned(PictureFile.DecodeSprite(bytes), lifetime);
     }
 }

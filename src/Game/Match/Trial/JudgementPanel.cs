@@ -19,6 +19,10 @@ public sealed partial class JudgementPanel : MatchPanel
         InnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton);
     }
 
+    /// <summary>The accused and the dead get no scales.</summary>
+    public static bool IsDue(GameState match) =>
+        match is { CurrentPhase: GameState.Phase.Judgement, Me.IsAlive: true, PlayerOnTrial: { } accused } && accused != match.Me;
+
     protected override void Start()
     {
         Listen(Game.OnGamePhaseChanged, SetPhase);
@@ -28,15 +32,14 @@ public sealed partial class JudgementPanel : MatchPanel
 
     void SetPhase()
     {
-        if (Match is { CurrentPhase: GameState.Phase.Judgement, Me.IsAlive: true, PlayerOnTrial: { } accused } && accused != Match.Me)
-            Show(accused);
+        if (IsDue(Match)) Show(Match.PlayerOnTrial!);
         else Hide();
     }
 
     void Show(Player accused)
     {
         JudgementPlayerNameLabel.Text = l10n("GUI_TOWN_MAY_VOTE_ON_THEM", ("name", Markup.Defuse(accused.Name)));
-        Accused.File = Services.CharacterService.GetCharacterData(accused)?.Animations[ActorAnimation.FrontIdle].FileName;
+        Accused.File = Services.CharacterService.GetCharacterData(accused)?.Animations[ActorAnimation.Afraid].FileName;
         (GuiltyButton.IsChecked, InnocentButton.IsChecked, IsVisible) = (false, false, true);
         Tip(from: TiltDegrees);
     }

@@ -1,0 +1,40 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+// Where the eye is led: the beam on the accused, and which names can be read.
+public sealed partial class GameSceneWorldController
+{
+    const float NameFade = 0.1f, Bystander = 0.6f;
+
+    bool isStoneUp;
+
+    static bool IsTrialOn => Match.CurrentPhase is Phase.DefenseTransition or Phase.Defense or Phase.Judgement or Phase.LastWords;
+
+    void WorkTheLights()
+    {
+        // A phase is raised before all its news is in: who is on trial, for one.
+        Listen(Game.OnGamePhaseChanged, () =>
+        {
+            isStoneUp &= Match.CurrentPhase is Phase.Day or Phase.NightTransition;
+            After(Wait.EndOfFrame, SetLights);
+        });
+        Listen(Game.OnPlayerDied, _ =>
+        {
+            isStoneUp = true;
+            SetLights();
+        });
+    }
+
+    void SetLights()
+    {
+        Limelight?.Switch(IsTrialOn && !isStoneUp);
+        households.ForEach(home => home.Character.FadeNameTo(NameAlpha(home.Player), NameFade));
+    }
+
+    /// <summary>No name shows through the scales or beside a gravestone.</summary>
+    float NameAlpha(Player player) =>
+        isStoneUp || Match.CurrentPhase == Phase.Night || JudgementPanel.IsDue(Match) ? 0
+        : IsTrialOn && player != Match.PlayerOnTrial ? Bystander
+        : 1;
+}
