@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 public sealed partial class AbilityController : MatchPanel
 {
     bool specialAbilityToggled;
-    int? lastMemory;
+    int? menuRole;
 
     public AbilityController()
     {
@@ -17,94 +17,103 @@ public sealed partial class AbilityController : MatchPanel
     public MatchChat Chat { get; set; } = null!;
 
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
-    public bool IsAsking => Menu.Content is AbilityMenu { BelongsToTarget: true };
+    public bool IsAsking => Menu?.IsShown == true;
 
-    /// <summary>The row shows a target, but the server has not been told of it.</summary>
-    public bool IsUnanswered { get; private set; }
+    /// <summary>The row shows a target, but the choice does not count yet.</summary>
+    public bool IsUnanswered => IsAsking || (Menu is TransporterAbilityMenuController && Me.AbilityTargets.Count == 1);
 
-    public bool IsDuelling => DuelMenu.Content is not null && Match.InNightAbilityPhase();
+    public bool IsDuelling => Duel?.IsShown == true;
 
     static Player Me => Match.Me!;
 
     static Role MyRole => Me.CurrentRole!;
 
+    AuxAbilityMenuController? Menu => AuxMenu.Content as AuxAbilityMenuController;
+
+    PirateMenuController? Duel => DuelMenu.Content as PirateMenuController;
+
     protected override void Start()
     {
         KeepShowing(me => SingleTargetMenu.Show(Match, me, specialAbilityToggled));
+        KeepShowing(_ => InitAuxTargetMenu());
+        Listen(Game.OnGamePhaseChanged, HandlePhaseChanged);
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
-        Listen(Game.OnDayTransition, _ => DuelMenu.Content = null);
-        Listen(Game.OnDay, _ => CloseMenus());
-        Listen(Game.OnGameOver, (_, _) => CloseMenus());
-        Listen(Game.OnRoleChanged, _ => Open(null));
-        Listen(Game.OnPirateDuel, () => Duel(foe: null));
-        Listen(Game.OnDuelTarget, seat => Duel(Match.PlayerAt(seat)));
-        // A duel is announced at dusk, but the server takes a move only at night.
-        KeepShowing(_ => DuelMenu.IsVisible = IsDuelling);
+        Listen(Game.OnPirateDuel, () => BeginDuel(foe: null));
+        Listen(Game.OnDuelTarget, seat => BeginDuel(Match.PlayerAt(seat)));
     }
 
     public void Choose(Player target)
     {
         var slot = MyRole.SecondTargetingMenuInPlace && Me.AbilityTargets.Count > 0 ? 2 : 1;
-        var isChange = Me.AbilityTargets.Count >= slot;
-        // These two tell the server their target together with what they will do to it.
-        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Me.IsHypnotist || Me.IsPotionMaster);
-
-        if (Me.IsHypnotist) Ask(AbilityMenus.Hypnotist(target, lastMemory, confirmed: Remember));
-        else if (Me.IsPotionMaster) Ask(AbilityMenus.PotionMaster(target, confirmed: Confirm));
-        else if (Me.IsForger) Ask(new ForgerAbilityController(target, Chat, confirmed: Confirm));
-        else Confirm(null);
-
-        void Remember(int memory)
-        {
-            lastMemory = memory;
-            Confirm(null);
-        }
-
-        void Confirm(string? variant)
-        {
-            IsUnanswered = false;
-            if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle)
-                Chat.Confirm(ChoiceFeedback.For(new(Match, target), slot, isChange, variant));
-        }
+        Choose(target, slot, isChange: Me.AbilityTargets.Count >= slot);
     }
 
     public void Cancel()
     {
-        if (IsAsking) Open(null);
-        IsUnanswered = false;
+        Menu?.Hide();
         Game.CancelTarget(1);
         Chat.Confirm(l10n("GUI_YOU_CHANGED_MIND"));
     }
 
-    public void OfferTaunts(Player target)
+    public void OfferTaunts(Player target) => TauntMenu.Show(target);
+
+    void Choose(Player target, int slot, bool isChange)
     {
-        if (IsAsking) Cancel();
-        Open(TauntMenu.For(target));
+        // These two tell the server their target together with what they will do to it.
+        var isHeldBack = Menu is HypnotistAuxAbilityMenuController or PotionMasterAbilityMenuController;
+        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: isHeldBack);
+        if (Menu is not { } menu)
+        {
+            Confirm(target, slot, isChange);
+            return;
+        }
+        menu.HadPreviousTarget = isChange;
+        menu.SetTarget(target);
+        menu.Show();
     }
 
-    void CloseMenus() => (Menu.Content, DuelMenu.Content, IsUnanswered) = (null, null, false);
-
-    void Open(AbilityMenu? menu)
+    void Confirm(Player target, int slot, bool isChange)
     {
-        Menu.Content = menu;
-        menu?.OnDone.Listen(() => Open(null));
-        menu?.TakeKeyboard();
-        OnChanged.Raise();
+        if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle) Chat.Confirm(ChoiceFeedback.For(new(Match, target), slot, isChange));
     }
 
-    void Ask(AbilityMenu menu)
+    /// <summary>A menu lasts as long as the role, and remembers from night to night.</summary>
+    void InitAuxTargetMenu()
     {
-        menu.BelongsToTarget = IsUnanswered = true;
+        if (menuRole == MyRole.Id) return;
+        (menuRole, AuxMenu.Content) = (MyRole.Id, null);
+        if (string.IsNullOrEmpty(MyRole.AuxAbilityMenu)) return;
+        if (AuxAbilityMenuController.AuxAbilityMenus.GetValueOrDefault(MyRole.AuxAbilityMenu)?.Invoke() is not { } menu)
+        {
+            Logger.LogError($"The rules give role {MyRole.Id} the menu \"{MyRole.AuxAbilityMenu}\", which does not exist.");
+            return;
+        }
+        menu.OnChanged.Listen(OnChanged.Raise);
+        menu.OnChatFeedback.Listen((line, alsoLog) => Chat.Confirm(line, alsoLog));
         menu.OnCanceled.Listen(Cancel);
-        Open(menu);
+        if (!menu.HasCustomChatFeedback) menu.OnConfirmed.Listen(target => Confirm(target, slot: 1, menu.HadPreviousTarget));
+        AuxMenu.Content = menu;
     }
 
-    void Duel(Player? foe)
+    void HandlePhaseChanged()
     {
-        var duel = AbilityMenus.Duel(foe, tell: line => Chat.Confirm(line));
-        duel.OnDone.Listen(() => DuelMenu.Content = null);
-        duel.OnDone.Listen(OnChanged.Raise);
+        Menu?.Hide();
+        if (Match.CurrentPhase == GameState.Phase.Night) Duel?.Show();
+        else DuelMenu.Content = null;
+    }
+
+    /// <summary>A duel is announced at dusk, but the server takes a move only at night.</summary>
+    void BeginDuel(Player? foe)
+    {
+        var duel = new PirateMenuController(foe);
+        duel.OnChanged.Listen(OnChanged.Raise);
+        duel.OnConfirmed.Listen(line =>
+        {
+            DuelMenu.Content = null;
+            Chat.Confirm(line);
+        });
         DuelMenu.Content = duel;
+        if (Match.CurrentPhase == GameState.Phase.Night) duel.Show();
     }
 
     void HandleSingleTargetMenuClicked()
@@ -113,8 +122,9 @@ public sealed partial class AbilityController : MatchPanel
         else if (SingleTargetMenuController.TargetOf(Me) is not { } target || Me.AbilityTargets.FirstOrDefault() == target) Cancel();
         else
         {
+            var isChange = Me.AbilityTargets.Count > 0;
             if (MyRole.SecondTargetingMenuInPlace) Game.CancelTarget(1);
-            Choose(target);
+            Choose(target, slot: 1, isChange);
         }
     }
 
@@ -123,6 +133,7 @@ public sealed partial class AbilityController : MatchPanel
         specialAbilityToggled = !specialAbilityToggled;
         Game.SendSpecialAbility(specialAbilityToggled);
         OnChanged.Raise();
-        Chat.Confirm(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
+        if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle)
+            Chat.Confirm(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
     }
 }

@@ -2,9 +2,11 @@ using static Hollowmere.Core.Role;
 
 namespace Hollowmere.Game;
 
-/// <summary>The one big button of a role that acts on itself, on a bound target, or by a switch. Hidden unless usable.</summary>
+/// <summary>The one big button of a role that acts on itself, on a bound target, or by a switch.</summary>
 public sealed partial class SingleTargetMenuController : UIController
 {
+    int? shownRole;
+
     public SingleTargetMenuController()
     {
         InitializeComponent();
@@ -32,13 +34,25 @@ public sealed partial class SingleTargetMenuController : UIController
 
     public void Show(GameState match, Player me, bool isSpecialAbilityOn)
     {
-        IsVisible = IsUsable(match, me);
-        if (!IsVisible) return;
         var role = me.CurrentRole!;
-        (RoleIcon.Glyph, AbilityNameLabel.Text) = (role.Icons.GetValueOrDefault("targetsingle"), VerbOf(role));
+        IsVisible = role.SingleTargetMenuEnabled;
+        if (!IsVisible) return;
+        if (!role.Icons.TryGetValue("targetsingle", out var icon) && shownRole != role.Id)
+            Logger.LogError("No 'targetsingle' Ability Icon defined!");
+        (shownRole, RoleIcon.Glyph, AbilityNameLabel.Text) = (role.Id, icon, VerbOf(role));
         (AbilityUseBadge.IsVisible, AbilityUseBadge.Text) = (me.AbilitiesRemaining > 0, $"{me.AbilitiesRemaining}");
-        SingleTargetButton.IsChecked = role.SingleTargetType == SingleTargetMenuTarget.SpecialAbility
+        SingleTargetButton.IsEnabled = IsUsable(match, me);
+        SingleTargetButton.IsChecked = SingleTargetButton.IsEnabled && (role.SingleTargetType == SingleTargetMenuTarget.SpecialAbility
             ? isSpecialAbilityOn
-            : me.AbilityTargets.FirstOrDefault() == TargetOf(me);
+            : me.AbilityTargets.Count > 0 && me.AbilityTargets[0] == TargetOf(me));
+        var isLoud = SingleTargetButton.IsEnabled && IsTheUsualChoice(match, me);
+        SingleTargetButton.Classes.Set("main", isLoud);
+        SingleTargetButton.Classes.Set("rim", isLoud);
+        SingleTargetButton.Classes.Set("paper", !isLoud);
     }
+
+    /// <summary>Not beside other targets, and not what cannot be undone: a reveal, an execution, a trap taken down.</summary>
+    static bool IsTheUsualChoice(GameState match, Player me) =>
+        me is { IsJailor: false, IsTrapper: false, CurrentRole: { SingleTargetMode: SingleTargetMenuMode.Toggle } role }
+        && !match.Players.Exists(other => other != TargetOf(me) && role.TargetBehaviors[0]?.IsValidAbilityTarget(match, me, other) == true);
 }

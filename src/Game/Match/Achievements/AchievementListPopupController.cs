@@ -20,22 +20,27 @@ public sealed partial class AchievementListPopupController : MatchPanel
         Listen(Services.UserService.OnEarnedAchievements, ids =>
         {
             waiting.AddRange(ids.Where(known.Add).Select(Services.AchievementService.GetAchievement).OfType<Achievements.Achievement>());
-            if (!IsVisible) ShowNext();
+            ShowAchievements();
         });
-        Listen(Game.OnGameOver, (_, _) =>
-        {
-            if (!IsVisible) ShowNext();
-        });
+        Listen(Game.OnGameOver, (_, _) => ShowAchievements());
     }
 
     void ShowNext()
     {
+        timer?.Stop();
+        Rows.Children.Clear();
+        IsVisible = false;
+        ShowAchievements();
+    }
+
+    /// <summary>Newcomers join a popup that is open and not yet full; its time runs on.</summary>
+    void ShowAchievements()
+    {
+        if (Rows.Children.Count >= MostAtOnce) return;
         var due = waiting.Where(one => !one.isShadowAchievement || Match.CurrentPhase == GameState.Phase.EndGame).Take(MostAtOnce).ToList();
         waiting.RemoveAll(due.Contains);
-        Rows.Children.Clear();
         Rows.Children.AddRange(due.Select(one => new AchievementGameContentItem(one)));
-        timer?.Stop();
-        IsVisible = due.Count > 0;
-        if (IsVisible) timer = After(CLOSE_POPUP_TIME, ShowNext);
+        if (IsVisible || due.Count == 0) return;
+        (IsVisible, timer) = (true, After(CLOSE_POPUP_TIME, ShowNext));
     }
 }

@@ -21,10 +21,12 @@ public sealed partial class GameSceneChatListener
         {
             Tell(days < 2 ? "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY" : "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_2", ("daysLeft", $"<b>{days}</b>"));
             Tell("GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_3");
-            var side = Match.GameMode?.Id == GameModeIds.VethraTraitor ? RoleIds.VethraLeader : RoleIds.Blackmailer;
-            Chat.TraitorClock.SetColor(Game.ActiveGameRules.Roles[side].Color);
             Chat.TraitorClock.UpdateClock(days);
-            Chat.TraitorClock.ShowClock();
+            ShowTraitorClock();
+        });
+        Listen(Game.OnFirstDayTransition, () =>
+        {
+            if (Match.GameMode?.Id is GameModeIds.VethraTraitor or GameModeIds.TownTraitor) ShowTraitorClock();
         });
 
         Row(Game.OnVethraGotNecronomicon, "GUI_HAS_NECRONOMICON");
@@ -38,6 +40,13 @@ public sealed partial class GameSceneChatListener
             TellOf(former, "GUI_HAS_NECRONOMICON2");
             TellOf(heir, "GUI_HAS_NECRONOMICON3");
         });
+    }
+
+    void ShowTraitorClock()
+    {
+        var side = Match.GameMode?.Id == GameModeIds.VethraTraitor ? RoleIds.VethraLeader : RoleIds.Blackmailer;
+        Chat.TraitorClock.SetColor(Game.ActiveGameRules.Roles[side].Color);
+        Chat.TraitorClock.ShowClock();
     }
 
     void FollowRoleChanges()

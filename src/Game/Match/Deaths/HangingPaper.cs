@@ -3,22 +3,22 @@ namespace Hollowmere.Game;
 /// <summary>A will or a killer's note, let down on strings beside the stone for the whole town to read.</summary>
 public sealed partial class HangingPaper : UIController
 {
-    const double Drop = 520;
+    const double Drop = 680;
     const int MostLines = 14;
 
     readonly TranslateTransform place = new();
 
-    HangingPaper(string titleKey, string text, double width, Thickness margin)
+    HangingPaper(string titleKey, string text)
     {
         InitializeComponent();
         text = Markup.DefuseKeepingLines(text);
         if (text.Count(letter => letter == '\n') >= MostLines) text = text.RemoveNewLines();
-        (TitleLabel.Text, TextLabel.Text, Width, Margin, RenderTransform) = (l10n(titleKey), text, width, margin, place);
+        (TitleLabel.Text, TextLabel.Text, RenderTransform) = (l10n(titleKey), text, place);
     }
 
     public static HangingPaper Will(Player player)
     {
-        var paper = new HangingPaper("GUI_WILL_TITLE", player.LastWillCoveredInBlood ? "" : player.LastWill, 270, new(196, 108, 0, 0));
+        var paper = new HangingPaper("GUI_WILL_TITLE", player.LastWillCoveredInBlood ? "" : player.LastWill);
         (paper.Signature.Text, paper.Stains.IsVisible) = (player.Name, player.LastWillCoveredInBlood);
         return paper;
     }
@@ -27,15 +27,12 @@ public sealed partial class HangingPaper : UIController
     {
         var isWarrant = player.DeathNoteType == DeathNoteType.Jailor;
         var paper = isWarrant
-            ? new HangingPaper("GUI_JAILOR_NOTE_TITLE", JailorDeathNoteController.Reason(player.DeathNote), 176, new(306, 170, 0, 0))
-            : new HangingPaper("GUI_DEATH_NOTE_TITLE", player.DeathNote, 176, new(306, 120, 0, 0));
-        (paper.TitleLabel.FontSize, paper.TextLabel.FontSize, paper.Signature.IsVisible) = (22, 18, false);
+            ? new HangingPaper("GUI_JAILOR_NOTE_TITLE", JailorDeathNoteController.Reason(player.DeathNote))
+            : new HangingPaper("GUI_DEATH_NOTE_TITLE", player.DeathNote);
+        paper.Signature.IsVisible = false;
         if (isWarrant) (paper.Seal.IsVisible, paper.Seal.File) = (true, "pictures/match/seal.webp");
         return paper;
     }
-
-    /// <summary>Moves over, so that the note finds room.</summary>
-    public void MakeRoom() => Run(Clock.Over(0.4, t => place.X = Math.Round(-164 * Ease.Out(t))));
 
     public void Lift() => Run(Clock.Over(0.4, t => place.Y = Math.Round(-Drop * Ease.In(t))));
 

@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class Mourning : MatchPanel
 {
-    const double HeadlineSeconds = 3, CauseSeconds = 4;
+    const double HeadlineSeconds = 3, CauseSeconds = 4, WillCutShort = 0.75;
     const string DayMusic = "Sound/Game/DayMusic";
 
     readonly Panel stage = new();
@@ -68,23 +68,22 @@ public sealed class Mourning : MatchPanel
         yield return Wait.Seconds(Math.Min(delay, CauseSeconds));
         LogCauses(player);
         if (delay > CauseSeconds) yield return Wait.Seconds(delay - CauseSeconds);
-        yield return Wait.For(TellLastWill(player));
+        yield return Wait.For(TellLastWill(player, stone));
         if (player.DeathNote != "")
         {
             Headline("GUI_FOUND_DEATH_NOTE");
-            stage.Children.OfType<HangingPaper>().FirstOrDefault()?.MakeRoom();
-            Put(HangingPaper.Note(player));
-            yield return Wait.Seconds(Seconds(Timings.NoticeDeathNote));
+            yield return Wait.Seconds(HeadlineSeconds);
+            yield return Wait.For(Hang(HangingPaper.Note(player), stone, Seconds(Timings.NoticeDeathNote) - HeadlineSeconds));
         }
+        stone.StepAside(false);
         stone.ShowRole();
         LogRole(player);
         yield return Wait.Seconds(Seconds(Timings.NoticeRoleReveal));
-        foreach (var paper in stage.Children.OfType<HangingPaper>()) paper.Lift();
         yield return Wait.For(stone.Sink());
         Finish();
     }
 
-    IEnumerable<Wait> TellLastWill(Player player)
+    IEnumerable<Wait> TellLastWill(Player player, WhoDiedAndHowController stone)
     {
         var isReadable = player is { LastWill: not "", IsRoleKnown: true, LastWillCoveredInBlood: false };
         var key = isReadable ? "GUI_FOUND_WILL"
@@ -93,8 +92,18 @@ public sealed class Mourning : MatchPanel
             : "GUI_FOUND_BLOOD_COVERED_WILL";
         Headline(key);
         if (!isReadable) Chat.Tell(key);
-        if (isReadable || player.LastWillCoveredInBlood) Put(HangingPaper.Will(player));
-        yield return Wait.Seconds(HeadlineSeconds + (isReadable ? Seconds(Timings.NoticeLastWill) : 0));
+        yield return player.LastWillCoveredInBlood
+            ? Wait.For(Hang(HangingPaper.Will(player), stone, HeadlineSeconds))
+            : Wait.Seconds(HeadlineSeconds);
+        if (isReadable) yield return Wait.For(Hang(HangingPaper.Will(player), stone, Seconds(Timings.NoticeLastWill) - WillCutShort));
+    }
+
+    IEnumerable<Wait> Hang(HangingPaper paper, WhoDiedAndHowController stone, double seconds)
+    {
+        stone.StepAside(true);
+        Put(paper);
+        yield return Wait.Seconds(Math.Max(0, seconds));
+        paper.Lift();
     }
 
     void Finish()

@@ -4,9 +4,11 @@ namespace Hollowmere.Game;
 public sealed partial class WhoDiedAndHowController : MatchPanel
 {
     const int MostKillerIcons = 3;
+    const double Aside = 106;
 
     readonly Player player;
     readonly TranslateTransform stonePlace = new(), bierPlace = new();
+    Routine? stepping;
 
     public WhoDiedAndHowController(Player player)
     {
@@ -43,17 +45,28 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
         Run(Clock.Over(0.4, t => (Glow.Opacity, Verdict.Opacity, stamp.ScaleX, stamp.ScaleY) = (t, t, 1 + Rest(t) / 2, 1 + Rest(t) / 2)));
     }
 
+    /// <summary>Makes room for a paper, or comes back to the middle.</summary>
+    public void StepAside(bool aside)
+    {
+        var (from, to) = (stonePlace.X, aside ? -Aside : 0);
+        stepping?.Stop();
+        if (from != to) stepping = Run(Clock.Over(0.4, t => stonePlace.X = Math.Round(double.Lerp(from, to, Ease.Out(t)))));
+    }
+
     public IEnumerable<Wait> Sink() => Clock.Over(0.4, t => Lower(Ease.In(t)));
 
     void ShowKillers(IReadOnlyList<int> how)
     {
         HowLabel.Text = player.WasLynched ? l10n("GUI_STONE_LYNCHED_HOW")
             : how.Count <= 2 ? string.Join(' ', how.Select((_, index) => Obituary.Cause(player, index)))
-            : $"{Obituary.Cause(player, 0)} {string.Format(l10n("GUI_ADDITIONAL_KILLERS"), Obituary.Gender(player), how.Count - 1)}";
+            : $"{Obituary.Cause(player, 0)} {MoreKillers(how.Count - 1)}";
         if (player.WasLynched) HowLabel.TextAlignment = TextAlignment.Center;
         foreach (var killer in how.Select(Game.ActiveGameRules.Killers.GetValueOrDefault).OfType<Killer>().Take(MostKillerIcons))
             RoleIcons.Children.Add(new Coin { Size = 34, Glyph = killer.IconName, Background = killer.NameColor.ToBrush() });
     }
+
+    // Not by string.Format: the text is served, and a stray brace must not bring the stone down.
+    string MoreKillers(int count) => l10n("GUI_ADDITIONAL_KILLERS").Replace("{0}", Obituary.Gender(player)).Replace("{1}", $"{count}");
 
     IEnumerable<Wait> Rise()
     {

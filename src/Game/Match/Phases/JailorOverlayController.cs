@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The bars that come down for a night in jail.</summary>
+/// <summary>The bars that come down for a night in jail; for the jailor, the cell with the prisoner in it.</summary>
 public sealed partial class JailorOverlayController : MatchPanel
 {
     const string CloseSound = "Sound/Game/JailCloseSound", OpenSound = "Sound/Game/JailOpenSound";
@@ -21,15 +21,23 @@ public sealed partial class JailorOverlayController : MatchPanel
         PreloadSounds(CloseSound, OpenSound);
         Listen(Game.OnBeingJailed, () => Lock(true));
         Listen(Game.OnDayTransition, _ => Lock(false));
+        KeepShowing(me => ShowPrisoner(me is { IsJailor: true, IsAlive: true } && Match.InNightAbilityPhase() ? me.FixedTarget : null));
+    }
+
+    void ShowPrisoner(Player? prisoner)
+    {
+        Cell.IsVisible = prisoner is not null;
+        Prisoner.File = prisoner is null ? null : Services.CharacterService.GetCharacterData(prisoner)?.Animations[ActorAnimation.Afraid].FileName;
+        PrisonerLabel.Text = l10n("GUI_JAIL_YOUR_PRISONER", ("name", MatchMarkup.SeatName(prisoner)));
     }
 
     void Lock(bool locked)
     {
         if (locked == IsLocked) return;
-        (IsLocked, IsVisible) = (locked, true);
+        (IsLocked, Bars.IsVisible) = (locked, true);
         PlaySound(locked ? CloseSound : OpenSound);
         moving?.Stop();
         moving = Run(Clock.Over(locked ? 0.6 : 1.2, t =>
-            (lift.Y, IsVisible) = (-Theatre.StageSize.Height * (locked ? 1 - t * t : t * t), locked || t < 1)));
+            (lift.Y, Bars.IsVisible) = (-Theatre.StageSize.Height * (locked ? 1 - t * t : t * t), locked || t < 1)));
     }
 }

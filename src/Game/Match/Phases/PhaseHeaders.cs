@@ -46,10 +46,12 @@ public sealed class PhaseHeaders : MatchPanel
         Header.ShowMessage(l10n("GUI_START_DEFENSE_P2", Accused), Seconds(Timings.Defense) - Briefly);
     }
 
+    /// <summary>The time for last words runs from the verdict on, so the question is asked with it.</summary>
     void AnnounceGuilt(int innocent, int guilty)
     {
-        Announce(l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", guilty), ("y", innocent)), Seconds(Timings.NoticeJudgement));
-        // The verdict is read out within the time for last words.
-        Header.ShowMessage(l10n("GUI_DO_YOU_HAVE_LAST_WORDS", Accused), Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
+        var question = l10n("GUI_DO_YOU_HAVE_LAST_WORDS", Accused);
+        var verdict = l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", guilty), ("y", innocent));
+        Announce($"{verdict}\n{question}", Seconds(Timings.NoticeJudgement));
+        Header.ShowMessage(question, Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
     }
 }

@@ -2,7 +2,7 @@ using Avalonia.Controls.Primitives;
 
 namespace Hollowmere.Game;
 
-/// <summary>The scales. They sink to the side of the own vote; the same vote again takes it back, as it does on the server.</summary>
+/// <summary>The two pans. They sink to the side of the own vote; the same vote again takes it back, as it does on the server.</summary>
 public sealed partial class JudgementPanel : MatchPanel
 {
     const double TiltDegrees = 6, ArmLength = 202;
@@ -14,10 +14,12 @@ public sealed partial class JudgementPanel : MatchPanel
     public JudgementPanel()
     {
         InitializeComponent();
-        (Beam.RenderTransform, InnocentButton.RenderTransform, GuiltyButton.RenderTransform) = (tilt, leftPan, rightPan);
+        (InnocentButton.RenderTransform, GuiltyButton.RenderTransform) = (leftPan, rightPan);
         GuiltyButton.Click += (_, _) => Judge(Game.JudgeGuilty, other: InnocentButton);
         InnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton);
     }
+
+    public Courtroom Courtroom { get; set => (field = value).Beam.RenderTransform = tilt; } = null!;
 
     /// <summary>The accused and the dead get no scales.</summary>
     public static bool IsDue(GameState match) =>
@@ -38,13 +40,16 @@ public sealed partial class JudgementPanel : MatchPanel
 
     void Show(Player accused)
     {
-        JudgementPlayerNameLabel.Text = l10n("GUI_TOWN_MAY_VOTE_ON_THEM", ("name", Markup.Defuse(accused.Name)));
-        Accused.File = Services.CharacterService.GetCharacterData(accused)?.Animations[ActorAnimation.Afraid].FileName;
+        Courtroom.Show(accused);
         (GuiltyButton.IsChecked, InnocentButton.IsChecked, IsVisible) = (false, false, true);
         Tip(from: TiltDegrees);
     }
 
-    void Hide() => (IsVisible, Accused.File) = (false, null);
+    void Hide()
+    {
+        IsVisible = false;
+        Courtroom.Hide();
+    }
 
     void Judge(Action send, ToggleButton other)
     {

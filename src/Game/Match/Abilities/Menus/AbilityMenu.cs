@@ -1,0 +1,105 @@
+using Avalonia.Controls.Primitives;
+using Avalonia.Controls.Templates;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The card on which a question of the night slides in, with its choices, a cross and a button to confirm.
+/// It is no popup: chat and townsfolk stay within reach while it is open.
+/// </summary>
+public partial class AbilityMenu : MatchPanel
+{
+    bool isFilling;
+
+    /// <param name="columns">How many choices stand side by side.</param>
+    protected AbilityMenu(string? emblem, int columns)
+    {
+        InitializeComponent();
+        (Emblem.Glyph, Choices.ItemsPanel) = (emblem, new FuncTemplate<Panel?>(() => new UniformGrid { Columns = columns }));
+        if (columns == 1) Choices.ItemsPanel = new FuncTemplate<Panel?>(() => new StackPanel());
+        CloseButton.Click += (_, _) => Answer(HandleClose);
+        ConfirmButton.Click += (_, _) => Answer(HandleConfirm);
+        Choices.AddHandler(KeyDownEvent, (_, press) => press.Handled = Steer(press.Key, columns), RoutingStrategies.Tunnel);
+        Choices.SelectionChanged += (_, _) =>
+        {
+            if (isFilling) return;
+            PlaySound(PickSound);
+            HandlePicked();
+        };
+    }
+
+    public bool IsShown => Drawer.IsShown;
+
+    protected static Player Me => Match.Me!;
+
+    /// <summary>What the picked choice stands for.</summary>
+    protected object? Picked => (Choices.SelectedItem as ListBoxItem)?.Tag;
+
+    protected virtual string PickSound => ButtonClicks.Sound;
+
+    IEnumerable<ListBoxItem> OpenChoices => Choices.Items.OfType<ListBoxItem>().Where(item => item.IsEnabled);
+
+    public virtual void Show()
+    {
+        if (IsShown) return;
+        Drawer.Show();
+        IsHitTestVisible = true;
+        OnChanged.Raise();
+    }
+
+    public void Hide()
+    {
+        if (!IsShown) return;
+        Drawer.Hide();
+        IsHitTestVisible = false;
+        OnChanged.Raise();
+    }
+
+    protected virtual void HandlePicked() { }
+
+    protected virtual void HandleConfirm() { }
+
+    protected virtual void HandleClose() { }
+
+    /// <summary>Takes the place of all choices. Nothing is picked unless one of them stands for <paramref name="picked"/>.</summary>
+    protected void Offer(IEnumerable<(object Value, Control Face)> choices, object? picked = null)
+    {
+        isFilling = true;
+        Choices.Items.Clear();
+        foreach (var (value, face) in choices) Choices.Items.Add(new ListBoxItem { Tag = value, Content = face, IsEnabled = face.IsEnabled });
+        Choices.SelectedItem = OpenChoices.FirstOrDefault(item => item.Tag!.Equals(picked));
+        isFilling = false;
+    }
+
+    /// <summary>For a menu that the player has asked for, so that one who plays by keyboard goes on in it.</summary>
+    protected void FocusChoices() => FocusSoon(Choices.SelectedItem as Control ?? OpenChoices.FirstOrDefault() ?? (Control)CloseButton);
+
+    /// <summary>Every answer shuts the menu, and one that is sliding out takes no second.</summary>
+    protected void Answer(Action handle)
+    {
+        if (!IsShown) return;
+        Hide();
+        handle();
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (!IsShown || !CloseButton.IsVisible) return false;
+        Answer(HandleClose);
+        return true;
+    }
+
+    /// <summary>The arrows move the pick. Enter takes the choice that has the keyboard, and confirms.</summary>
+    bool Steer(Key key, int columns)
+    {
+        var open = OpenChoices.ToList();
+        var at = open.FindIndex(item => item.IsKeyboardFocusWithin);
+        if (at < 0 || key is not (Key.Enter or Key.Left or Key.Right or Key.Up or Key.Down)) return false;
+        var step = (key is Key.Left or Key.Up ? -1 : 1) * (key is Key.Up or Key.Down && Choices.ItemCount > columns ? columns : 1);
+        var next = open[key == Key.Enter ? at : Math.Clamp(at + step, 0, open.Count - 1)];
+        Choices.SelectedItem = next;
+        if (key != Key.Enter) next.Focus(NavigationMethod.Directional);
+        else if (ConfirmButton.IsEnabled) Answer(HandleConfirm);
+        return true;
+    }
+}

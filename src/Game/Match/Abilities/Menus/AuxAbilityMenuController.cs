@@ -1,0 +1,61 @@
+namespace Hollowmere.Game;
+
+/// <summary>A menu that completes a choice of target. A role has the one that its <see cref="Role.AuxAbilityMenu"/> names.</summary>
+public abstract class AuxAbilityMenuController(int columns, string icon = "target1")
+    : AbilityMenu(Me.CurrentRole!.Icons.GetValueOrDefault(icon), columns)
+{
+    /// <summary>The names that the rules may use.</summary>
+    public static readonly Dictionary<string, Func<AuxAbilityMenuController>> AuxAbilityMenus = new()
+    {
+        ["SecondaryTarget"] = () => new SecondaryTargetController(),
+        ["Retributionist"] = () => new RetributionistAbilityMenuController(),
+        ["VethraLeader"] = () => new VethraLeaderAbilityMenuController(),
+        ["Transporter"] = () => new TransporterAbilityMenuController(),
+        ["Hypnotist"] = () => new HypnotistAuxAbilityMenuController(),
+        ["PotionMaster"] = () => new PotionMasterAbilityMenuController(),
+        ["Forger"] = () => new ForgerAbilityController(),
+    };
+
+    /// <summary>The line, and whether the chat log gets it too.</summary>
+    public Signal<string, bool> OnChatFeedback { get; } = new();
+
+    /// <summary>The player has given the ability up.</summary>
+    public Signal OnCanceled { get; } = new();
+
+    /// <summary>The first target.</summary>
+    public Signal<Player> OnConfirmed { get; } = new();
+
+    /// <summary>The menu words its own confirmation.</summary>
+    public virtual bool HasCustomChatFeedback => false;
+
+    /// <summary>An earlier choice is given up for this one.</summary>
+    public bool HadPreviousTarget { get; set; }
+
+    protected Player FirstTarget { get; private set; } = null!;
+
+    protected (string, object?) TargetName => ("name", MatchMarkup.SeatName(FirstTarget));
+
+    public void SetTarget(Player player)
+    {
+        FirstTarget = player;
+        Fill();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Greet();
+    }
+
+    /// <summary>Builds the menu anew for <see cref="FirstTarget"/>.</summary>
+    protected abstract void Fill();
+
+    protected virtual void Greet() => FocusChoices();
+
+    protected override void HandleClose() => OnCanceled.Raise();
+
+    /// <summary>Everybody whom the role's rule for a second target allows.</summary>
+    protected void OfferSecondTargets() =>
+        Offer(Match.Players.Where(player => Me.CanTarget(Match, player))
+            .Select(player => ((object)player, (Control)new SecondaryTargetListItem(player))));
+}

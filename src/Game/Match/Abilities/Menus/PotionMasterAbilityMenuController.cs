@@ -1,0 +1,54 @@
+using static Hollowmere.Protocol.PotionMasterPotionType;
+
+namespace Hollowmere.Game;
+
+/// <summary>Asks for one of three bottles. The server hears of the target only together with it.</summary>
+public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuController(columns: 3)
+{
+    /// <param name="Variant">The ending of the key of its line in the chat.</param>
+    sealed record Potion(PotionMasterPotionType Type, string Key, string Variant, string Colour, string Icon, int Cooldown);
+
+    public override bool HasCustomChatFeedback => true;
+
+    protected override void Fill()
+    {
+        Potion[] shelf =
+        [
+            new(Heal, "GUI_POTION_MASTER_HEAL", "", "Moss", "ability-heal", Me.HealPotionCooldown),
+            new(Attack, "GUI_POTION_MASTER_KILL", "_ALT2", "Brick", "skull", Me.AttackPotionCooldown),
+            new(Investigate, "GUI_POTION_MASTER_REVEAL", "_ALT1", "Violet", "ability-watch", Me.InvestigatePotionCooldown),
+        ];
+        Logger.Log($"Heal Potion: {shelf[0].Cooldown} | Investigate Potion: {shelf[2].Cooldown} | Kill Potion: {shelf[1].Cooldown}");
+        Question.Text = l10n("GUI_POTION_MASTER_SUBHEADER", TargetName);
+        Offer(shelf.Select(potion => ((object)potion, (Control)new PotionBottle(l10n(potion.Key), potion.Colour, potion.Icon, potion.Cooldown))),
+            picked: Array.Find(shelf, potion => potion.Cooldown == 0));
+        if (Picked is null) PlaySound(CommonSound.Error);
+        HandlePicked();
+    }
+
+    protected override void HandlePicked()
+    {
+        (ConfirmButton.IsEnabled, ConfirmButton.Content, Remark.Text) = Picked switch
+        {
+            not Potion => (false, l10n("GUI_HUD_SO_BE_IT"), l10n("GUI_INVALID_SELECTION_SHORT")),
+            Potion potion when Refusal(potion.Type) is { } reason =>
+                (false, l10n($"{potion.Key}_DISABLED"), l10n($"{potion.Key}_REASON{reason}")),
+            Potion potion => (true, l10n(potion.Key), $"{l10n(potion.Key)} {MatchMarkup.SeatName(FirstTarget)}"),
+        };
+    }
+
+    protected override void HandleConfirm()
+    {
+        var potion = (Potion)Picked!;
+        Game.ChoosePotion(potion.Type);
+        Game.SetNightTarget(FirstTarget.Position);
+        OnChatFeedback.Raise(ChoiceFeedback.For(new(Match, FirstTarget), slot: 1, HadPreviousTarget, potion.Variant), true);
+        OnConfirmed.Raise(FirstTarget);
+    }
+
+    /// <summary>The number of the reason's text; null if the target may have this potion.</summary>
+    int? Refusal(PotionMasterPotionType potion) =>
+        FirstTarget == Me ? potion == Heal ? 2 : 3
+        : FirstTarget.CurrentRole?.Faction == Factions.Vethra && potion != Heal ? 2
+        : null;
+}

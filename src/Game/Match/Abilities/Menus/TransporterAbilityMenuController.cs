@@ -1,0 +1,21 @@
+namespace Hollowmere.Game;
+
+/// <summary>Asks for the second passenger. It writes nothing in the chat, and without one the first stays chosen.</summary>
+public sealed class TransporterAbilityMenuController() : AuxAbilityMenuController(columns: 2)
+{
+    protected override void Fill()
+    {
+        var role = Me.CurrentRole!.Id;
+        var hour = Match.InNightAbilityPhase() ? "GUI_NIGHT_ABILITY" : "GUI_DAY_ABILITY";
+        OfferSecondTargets();
+        Question.Text = l10n($"GUI_ROLE_{role}_SECOND_TARGET_TITLE", ("player", MatchMarkup.SeatName(FirstTarget)));
+        Remark.Text = RoleLabels.TextOrNull($"GUI_ROLE_{role}_ABILITY_NAME") is { Length: > 0 } name ? name : l10n(hour);
+    }
+
+    protected override void HandleConfirm()
+    {
+        if (Picked is Player second) Game.TargetPosition(2, second.Position);
+    }
+
+    protected override void HandleClose() => Game.CancelTarget(1);
+}
