@@ -11,6 +11,7 @@ public sealed partial class GameSceneUIController : MatchPanel
         InitializeComponent();
         Mourning.Chat = Abilities.Chat = Desk.Chat = Chat;
         Mourning.Header = PhaseHeaders.Header = HeaderMessage;
+        Scales.Courtroom = Courtroom;
         PaperTools.Desk = Desk;
         (OwnRole.Abilities, OwnRole.Jail, OwnRole.Book) = (Abilities, Jail, RoleCard);
         Chat.AdviceFor = OwnRole.AdviceFor;

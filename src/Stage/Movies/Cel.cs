@@ -10,7 +10,7 @@ sealed record Cel(SKImage? Picture, Vector2 Corner) : IDisposable
     const int LongestSide = 4096;
 
     /// <summary>Below this scale a figure's pale edge is thinner than a pixel, and would fall apart into dashes.</summary>
-    const float Small = 0.4f;
+    const float Small = 0.25f;
 
     public long Bytes => Picture?.Info.BytesSize ?? 0;
 

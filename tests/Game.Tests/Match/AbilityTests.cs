@@ -14,15 +14,15 @@ public sealed class AbilityTests : HudRig
         (Arsonist, "4 SingleTarget", "NightTarget 4, NightTarget 2", "You will strike the match instead."),
         (SerialKiller, "SingleTarget SingleTarget", "SendSpecialAbility True, SendSpecialAbility False", "You will no longer lie low."),
         (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
-        (Transporter, "4 6 7", "NightTarget 4, NightTargetSecond 6, NightTargetSecond 7", "You will swap Maren and Greta instead."),
-        (Witch, "4 4", "NightTarget 4, NightTargetSecond 4", "You will send Maren to Maren tonight."),
+        (Disguiser, "2 6 7", "NightTarget 2, NightTargetSecond 6, NightTargetSecond 7", "You will dress Oda as Greta instead."),
+        (Witch, "4 #1 Confirm", "NightTarget 4, NightTargetSecond 2", "You will call Maren to your own door tonight."),
         (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
-        (Retributionist, "0 4 6", "NightTarget 0, NightTargetSecond 4, NightTargetSecond 6", "You will send Anselm to Jost instead."),
-        (Hypnotist, "4 Dismiss", "NightTarget 29", "You have changed your mind."),
-        (Hypnotist, "4 Confirm 4:CancelAbility", "NightTarget 29", "You have changed your mind."),
+        (Retributionist, "0 #6 Confirm", "NightTarget 0, NightTargetSecond 6", "You will send Anselm to Jost tonight (watch)."),
+        (Necromancer, "0 6", "NightTarget 0, NightTargetSecond 6", "You will send your revenant to Jost tonight (watch)."),
+        (Hypnotist, "4 Confirm", "NightTarget 29", "You have changed your mind."),
         (Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4", "You will give Maren a false memory tonight."),
         (Hypnotist, "6 Confirm", "HypnotistChoice 11, NightTarget 6", "You will give Jost a false memory tonight."),
-        (PotionMaster, "4 #0 Confirm #1 Confirm", "PotionChosen Attack, NightTarget 4", "You will hand Maren the deadly bottle tonight."),
+        (PotionMaster, "4 #0 Confirm", "PotionChosen Attack, NightTarget 4", "You will hand Maren the deadly bottle tonight."),
     ];
 
     [AvaloniaFact]
@@ -52,7 +52,7 @@ public sealed class AbilityTests : HudRig
                 Assert.Empty(r.Blemishes()
                     .Concat(r.Find<MatchChat>().Box.Messages.Select(line => line.Text).Where(text => text.Contains("GUI_"))));
             }
-            if (r.All<ChoiceMenu>().Any()) Click("#1 Confirm");
+            if (r.All<AbilityMenu>().Any(menu => menu.IsShown)) Click(role == Forger ? "Confirm" : "#1 Confirm");
             Assert.True(Sent().Contains("NightTarget "), $"Role {role} could not act.");
         }
     }
@@ -68,7 +68,7 @@ public sealed class AbilityTests : HudRig
         Click(clicks);
 
         Assert.Equal(messages, Sent());
-        Assert.Empty(r.All<SingleTargetMenuController>());
+        Assert.DoesNotContain(r.All<SingleTargetMenuController>(), big => big.FindControl<Button>("SingleTargetButton")!.IsEnabled);
     }
 
     [AvaloniaFact]
@@ -88,7 +88,7 @@ public sealed class AbilityTests : HudRig
     {
         SecondNight(Forger);
         Click("4");
-        r.Type("ForgedWillInput", "I am the doctor");
+        r.Settle().Type("ForgedWillInput", "I am the doctor");
         r.Dawn().Night();
         Assert.Equal("NightTarget 4", Sent());
 
@@ -101,17 +101,17 @@ public sealed class AbilityTests : HudRig
     public void A_duel_is_fought_at_night_and_forgotten_at_dawn()
     {
         r.SeatWithoutTown(Pirate).Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 4 });
-        Assert.Empty(r.All<ChoiceMenu>());
+        Assert.False(r.Find<AbilityController>().IsDuelling);
         r.Hear(new StartNightMessage());
         Click("#2 Confirm");
         Assert.Equal(("PirateDuelSelection 3", "You will aim your pistol at Maren."), (Sent(), LastLine));
 
         r.Dawn().Night(new PirateDuelMessage());
         Click("Confirm");
-        Assert.Equal("PirateDuelSelection 0", Sent());
+        Assert.Equal("PirateDuelSelection 1", Sent());
 
         r.Dawn().Night(new PirateDuelMessage()).Dawn().Night();
-        Assert.Empty(r.All<ChoiceMenu>());
+        Assert.False(r.Find<AbilityController>().IsDuelling);
     }
 
     [AvaloniaTheory]

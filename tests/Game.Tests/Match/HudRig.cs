@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Avalonia.VisualTree;
 
@@ -43,22 +42,18 @@ public abstract class HudRig : IDisposable
         foreach (var click in clicks.Split(' '))
         {
             var parts = click.Split(':');
-            Press(click[0] == '#' ? r.All<RadioButton>().ElementAt(int.Parse(click[1..]))
+            Press(click[0] == '#' ? (Control)r.Find<ListBox>("Choices").Items[int.Parse(click[1..])]!
                 : !char.IsDigit(click[0]) ? r.Find<Button>(click.EndsWith("Action") ? click : click + "Button")
                 : r.Row(int.Parse(parts[0])).FindControl<Button>((parts.ElementAtOrDefault(1) ?? "Ability") + "Button")!);
         }
     }
 
-    /// <summary>A real click draws three frames. The gallery's states use the mouse; here the button is operated directly.</summary>
-    void Press(Button button)
+    void Press(Control control)
     {
-        Assert.True(button.IsEffectivelyVisible, $"{button.Name} is not offered.");
-        if (button.IsEffectivelyEnabled) OnClick(button);
-        r.Pass(2 * HandCrank.FrameSeconds);
+        Assert.True(control.IsEffectivelyVisible, $"{control.Name} is not offered.");
+        // A menu may still be sliding in or out.
+        r.Pass(0.3, 0.15).Click(control).Pass(0.3, 0.15);
     }
-
-    [UnsafeAccessor(UnsafeAccessorKind.Method)]
-    static extern void OnClick(Button button);
 
     protected int[] SeatsOffering(string button) =>
         [.. r.All<TargetMenuItemController>().Where(row => row.FindControl<Button>(button + "Button")!.IsVisible)

@@ -93,10 +93,10 @@ public sealed class HudTests : HudRig
         r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 2);
         r.SeatWithoutTown().Discussion();
 
-        Click("4:Activation TauntAction #0 Confirm 4:Activation TauntAction");
+        Click("4:Activation TauntAction #0 4:Activation TauntAction");
 
         Assert.Equal($"TauntTarget 4 1 {taunt.Id}", Sent());
-        Assert.Empty(r.Voting().All<ChoiceMenu>());
+        Assert.False(r.Voting().Find<TauntMenuController>().IsShown);
     }
 
     [AvaloniaFact]

@@ -8,7 +8,7 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class TownTests : IDisposable
 {
-    readonly Rehearsal r = new();
+    Rehearsal r = new();
 
     public void Dispose()
     {
@@ -30,15 +30,18 @@ public sealed class TownTests : IDisposable
         Assert.All(town.Households, home => AssertStands(home.Character, ActorPositions.Town, ActorAnimation.Idle));
 
         Accuse(r, 10);
-        AssertStands(accused.Character, ActorPositions.Center, ActorAnimation.FrontIdle);
+        AssertStands(accused.Character, ActorPositions.Center, ActorAnimation.Afraid);
+        Assert.True(town.Limelight!.IsOn && accused.Character.NameTag.IsForemost);
         r.Hear(new TrialNotGuiltyMessage()).Pass(5, 0.1);
         AssertStands(accused.Pet!, ActorPositions.Town, ActorAnimation.Idle);
+        Assert.False(town.Limelight.IsOn || accused.Character.NameTag.IsForemost);
 
         Accuse(r, 10).Hear(new TrialGuiltyMessage()).Pass(1, 0.1).Hear(new LynchUserMessage()).Pass(5, 0.1);
         r.Hear(new WhoDiedAndHowMessage { Position = 10, Role = RoleIds.Mayor, WasLynched = true }).Pass(1, 0.1);
         AssertStands(accused.Character, ActorPositions.Hanging, ActorAnimation.Execute);
         Assert.Contains("Sound/Game/RockDeathSound", r.Sound.Played);
         Assert.False(background.Gallows.IsVisible);
+        Assert.All(town.Households, home => Assert.Equal(0, home.Character.NameTag.Alpha));
 
         Sleep(r);
         Assert.DoesNotContain(town.Households, home => home.Character.IsBodyVisible || home.Character.NameTag.IsVisible);
@@ -123,16 +126,19 @@ public sealed class TownTests : IDisposable
         Assert.False(town.GameBackgroundController.HasWeather);
     }
 
-    [AvaloniaFact]
-    public void The_camera_moves_in_on_an_execution_and_comes_back_at_nightfall()
+    [AvaloniaTheory]
+    [InlineData(ScreenLayout.Phone, CameraController.DefaultSize, CameraController.DefaultSize)]
+    [InlineData(ScreenLayout.Desktop, 3, 6)]
+    public void A_large_screen_moves_in_on_an_execution_and_comes_back_at_nightfall(ScreenLayout layout, float near, float resting)
     {
-        var town = Gather(r);
+        r.Dispose();
+        var town = Gather(r = new(layout: layout));
         Accuse(r).Hear(new TrialGuiltyMessage()).Pass(8, 0.5);
-        Assert.True(town.World.Camera.Size < CameraController.DefaultSize);
+        Assert.Equal(near, town.World.Camera.Size);
 
         Sleep(r);
 
-        Assert.Equal((Vector2.Zero, CameraController.DefaultSize), (town.World.Camera.Position, town.World.Camera.Size));
+        Assert.Equal((CameraController.DefaultPosition, resting), (town.World.Camera.Position, town.World.Camera.Size));
         Assert.True(town.CameraController.ManualControlEnabled);
     }
 
@@ -149,7 +155,7 @@ public sealed class TownTests : IDisposable
         Assert.Equal((town.Households[0].Character.Position, 4), (camera.Position, camera.Size));
 
         r.Hear(new StartDiscussionMessage()).Pass(3, 0.1);
-        Assert.Equal((Vector2.Zero, CameraController.DefaultSize), (camera.Position, camera.Size));
+        Assert.Equal((CameraController.DefaultPosition, 6), (camera.Position, camera.Size));
 
         void Drag()
         {
@@ -194,7 +200,7 @@ public sealed class TownTests : IDisposable
             .. Ids(services.PetService.IsValidPet).Select(id => services.PetService.GetPetData(id, seat)!),
         ]);
         var files = actors.SelectMany(actor => actor.Animations.Values, (_, animation) => animation.FileName).Distinct().ToList();
-        Assert.InRange(files.Count, 12 * 19 + 6 * 11, int.MaxValue);
+        Assert.InRange(files.Count, 12 * 20 + 6 * 11, int.MaxValue);
         var taunts = services.TauntService.GetTauntData().SelectMany(taunt => new[] { taunt.Path + "/Taunt", taunt.Path + "/Dead" });
         var loading = Task.WhenAll(files.Concat(taunts).Select(LWFLoader.GetLWFData));
         r.Until(() => loading.IsCompleted);

@@ -7,13 +7,17 @@ public static class DeathStates
     const string Will = "Night 1: I stood by Lene's door. Korbin called, late.\n"
         + "Night 2: off to Bram's. If I am not back by breakfast, ask Korbin.\nMy hat goes to the cat.";
 
-    public static void WithWillAndNote(Rehearsal r) => Found(r, RoleIds.Lookout, KillerIds.Mafia)
-        .Hear(new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = Will })
-        .Hear(new DeathNoteMessage { Position = 0, HasLastWill = true, DeathNote = "He should have watched his own door." })
-        .Pass(20, frameSeconds: 0.5);
+    [BothLayouts]
+    public static void WithWill(Rehearsal r) => Told(r).Until(() => r.Sees("My hat"), frameSeconds: 0.5).Settle();
+
+    public static void WithNote(Rehearsal r) => Told(r).Until(() => r.Sees("his own door"), frameSeconds: 0.5).Settle();
+
+    public static void Revealed(Rehearsal r) =>
+        Told(r).Until(() => r.Find<RichText>("RoleLabel").Text is { Length: > 0 }, frameSeconds: 0.5).Settle();
 
     public static void StainedWill(Rehearsal r) => Found(r, RoleIds.Cleaned, KillerIds.SerialKiller, KillerIds.Jailor, KillerIds.Werewolf)
-        .Hear(new TellLastWillMessage { Position = 0, CoveredInBlood = true }).Pass(5, frameSeconds: 0.5);
+        .Hear(new TellLastWillMessage { Position = 0, CoveredInBlood = true })
+        .Until(() => r.All<HangingPaper>().Any(), frameSeconds: 0.5).Settle();
 
     // Logged in, because the line is tested when the time for last words runs out.
     public static void Lynched(Rehearsal r) => r.LogIn().Seat().FirstDay().Night().Dawn().Voting().Defense().Judgement()
@@ -23,6 +27,10 @@ public static class DeathStates
 
     public static void Own(Rehearsal r) => r.Seat().FirstDay().Night()
         .Hear(new StringTableMessage { StringTableId = 20 }, new UserDiedMessage()).Settle();
+
+    static Rehearsal Told(Rehearsal r) => Found(r, RoleIds.Lookout, KillerIds.Mafia)
+        .Hear(new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = Will })
+        .Hear(new DeathNoteMessage { Position = 0, HasLastWill = true, DeathNote = "He should have watched his own door." });
 
     static Rehearsal Found(Rehearsal r, int role, params int[] killers) =>
         r.Seat().FirstDay().Night().Dawn(0).Hear(new WhoDiedAndHowMessage { Position = 0, Role = role, How = [.. killers] });

@@ -8,25 +8,8 @@ public static class MatchStates
 
     public static void Night(Rehearsal r) => r.Seat(RoleIds.Doctor).Hear(Uses(1)).Night().ClickInRow(8, "AbilityButton");
 
-    public static void NightOfTheMafia(Rehearsal r) => r.Seat(RoleIds.Hypnotist)
-        .Hear(Mafia).Night().ClickInRow(4, "AbilityButton");
-
-    public static void NightOfTheForger(Rehearsal r) => r.Seat(RoleIds.Forger).Night().ClickInRow(4, "AbilityButton");
-
-    public static void NightOfTheWitch(Rehearsal r) => r.Seat(RoleIds.Witch).Night(new PirateDuelMessage()).ClickInRow(10, "AbilityButton");
-
-    public static void Jail(Rehearsal r) => r.Seat().Night(new BeingJailedMessage()).Settle();
-
     public static void Voting(Rehearsal r) => SecondDay(r, RoleIds.Jailor)
         .Voting().Votes(against: 8, 1, 2, 4, 6).Votes(against: 5, 13).ClickInRow(8, "VoteButton").Pass(4, 0.5);
-
-    public static void Trial(Rehearsal r) => r.Seat().FirstDay().Defense();
-
-    public static void Judgement(Rehearsal r) => r.Seat().FirstDay().Defense().Judgement().Click("GuiltyButton");
-
-    // Logged in, because the line is tested when the time for last words runs out.
-    public static void Execution(Rehearsal r) => r.LogIn().Seat().FirstDay().Defense().Judgement()
-        .Hear(new TrialGuiltyMessage { GuiltyVoteCount = 9, InnocentVoteCount = 3 }).Pass(8, 0.5).Hear(new LynchUserMessage());
 
     /// <summary>No server at all: the simulator plays on, and hangs one seat a day.</summary>
     public static void Simulated(Rehearsal r)

@@ -18,6 +18,7 @@ public static class TownStates
         r.Hear(new FirstDayTransitionMessage()).Pass(1.2);
     }
 
+    [BothLayouts]
     public static void Day(Rehearsal r) => Gather(r);
 
     public static void Taunts(Rehearsal r)
@@ -39,6 +40,7 @@ public static class TownStates
         r.Hear(new TrialGuiltyMessage()).Pass(2).Hear(new LynchUserMessage()).Pass(0.8);
     }
 
+    [BothLayouts]
     public static void Night(Rehearsal r)
     {
         Gather(r, background: 3);

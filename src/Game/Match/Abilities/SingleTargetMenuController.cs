@@ -54,5 +54,5 @@ public sealed partial class SingleTargetMenuController : UIController
     /// <summary>Not beside other targets, and not what cannot be undone: a reveal, an execution, a trap taken down.</summary>
     static bool IsTheUsualChoice(GameState match, Player me) =>
         me is { IsJailor: false, IsTrapper: false, CurrentRole: { SingleTargetMode: SingleTargetMenuMode.Toggle } role }
-        && !match.Players.Exists(other => other != TargetOf(me) && role.TargetBehaviors[0]?.IsValidAbilityTarget(match, me, other) == true);
+        && !match.Players.Any(other => other != TargetOf(me) && role.TargetBehaviors[0]?.IsValidAbilityTarget(match, me, other) == true);
 }

@@ -26,7 +26,7 @@ public sealed partial class GameSceneChatListener
         });
         Listen(Game.OnFirstDayTransition, () =>
         {
-            if (Match.GameMode?.Id is GameModeIds.VethraTraitor or GameModeIds.TownTraitor) ShowTraitorClock();
+            if (Match.GameMode?.Id is GameModeIds.VethraTraitor or GameModeIds.MafiaTraitor) ShowTraitorClock();
         });
 
         Row(Game.OnVethraGotNecronomicon, "GUI_HAS_NECRONOMICON");

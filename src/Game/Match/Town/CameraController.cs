@@ -5,10 +5,10 @@ namespace Hollowmere.Game;
 /// <summary>Moves the town's camera, one motion at a time, and lets the player drag it. A size is half the height that is seen.</summary>
 public sealed class CameraController
 {
-    public const float DefaultSize = 5.6f;
+    public const float DefaultSize = 5.7f;
 
     /// <summary>A little low, so that the names of the near row stay clear of the frame.</summary>
-    public static readonly Vector2 DefaultPosition = new(0, -0.6f);
+    public static readonly Vector2 DefaultPosition = new(0, -0.5f);
 
     static readonly Vector2 TownReach = new(15, 8), DragReach = new(6.75f, 3);
 

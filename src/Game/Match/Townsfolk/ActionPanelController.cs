@@ -28,7 +28,6 @@ public sealed partial class ActionPanelController : MatchPanel
         (player, IsVisible) = (target?.Player, target is not null);
         if (target is null) return;
         foreach (var (action, button) in buttons) button.IsVisible = target.Offers(action);
-        TauntAction.IsVisible &= TauntMenu.Offers(target.Player).Count > 0;
         LastWillAction.IsEnabled = !string.IsNullOrWhiteSpace(target.Player.LastWill);
         LastWillAction.Content = l10n(LastWillAction.IsEnabled ? "GUI_LAST_WILL" : "GUI_NO_LAST_WILL");
         NameLabel.Text = MatchMarkup.SeatName(target.Player);

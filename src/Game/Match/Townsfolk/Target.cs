@@ -22,11 +22,11 @@ public sealed record Target(GameState GameState, Player Player)
         : IsInGraveyard ? Player.DeadRole ?? Player.CurrentRole
         : Player == Me || GameState.FactionMembers.Contains(Player) || Player.Tags.IsSet(PlayerTag.Revealed) ? Player.CurrentRole : null;
 
-    /// <summary>Once a role of two targets has its first, every further choice is a second, and goes by the second's rule.</summary>
+    /// <summary>Where both targets are chosen in the list, every choice after the first goes by the second's rule.</summary>
     bool CanBeChosen =>
         Me is { CurrentRole: { SecondTargetingMenuInPlace: true, TargetBehaviors: [_, { } second] }, AbilityTargets.Count: > 0 }
         ? second.IsValidAbilityTarget(GameState, Me, Player)
-        : Me.CanTarget(GameState, Player);
+        : Me.CurrentRole!.TargetBehaviors.FirstOrDefault()?.IsValidAbilityTarget(GameState, Me, Player) == true;
 
     bool CanBeAccused => Me.IsAlive && GameState.CurrentPhase == GameState.Phase.Voting && Me.CanVoteFor(GameState, Player);
 
@@ -34,9 +34,10 @@ public sealed record Target(GameState GameState, Player Player)
     {
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,
-        Ability => CanBeChosen && (!IsSelectedForAbility || (Me.RoleHas(RoleTag.TargetCanTargetSelf) && Me.AbilityTargets.Count <= 1)),
+        Ability => CanBeChosen && (!IsSelectedForAbility
+            || (Me is { CurrentRole.SecondTargetingMenuInPlace: true, AbilityTargets.Count: 1 } && Me.RoleHas(RoleTag.TargetCanTargetSelf))),
         CancelAbility => IsSelectedForAbility
-            && (CanBeChosen || (Me.CurrentRole!.SecondTargetingMenuInPlace && GameState.InNightAbilityPhase())),
+            && (CanBeChosen || (Me.CurrentRole!.TargetBehaviors.Count > 1 && GameState.InNightAbilityPhase())),
         Taunt => GameState.IsInTauntablePhase() && (Player.IsAlive || !Player.Tags.IsSet(PlayerTag.Buried)),
         LastWill => !Player.IsAlive && !Player.IsStoned && !Player.IsHidden && (!Player.IsCleaned || Me.IsJanitor),
         DeathNote => !Player.IsAlive && Player.DeathNote.Length > 0,

@@ -15,8 +15,9 @@ public partial class AbilityMenu : MatchPanel
     protected AbilityMenu(string? emblem, int columns)
     {
         InitializeComponent();
-        (Emblem.Glyph, Choices.ItemsPanel) = (emblem, new FuncTemplate<Panel?>(() => new UniformGrid { Columns = columns }));
-        if (columns == 1) Choices.ItemsPanel = new FuncTemplate<Panel?>(() => new StackPanel());
+        (Emblem.Glyph, ConfirmButton.Content) = (emblem, l10n("GUI_HUD_SO_BE_IT"));
+        Choices.ItemsPanel = new FuncTemplate<Panel?>(() => columns == 1 ? new StackPanel() : new UniformGrid { Columns = columns });
+        Choices.Classes.Set("cards", columns > 2);
         CloseButton.Click += (_, _) => Answer(HandleClose);
         ConfirmButton.Click += (_, _) => Answer(HandleConfirm);
         Choices.AddHandler(KeyDownEvent, (_, press) => press.Handled = Steer(press.Key, columns), RoutingStrategies.Tunnel);

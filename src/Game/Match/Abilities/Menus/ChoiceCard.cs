@@ -7,5 +7,6 @@ public sealed partial class ChoiceCard : UIController
     {
         InitializeComponent();
         (NameLabel.Text, NoteLabel.Text, Emblem.Glyph, Preview.File) = (name, note, icon, picture);
+        Preview.IsVisible = picture is not null;
     }
 }

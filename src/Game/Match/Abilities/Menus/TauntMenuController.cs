@@ -14,7 +14,7 @@ public sealed class TauntMenuController : AbilityMenu
 
     public Player? CurrentTauntee { get; private set; }
 
-    public static List<TauntItem> Offers(Player target) =>
+    static List<TauntItem> Offers(Player target) =>
     [
         .. from owned in Services.UserService.Inventory[UserItemType.Taunt]
            where owned.Value > 0 && Services.TauntService.IsValidTaunt(owned.Key)
