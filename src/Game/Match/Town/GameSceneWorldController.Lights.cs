@@ -7,17 +7,24 @@ public sealed partial class GameSceneWorldController
 {
     const float NameFade = 0.1f, Bystander = 0.6f;
 
-    bool isStoneUp;
+    bool isStoneUp, isPardoned;
 
-    static bool IsTrialOn => Match.CurrentPhase is Phase.DefenseTransition or Phase.Defense or Phase.Judgement or Phase.LastWords;
+    bool IsTrialOn =>
+        !isPardoned && Match.CurrentPhase is Phase.DefenseTransition or Phase.Defense or Phase.Judgement or Phase.LastWords;
 
     void WorkTheLights()
     {
         // A phase is raised before all its news is in: who is on trial, for one.
         Listen(Game.OnGamePhaseChanged, () =>
         {
+            isPardoned = false;
             isStoneUp &= Match.CurrentPhase is Phase.Day or Phase.NightTransition;
             After(Wait.EndOfFrame, SetLights);
+        });
+        Listen(Game.OnInnocent, (_, _) =>
+        {
+            isPardoned = true;
+            SetLights();
         });
         Listen(Game.OnPlayerDied, _ =>
         {
@@ -34,7 +41,7 @@ public sealed partial class GameSceneWorldController
 
     /// <summary>No name shows through the scales or beside a gravestone.</summary>
     float NameAlpha(Player player) =>
-        isStoneUp || Match.CurrentPhase == Phase.Night || JudgementPanel.IsDue(Match) ? 0
+        isStoneUp || Match.CurrentPhase == Phase.Night || (IsTrialOn && JudgementPanel.IsDue(Match)) ? 0
         : IsTrialOn && player != Match.PlayerOnTrial ? Bystander
         : 1;
 }
