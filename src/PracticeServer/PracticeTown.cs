@@ -48,6 +48,7 @@ public sealed class PracticeTown : IDisposable
         Referrals = new(this);
         Brewery = new(this);
         Moderation = new(this);
+        Regulars = new(this);
 
         clock.OnPoll.Listen(Gate.Poll, Lifetime);
         clock.Run(Accounts.KeepSaved(), Lifetime);
@@ -90,6 +91,7 @@ public sealed class PracticeTown : IDisposable
     public Referrals Referrals { get; }
     public Brewery Brewery { get; }
     internal Moderation Moderation { get; }
+    public Regulars Regulars { get; }
 
     /// <summary>Those who are logged in, in the order in which they connected.</summary>
     public IEnumerable<Visitor> Visitors => Gate.Connections.Where(visitor => visitor.IsLoggedIn);

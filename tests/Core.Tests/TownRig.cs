@@ -8,7 +8,8 @@ public sealed class TownRig : IDisposable
     public const string Password = "open sesame";
 
     /// <summary>Quick to start, and the same in every run.</summary>
-    public static readonly TownOptions Quick = new() { Seed = 1, PrivateKey = TestKey.Private, HashRounds = 1, ServesFiles = false };
+    public static readonly TownOptions Quick =
+        new() { Seed = 1, PrivateKey = TestKey.Private, HashRounds = 1, ServesFiles = false, HasRegulars = false };
 
     readonly List<ServiceRig> clients = [];
 

@@ -27,7 +27,7 @@ public sealed partial class Rehearsal : IDisposable
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);
-        Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1 });
+        Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1, HasRegulars = false });
         Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName, Layout = layout }, Sound, new Random(seed))
         {
             LocalProfile = () => Task.FromResult(Town.Profile with { AssetCacheEnabled = false }),

@@ -16,7 +16,11 @@ public sealed partial class FriendService
 
     public override int GetNumberOfUnreadMessages(Friend? friend) => GetFriendConversation(friend)?.NumUnreadMessages ?? 0;
 
-    public override void MarkFriendConversationAsRead(Friend? friend) => GetFriendConversation(friend)?.MarkAsRead();
+    public override void MarkFriendConversationAsRead(Friend? friend)
+    {
+        GetFriendConversation(friend)?.MarkAsRead();
+        OnCountsChanged.Raise();
+    }
 
     public override bool IsFriendConversationRead(int accountId) =>
         conversations.GetValueOrDefault(accountId) is not { NumUnreadMessages: > 0 };

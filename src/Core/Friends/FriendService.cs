@@ -18,6 +18,7 @@ public sealed partial class FriendService : IFriendService
         network.RegisterCallback<Server.FriendMessage>(TakeLine);
         ListenForParty();
         ListenForInvitations();
+        ListenForCounts();
     }
 
     public override void ClearLists()
@@ -107,6 +108,20 @@ public sealed partial class FriendService : IFriendService
         network.RegisterCallback<Server.DeclinedFriendRequestMessage>(_ => logger.Log("HandleDeclinedFriendRequest"));
     }
 
+    void ListenForCounts()
+    {
+        foreach (var signal in (Signal<Friend>[])[OnFriendAdded, OnFriendRemoved, OnFriendUpdated]) Recount(signal);
+        Recount(OnFriendsList);
+        Recount(OnReceivedFriendRequests);
+        Recount(OnRemoveFriendRequest);
+        Recount(OnAddPartyInvite);
+        Recount(OnRemovePartyInvite);
+        OnFriendChatMessage.Listen((_, _) => OnCountsChanged.Raise());
+        foreach (var signal in (Signal[])[OnKickedFromParty, OnRemovedKick, OnPartyJoinFailed]) signal.Listen(OnCountsChanged.Raise);
+
+        void Recount<T>(Signal<T> signal) => signal.Listen(_ => OnCountsChanged.Raise());
+    }
+
     Friend? FindFriend(int accountId) => Friends.Find(friend => friend.AccountId == accountId);
 
     void Confirm(Server.ConfirmFriendRequestMessage message)
@@ -121,6 +136,9 @@ public sealed partial class FriendService : IFriendService
     {
         if (FindFriend(friend.AccountId) is null) Friends.Add(friend);
         RecentFriendRequests.RemoveAll(name => UserName.Same(name, friend.UserName));
+        // The two may have asked each other.
+        if (FriendRequests.Find(request => request.AccountId == friend.AccountId) is { } settled && FriendRequests.Remove(settled))
+            OnRemoveFriendRequest.Raise(settled);
         OnFriendAdded.Raise(friend);
     }
 

@@ -60,6 +60,14 @@ public abstract class IFriendService
 
     public bool IsFriendConversationRead(Friend? friend) => friend is null || IsFriendConversationRead(friend.AccountId);
 
+    // Badges.
+
+    /// <summary>Friend requests, party invitations and the notice of a kick.</summary>
+    public int NumberOfNotifications => FriendRequests.Count + PartyInvites.Count + KickedNotifications.Count;
+
+    /// <summary>The number of notifications, of unread lines or of friends online may have changed.</summary>
+    public Signal OnCountsChanged { get; } = new();
+
     // One screen asks the home screen to open another.
 
     public Signal OnRequestShowNotifications { get; } = new();

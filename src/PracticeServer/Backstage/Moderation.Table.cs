@@ -36,7 +36,7 @@ sealed partial class Moderation
         [GrantScroll] = Gift(ItemType.Scroll),
         [GrantAccountItem] = Gift(ItemType.AccountItem),
         [GrantAchievement] = order => Order.Require(town.HallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
-        [GrantReferAFriend] = order => town.Reception.OnReferred.Raise(order.Whom),
+        [GrantReferAFriend] = order => order.Whom.Referrals.Unthanked.Add(""),
         [GrantPromotion] = Offer,
         [RequestPromotion] = Offer,
         [SetFreeCurrencyMultiplier] = order => order.Answer = Switch(Says.Doubling, town.Chronicle.DoublesMerits = order.Number > 1),

@@ -1,8 +1,10 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Requests, friends, their conversations, and blocks. A line to somebody who is away is not kept.</summary>
+/// <summary>Requests, friends, their conversations, and blocks. A line to somebody who is away waits for them.</summary>
 public sealed class Friendships
 {
+    const int MostLetters = 100;
+
     readonly PracticeTown town;
 
     internal Friendships(PracticeTown town)
@@ -40,8 +42,16 @@ public sealed class Friendships
         me.Send(new Server.FriendListMessage { friends = [.. All(me.Knows.Friends).Select(friend => AsFriendOf(me, friend))] });
         var blocked = All(me.Knows.Blocked).Select(foe => new BlockedUser(foe.Name, foe.Id));
         me.Send(new Server.BlockedUserListMessage { blockedUsers = [.. blocked] });
+        HandOverMail(me);
+    }
+
+    /// <summary>The requests and lines that have come while the account was away.</summary>
+    internal void HandOverMail(Account me)
+    {
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
+        foreach (var letter in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = letter.From, Message = letter.Text });
+        me.Knows.Letters.Clear();
     }
 
     void AnnounceNewName(Account account, string oldName)
@@ -50,10 +60,17 @@ public sealed class Friendships
             friend.Send(new Server.FriendsNewUsernameMessage { OldUsername = oldName, NewUsername = account.Name });
     }
 
-    static bool Ask(Account me, Account? other)
+    bool Ask(Account me, Account? other)
     {
         if (other is null || other == me || AreAtOdds(me, other) || me.Knows.Friends.Contains(other.Id)) return false;
         if (other.Knows.Askers.Contains(me.Id)) return true;
+        if (me.Knows.Askers.Remove(other.Id))
+        {
+            // Each has asked the other.
+            Befriend(me, other);
+            me.Send(new Server.AddFriendMessage { Friend = AsFriendOf(me, other) });
+            return true;
+        }
         other.Knows.Askers.Add(me.Id);
         other.Send(new Server.FriendRequestNotificationMessage { notifications = [new(me.Name, me.Id)] });
         return true;
@@ -66,14 +83,18 @@ public sealed class Friendships
             me.Send(new Server.ConfirmFriendRequestMessage { AccountID = askerId });
             return;
         }
-        // The two may have asked each other.
-        asker.Knows.Askers.Remove(me.Id);
-        me.Knows.Friends.Add(asker.Id);
-        asker.Knows.Friends.Add(me.Id);
+        Befriend(me, asker);
         me.Send(new Server.ConfirmFriendRequestMessage
         {
             AccountID = asker.Id, Success = true, Status = town.Whereabouts.Of(asker), OwnsVethra = asker.OwnsVethra,
         });
+    }
+
+    void Befriend(Account me, Account asker)
+    {
+        asker.Knows.Askers.Remove(me.Id);
+        me.Knows.Friends.Add(asker.Id);
+        asker.Knows.Friends.Add(me.Id);
         asker.Send(new Server.AddFriendMessage { Friend = AsFriendOf(asker, me) });
     }
 
@@ -84,6 +105,7 @@ public sealed class Friendships
         {
             one.Knows.Askers.Remove(gone.Id);
             one.Knows.BestFriends.Remove(gone.Id);
+            one.Knows.Letters.RemoveAll(letter => letter.From == gone.Id);
             if (one.Knows.Friends.Remove(gone.Id)) one.Send(new Server.RemoveFriendMessage { AccountId = gone.Id });
         }
     }
@@ -98,6 +120,9 @@ public sealed class Friendships
     static void Write(Account me, Account? friend, string text)
     {
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
+        // No echo tells the writer that a full letterbox has not taken the line.
+        if (friend.Knows.Letters.Count(letter => letter.From == me.Id) >= MostLetters) return;
+        if (friend.Visitor is null) friend.Knows.Letters.Add(new(me.Id, text));
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });
         friend.Send(new Server.FriendMessage { AccountId = me.Id, Message = text });
     }

@@ -21,7 +21,7 @@ public sealed class Whereabouts
 
     public ActivityStatus Of(Account account) => statuses.GetValueOrDefault(account, ActivityStatus.Offline);
 
-    public bool IsAtHome(Account account) => Of(account) is ActivityStatus.Online or ActivityStatus.AFK;
+    public bool IsAtHome(Account account) => Of(account) is ActivityStatus.Online or ActivityStatus.Active or ActivityStatus.AFK;
 
     internal void Set(Account account, ActivityStatus status)
     {

@@ -49,6 +49,8 @@ public sealed class Lobbies
     internal IEnumerable<Account> CompanyOf(Account player) =>
         Find(player) is var (room, _) ? room.Players.Select(guest => guest.Account!) : [player];
 
+    internal bool HaveBot(string name) => rooms.Exists(room => room.IsOpen && room.HasBot(name));
+
     void JoinAlone(Account player, GameMode? mode)
     {
         if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !town.Whereabouts.IsAtHome(player)) return;

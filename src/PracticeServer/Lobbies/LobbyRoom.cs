@@ -37,6 +37,8 @@ sealed partial class LobbyRoom
     public bool HasRoomFor(int players) =>
         IsOpen && !(IsCustom && IsCountingDown) && Players.Count() + players <= (IsCustom ? Mode.MaximumPlayers : roles.Count);
 
+    public bool HasBot(string name) => guests.Exists(guest => guest.IsBot && guest.Name == name);
+
     public void Admit(Account account)
     {
         CancelCountdown();
@@ -112,7 +114,7 @@ sealed partial class LobbyRoom
     void AddBot()
     {
         var freeNames = lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
-        var bot = new LobbyGuest(town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
+        var bot = new LobbyGuest(town.Regulars.FetchForLobby() ?? town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
         // Few enough to leave the chat to the players.
         if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", _ => null } is not { } topic) return;

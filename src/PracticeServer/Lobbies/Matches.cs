@@ -24,6 +24,9 @@ public sealed class Matches
 
     public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
 
+    internal Match? WithBot(string name) =>
+        seats.Values.Select(seat => seat.Match).FirstOrDefault(match => match.Village.Setup.BotAccounts.Contains(name));
+
     internal void Begin(MatchSetup setup)
     {
         // Chance and time of its own, so that what else goes on in town does not change the match.

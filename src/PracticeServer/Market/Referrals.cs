@@ -1,34 +1,123 @@
+using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackStatus;
 using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Thanks whoever is named by a newcomer. Here a name is enough, so the town hands out no codes.</summary>
+/// <summary>
+/// Hands out referral codes, takes one (or a player's name) at a registration, and thanks the referrer when the newcomer first logs in.
+/// </summary>
 public sealed class Referrals
 {
-    // The client knows what each award holds. The higher ones hold a pet and a character that our catalogues lack.
-    const int PointsAward = 1, PointsAndIconAward = 2, AwardedIcon = 9, Points = 100;
+    const int Points = 100, CodesAtATime = 5, SecondsBetweenAwards = 8;
+
+    // No letter that could be taken for a digit, and the other way round.
+    const string CodeLetters = "ACDEFHJKLMNPRTUVWXY3479";
+
+    // The client knows these by heart: the award for the second friend holds the first, and so on.
+    static readonly (ItemType Kind, int Id)[] Gifts = [(ItemType.LobbyIcon, 9), (ItemType.Pet, 23), (ItemType.Character, 34)];
 
     readonly PracticeTown town;
 
     internal Referrals(PracticeTown town)
     {
         this.town = town;
-        town.Reception.OnReferred.Listen(Thank);
-        town.On<Client.RequestCodesMessage>((visitor, _) => visitor.Send(new Server.ReferralCodesMessage()));
+        town.Reception.OnReferred.Listen(TakeIntroduction);
+        town.OnLoggingIn.Listen(visitor => SendCodes(visitor.Account));
+        town.OnArrived.Listen(visitor =>
+        {
+            Welcome(visitor.Account);
+            town.Clock.Run(HandOverAwards(visitor), town.Lifetime);
+        });
+        town.On<Client.RequestCodesMessage>((visitor, _) => HandOutCodes(visitor.Account));
+        town.On<Client.ReturnHomeMessage>((visitor, _) => TellOfUnlock(visitor.Account));
+        town.On<Client.LeaveGameMessage>((visitor, _) => TellOfUnlock(visitor.Account));
+    }
+
+    IEnumerable<Shop.CommonItemData> Wares => town.Catalogues.Shop.Items.Values.SelectMany(kind => kind.Values);
+
+    static bool IsEligible(Account account) => FriendReferral.MayAskForMore(Chronicle.GamesAsTold(account), account.Referrals.Codes.Count);
+
+    static void SendCodes(Account account) => account.Send(new Server.ReferralCodesMessage { referralCodesList = account.Referrals.Codes });
+
+    void HandOutCodes(Account account)
+    {
+        if (IsEligible(account))
+            for (var count = 0; count < CodesAtATime; count++) account.Referrals.Codes.Add(new(NewCode(), FriendReferralStatus.UNUSED, ""));
+        SendCodes(account);
+    }
+
+    string NewCode()
+    {
+        var code = new string(town.Random.GetItems<char>(CodeLetters, 8)).Insert(4, "-");
+        return Find(code) is null ? code : NewCode();
+    }
+
+    (Account Owner, FriendReferral Code)? Find(string text)
+    {
+        foreach (var account in town.Accounts.All)
+            if (account.Referrals.Codes.Find(code => UserName.Same(code.Code, text)) is { } code) return (account, code);
+        return null;
+    }
+
+    /// <summary>Only for games that were really played, or every newcomer would be told at once.</summary>
+    static void TellOfUnlock(Account account)
+    {
+        var reached = FriendReferral.GamesForCodes.Count(games => account.Matches.Played >= games);
+        if (reached <= account.Referrals.UnlocksTold) return;
+        account.Referrals.UnlocksTold = reached;
+        if (IsEligible(account)) account.Send(new Server.ReferralFeedbackMessage { Feedback = new(UNLOCKED_MORE_CODES) });
+    }
+
+    void TakeIntroduction(Account newcomer, string nameOrCode)
+    {
+        var found = Find(nameOrCode);
+        var (referrer, code) = (found?.Owner ?? town.Accounts.Find(nameOrCode), found?.Code);
+        newcomer.Referrals.Verdict =
+            referrer is null ? INVALID_CODE : code?.Status > FriendReferralStatus.UNUSED ? CODE_USED : REFERRAL_SUCCESS;
+        if (newcomer.Referrals.Verdict != REFERRAL_SUCCESS) return;
+        newcomer.Referrals.ReferrerId = referrer!.Id;
+        if (code is null) return;
+        (code.Status, code.FriendUsername) = (FriendReferralStatus.USED, newcomer.Name);
+        SendCodes(referrer);
+    }
+
+    void Welcome(Account newcomer)
+    {
+        if (newcomer.Referrals.Verdict is not { } verdict) return;
+        newcomer.Referrals.Verdict = null;
+        var referrer = town.Accounts.Find(newcomer.Referrals.ReferrerId);
+        referrer?.Referrals.Unthanked.Add(newcomer.Name);
+        newcomer.Send(new Server.ReferralFeedbackMessage { Feedback = new(verdict, referrer?.Name ?? "") });
+    }
+
+    /// <summary>At home and one at a time, because the client keeps only the latest award for its popup.</summary>
+    IEnumerable<Wait> HandOverAwards(Visitor visitor)
+    {
+        while (visitor.IsLoggedIn)
+        {
+            var isDue = visitor.Account.Referrals.Unthanked.Count > 0 && town.Whereabouts.IsAtHome(visitor.Account);
+            if (isDue) Thank(visitor.Account);
+            yield return Wait.Seconds(isDue ? SecondsBetweenAwards : 1);
+        }
     }
 
     void Thank(Account referrer)
     {
-        var award = ++referrer.FriendsReferred == 2 ? PointsAndIconAward : PointsAward;
-        referrer.TownPoints += Points;
-        if (award == PointsAndIconAward) referrer.Give(ItemType.LobbyIcon, AwardedIcon);
-        referrer.Send(new Server.ReferAFriendUpdateMessage { awardType = award, townpointsAwarded = Points });
+        var newcomer = referrer.Referrals.Unthanked[0];
+        referrer.Referrals.Unthanked.RemoveAt(0);
+        referrer.Referrals.Codes.Find(code => code.Status == FriendReferralStatus.USED && code.FriendUsername == newcomer)?.Status =
+            FriendReferralStatus.REWARDED;
+        SendCodes(referrer);
 
-        var earned = EarnedBy(referrer);
+        var friends = ++referrer.FriendsReferred;
+        var gift = Gifts.ElementAtOrDefault(friends - 2);
+        var hasGift = gift != default && Wares.Any(ware => (Market.KindOf(ware.ItemCategoryType), ware.id) == gift);
+        if (hasGift) referrer.Give(gift.Kind, gift.Id);
+        referrer.TownPoints += Points;
+        referrer.Send(new Server.ReferAFriendUpdateMessage { awardType = hasGift ? friends : 1, townpointsAwarded = Points });
+
+        var earned = Wares.Where(ware => ware.IsReferAFriend && ware.ReferralsNeeded == friends).ToList();
         foreach (var ware in earned) referrer.Give(Market.KindOf(ware.ItemCategoryType), ware.id);
         if (earned.Count > 0) Wardrobe.SendBelongings(referrer);
     }
-
-    List<Shop.CommonItemData> EarnedBy(Account referrer) => [.. town.Catalogues.Shop.Items.Values.SelectMany(kind => kind.Values)
-        .Where(ware => ware.IsReferAFriend && ware.ReferralsNeeded == referrer.FriendsReferred)];
 }

@@ -37,8 +37,8 @@ public sealed class Reception
     /// <summary>An account has a new name; the text is the old one.</summary>
     public Signal<Account, string> OnRenamed { get; } = new();
 
-    /// <summary>Somebody has registered and named this account as the one that sent them.</summary>
-    public Signal<Account> OnReferred { get; } = new();
+    /// <summary>Somebody has registered and said who sent them: an account's name, or what looks like a referral code.</summary>
+    public Signal<Account, string> OnReferred { get; } = new();
 
     internal static void RemindOfNewName(Account account)
     {
@@ -122,7 +122,8 @@ public sealed class Reception
             _ when !Checked.IsPassword(form.Password) => RegistrationStatus.InvalidPassword,
             // The town writes no letters, so it looks at the address and does not keep it.
             _ when !System.Net.Mail.MailAddress.TryCreate(form.Email, out _) => RegistrationStatus.InvalidEmail,
-            _ when form.Referer != "" && town.Accounts.Find(form.Referer) is null => RegistrationStatus.InvalidReferAFriend,
+            _ when form.Referer != "" && !Checked.IsReferralCode(form.Referer) && town.Accounts.Find(form.Referer) is null =>
+                RegistrationStatus.InvalidReferAFriend,
             Client.RegisterAccountMessage { SteamId: not "" } => RegistrationStatus.InvalidSteamId,
             _ when facebookId is not null && (!IsFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
                 RegistrationStatus.InvalidFacebookId,
@@ -130,8 +131,9 @@ public sealed class Reception
         };
         if (status == RegistrationStatus.Success)
         {
-            town.Accounts.Open(form.Username, hash).FacebookId = facebookId;
-            if (town.Accounts.Find(form.Referer) is { } referrer) OnReferred.Raise(referrer);
+            var newcomer = town.Accounts.Open(form.Username, hash);
+            newcomer.FacebookId = facebookId;
+            if (form.Referer != "") OnReferred.Raise(newcomer, form.Referer);
         }
         visitor.Send(new Server.RegistrationResultMessage { Status = status });
     }

@@ -123,6 +123,10 @@ public sealed class Chronicle
     internal static void SendCounters(Account account, bool isCredited = true) =>
         account.Send(new Server.UserStatisticsMessage { Statistics = CountersOf(account, isCredited) });
 
+    /// <summary>All games, ranked or not, as the client counts them at home.</summary>
+    internal static int GamesAsTold(Account account) => CountersOf(account, isCredited: true).GamesPlayed
+        + account.Ranks.Values.Sum(rank => rank.CareerWins + rank.CareerLosses + rank.CareerDraws + rank.CareerLeaves);
+
     static UserStatistics CountersOf(Account account, bool isCredited)
     {
         var (all, ranks) = (account.Matches, account.Ranks.Values);

@@ -16,6 +16,9 @@ public static class Checked
 
     public static bool IsAccountName(string name) => AccountName(name) == RegistrationStatus.Success;
 
+    /// <summary>A referral code has a hyphen, which no name has.</summary>
+    public static bool IsReferralCode(string text) => text.Contains('-');
+
     public static bool IsPassword(string password) => password.Length is > 0 and <= LongestPassword;
 
     /// <summary>A name for a match, cut down to letters, digits, blanks, hyphens and apostrophes. May be empty.</summary>

@@ -35,6 +35,9 @@ public sealed record TownOptions
     /// <summary>A little less than a day, so that a daily habit does not drift later and later.</summary>
     public TimeSpan TimeBetweenPotions { get; init; } = TimeSpan.FromHours(20);
 
+    /// <summary>Whether the bots with accounts move in by themselves. Tests that want no company do without.</summary>
+    public bool HasRegulars { get; init; } = true;
+
     /// <summary>A key to use in place of the town's own, because making one is slow.</summary>
     public RSA? PrivateKey { get; init; }
 

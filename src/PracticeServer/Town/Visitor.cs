@@ -6,10 +6,16 @@ namespace Hollowmere.PracticeServer;
 public sealed class Visitor
 {
     readonly Func<Server.BaseMessage, bool> isSwallowed;
+    readonly Action<Server.BaseMessage>? hear;
+    readonly Line? line;
     Account? account;
 
     internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed, Allowance allowance) =>
-        (Line, this.isSwallowed, Allowance) = (line, isSwallowed, allowance);
+        (this.line, this.isSwallowed, Allowance) = (line, isSwallowed, allowance);
+
+    /// <summary>One who lives within the town, and needs no line.</summary>
+    internal Visitor(Account account, Action<Server.BaseMessage> hear, Allowance allowance) =>
+        (this.account, this.hear, isSwallowed, Allowance) = (account, hear, _ => false, allowance);
 
     public Account Account
     {
@@ -25,7 +31,7 @@ public sealed class Visitor
 
     internal bool HasAccount => account is not null;
 
-    internal Line Line { get; }
+    internal Line Line => line ?? throw new InvalidOperationException("This visitor did not come through the gate.");
 
     internal Allowance Allowance { get; }
 
@@ -39,7 +45,8 @@ public sealed class Visitor
     /// <summary>Never fails: what is sent to somebody who has gone is lost, and the town hears of it at its next poll.</summary>
     public void Send(Server.BaseMessage message)
     {
-        if (!isSwallowed(message)) SendBytes(message.Serialize());
+        if (hear is not null) hear(message);
+        else if (!isSwallowed(message)) SendBytes(message.Serialize());
     }
 
     /// <summary>Sends anything at all, frame or not.</summary>
@@ -47,7 +54,7 @@ public sealed class Visitor
     {
         try
         {
-            if (!IsGone) Line.Send(bytes);
+            if (!IsGone) line?.Send(bytes);
         }
         catch (SocketException) { Close(); }
     }
@@ -55,6 +62,6 @@ public sealed class Visitor
     public void Close()
     {
         IsGone = true;
-        Line.Dispose();
+        line?.Dispose();
     }
 }

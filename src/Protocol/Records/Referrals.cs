@@ -10,6 +10,19 @@ public sealed class FriendReferral(string code, FriendReferralStatus status, str
     public const int REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_4 = 100, REFERRAL_CODE_CODES_ALLOWED_4 = 15;
     public const int REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_5 = 250, REFERRAL_CODE_CODES_ALLOWED_5 = 20;
 
+    /// <summary>The games at which there are codes to be had.</summary>
+    public static readonly int[] GamesForCodes =
+    [
+        REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_1, REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_2, REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_3,
+        REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_4, REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_5,
+    ];
+
+    static readonly int[] CodesAllowed =
+    [
+        REFERRAL_CODE_CODES_ALLOWED_1, REFERRAL_CODE_CODES_ALLOWED_2, REFERRAL_CODE_CODES_ALLOWED_3, REFERRAL_CODE_CODES_ALLOWED_4,
+        REFERRAL_CODE_CODES_ALLOWED_5,
+    ];
+
     public string Code = code;
     public FriendReferralStatus Status = status;
 
@@ -17,6 +30,9 @@ public sealed class FriendReferral(string code, FriendReferralStatus status, str
     public string FriendUsername = friendUsername;
 
     public FriendReferral() : this("", FriendReferralStatus.UNUSED, "") { }
+
+    public static bool MayAskForMore(int gamesPlayed, int codesHeld) =>
+        GamesForCodes.Zip(CodesAllowed, (games, allowed) => gamesPlayed >= games && codesHeld <= allowed).Contains(true);
 }
 
 public sealed record FriendReferralAward(int AwardType, int TownPointsAwarded);

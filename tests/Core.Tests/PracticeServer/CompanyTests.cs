@@ -128,6 +128,20 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void TwoWhoAskEachOtherAreFriendsAndALineWaitsForOneWhoIsAway()
+    {
+        var (ann, bob) = (rig.LogIn("Ann").Services.FriendService, rig.LogIn("Bob").Services.FriendService);
+        Do(() => ann.InviteFriend("Bob"));
+        Do(() => bob.InviteFriend("Ann"));
+        Assert.All([ann, bob], one => Assert.Equal((1, 0), (one.Friends.Count, one.NumberOfNotifications)));
+
+        Do(rig.AccountOf("Bob").Visitor!.Close);
+        Do(() => ann.SendFriendMessage(ann.Friends[0], "Gone already?"));
+        Assert.Equal(1, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
+        Assert.Equal(0, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
+    }
+
+    [Fact]
     public void NobodyBecomesAFriendUnasked()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);

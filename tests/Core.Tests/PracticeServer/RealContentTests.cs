@@ -69,8 +69,11 @@ public sealed class RealContentTests : IDisposable
         var wares = shop.Items.Values.SelectMany(kind => kind.Values).ToList();
 
         foreach (var name in (string[])["Bob", "Cat", "Dan", "Eve"])
+        {
             rig.Connect().Ask<Server.RegistrationResultMessage>(new Client.RegisterStandardAccountMessage(name, "pw", "a@b.org", "ann"));
-        rig.Settle();
+            rig.LogIn(name, "pw");
+        }
+        rig.Clock.Pass(30, frameSeconds: 0.5);
 
         var user = ann.Services.UserService;
         var owned = user.Inventory.Items.Where(kind => kind.Key != UserItemType.UITheme).Sum(kind => kind.Value.Count);

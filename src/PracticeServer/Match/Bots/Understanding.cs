@@ -26,6 +26,8 @@ static class Understanding
         bool Says(string topic) => lines[topic].Any(Has);
     }
 
+    public static bool Says(string line, IEnumerable<string> phrases) => phrases.Any(phrase => Words(line).Contains(Words(phrase)));
+
     /// <summary>People are called by any longer word of their name, or by their seat's number.</summary>
     static int PlaceOf(Seat seat, string words) =>
         seat.Name.Split(' ').Where(part => part.Length > 2).Append(seat.Name).Append($"{seat.Position + 1}")

@@ -16,6 +16,9 @@ public sealed class Account
     public bool MustChangeName { get; set; }
     public bool MustChangePassword { get; set; }
 
+    /// <summary>For a bot's account, the name under which it first came to town.</summary>
+    public string? Regular { get; set; }
+
     public UserSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
     public UserSelections Selections { get; set; } = new();
 
@@ -45,6 +48,7 @@ public sealed class Account
     public Dictionary<int, RankedInformation> Ranks { get; init; } = [];
 
     public Acquaintances Knows { get; init; } = new();
+    public Introductions Referrals { get; init; } = new();
 
     /// <summary>The role that the next deal gives this player for certain.</summary>
     [JsonIgnore]

@@ -36,10 +36,17 @@ public sealed class AccountBook
     /// <summary>The name must be checked, and free.</summary>
     public Account Open(string name, PasswordHash password)
     {
+        var account = Open(name);
+        SetPassword(account, password);
+        return account;
+    }
+
+    /// <summary>Nobody can log in to an account without a password.</summary>
+    public Account Open(string name)
+    {
         var account = new Account { Id = Accounts.Count == 0 ? FirstId : Accounts.Max(other => other.Id) + 1, Name = name };
         Accounts.Add(account);
         OnOpened.Raise(account);
-        SetPassword(account, password);
         return account;
     }
 

@@ -9,4 +9,9 @@ public sealed class Acquaintances
     /// <summary>Those who have asked to be friends and wait for an answer.</summary>
     public List<int> Askers { get; init; } = [];
     public List<int> Blocked { get; init; } = [];
+
+    /// <summary>What friends wrote while the player was away.</summary>
+    public List<Letter> Letters { get; init; } = [];
 }
+
+public sealed record Letter(int From, string Text);

@@ -55,6 +55,8 @@ public sealed class FriendMessage(string friendName, string message) : BaseMessa
 
     public override MessageType MessageId => MessageType.FriendMessage;
 
+    public override bool HoldsSecrets => true;
+
     protected override void Fields(ref Wire wire)
     {
         var pieces = wire.Split('*');

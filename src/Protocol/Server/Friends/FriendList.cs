@@ -70,6 +70,8 @@ public sealed class FriendMessage() : BaseMessage(MessageType.FriendMessage)
     public bool IsSelfMessage;
     public string Message = "";
 
+    public override bool HoldsSecrets => true;
+
     protected override void Fields(ref Wire wire)
     {
         var pieces = wire.Split('*');

@@ -1,0 +1,52 @@
+namespace Hollowmere.PracticeServer;
+
+// Asking, being asked, and answering a friend's lines in the friend's language.
+public sealed partial class Regular
+{
+    // What it listens for, in this order; "friend.X" is the answer to "hear.X".
+    static readonly string[] Subjects = ["bye", "thanks", "advice", "how", "play", "greeting"];
+
+    // Nobody is asked twice while the town is open.
+    readonly HashSet<Account> asked = [];
+    string? lastLine;
+
+    public void Ask(Account player)
+    {
+        if (asked.Add(player)) Send(new Client.FriendAddMessage(player.Name));
+    }
+
+    void LearnFriendship()
+    {
+        On<Server.FriendRequestNotificationMessage>(news => news.notifications.ForEach(Consider));
+        On<Server.AddFriendMessage>(news => Write(news.Friend.AccountId, _ => "friend.new"));
+        On<Server.ConfirmFriendRequestMessage>(news => Write(news.AccountID, _ => "friend.new"));
+        On<Server.FriendMessage>(line =>
+        {
+            if (!line.IsSelfMessage) Write(line.AccountId, lines => AnswerTo(line.Message, lines));
+        });
+    }
+
+    void Consider(FriendRequest request) => Send(nature.ShunsNewcomers && town.Accounts.Find(request.AccountId) is { Matches.Played: 0 }
+        ? new Client.FriendDeclineMessage(request.AccountId)
+        : new Client.FriendConfirmMessage(request.AccountId, request.UserName));
+
+    /// <summary>Now and then it takes a liking to a player, and asks once the match has closed.</summary>
+    void Meet(Match match)
+    {
+        var players = match.Village.Setup.Humans.OfType<Participant>().Select(player => player.Account);
+        if (random.Chance(0.25) && random.OneOf(players) is { } liked) match.OnClosed.Listen(() => Soon(() => Ask(liked)), town.Lifetime);
+    }
+
+    static string AnswerTo(string line, BotLines lines) =>
+        Subjects.FirstOrDefault(subject => Understanding.Says(line, lines[$"hear.{subject}"])) is { } heard ? $"friend.{heard}"
+        : line.Contains('?') ? "friend.question" : "friend.talk";
+
+    void Write(int friendId, Func<BotLines, string> topic)
+    {
+        if (town.Accounts.Find(friendId) is not { } friend) return;
+        if (Status == ActivityStatus.AFK) Status = ActivityStatus.Online;
+        var lines = BotLines.For(friend);
+        lastLine = random.OneOf(lines[topic(lines)].Where(line => line != lastLine))!;
+        Send(new Client.FriendMessage(friend.Name, lastLine.Replace("{name}", friend.Name)));
+    }
+}

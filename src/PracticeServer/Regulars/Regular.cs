@@ -1,0 +1,104 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// A bot with an account. To the town it is a visitor like any other: it hears what a client would hear (<see cref="On"/>) and answers
+/// with what a client would send (<see cref="Send"/>). Each theme that it knows is a file of its own.
+/// </summary>
+public sealed partial class Regular
+{
+    readonly PracticeTown town;
+    readonly Nature nature;
+    readonly Random random;
+    readonly Signal<Server.BaseMessage> onHeard = new();
+    double staysUntil;
+
+    internal Regular(PracticeTown town, Account account, Nature nature, Random random)
+    {
+        (this.town, Account, this.nature, this.random) = (town, account, nature, random);
+        LearnFriendship();
+        if (nature.NeverLeaves || random.Chance(0.8)) Come();
+        town.Clock.Run(Live(), town.Lifetime);
+    }
+
+    public Account Account { get; }
+
+    /// <summary>At home, and bound by nothing: it may go, or take a seat in a lobby.</summary>
+    internal bool IsFree => town.Whereabouts.IsAtHome(Account);
+
+    ActivityStatus Status { get => town.Whereabouts.Of(Account); set => town.Whereabouts.Set(Account, value); }
+
+    public void Come()
+    {
+        if (Account.Visitor is not null) return;
+        Account.Visitor = new(Account, onHeard.Raise);
+        Status = ActivityStatus.Online;
+        town.Friendships.HandOverMail(Account);
+        if (nature.CountsItsVisits) Soon(CountVisit);
+    }
+
+    public void Go()
+    {
+        if (Account.Visitor is not { } visitor) return;
+        visitor.Close();
+        Account.Visitor = null;
+        town.OnLeft.Raise(visitor);
+    }
+
+    /// <summary>The handler runs after a moment's thought, never from within the town's own sending.</summary>
+    void On<T>(Action<T> handle) where T : Server.BaseMessage => onHeard.Listen(heard =>
+    {
+        if (heard is T message) Soon(() => handle(message));
+    });
+
+    void Send(Client.BaseMessage message)
+    {
+        if (Account.Visitor is { } visitor) town.Handle(visitor, message);
+    }
+
+    /// <summary>Nobody walks off in the middle of a conversation.</summary>
+    void Soon(Action action)
+    {
+        StayFor(60);
+        town.Clock.After(random.Between(1.5, 3.5), action, town.Lifetime);
+    }
+
+    void StayFor(double seconds) => staysUntil = Math.Max(staysUntil, town.Clock.Time + seconds);
+
+    IEnumerable<Wait> Live()
+    {
+        StayFor(random.Between(30, 120));
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            if (Status is ActivityStatus.InLobby or ActivityStatus.InGame) FollowSeat();
+            else if (town.Clock.Time >= staysUntil) Wander();
+        }
+    }
+
+    void Wander()
+    {
+        StayFor(random.Between(40, 150));
+        if (Status == ActivityStatus.Offline) Come();
+        else if (!IsFree) return;
+        else if (!nature.NeverLeaves && random.Chance(0.3)) Go();
+        else Status = random.GetItems([ActivityStatus.Online, ActivityStatus.Active, ActivityStatus.AFK], 1)[0];
+    }
+
+    /// <summary>In lobbies and matches an ordinary bot plays under its name.</summary>
+    void FollowSeat()
+    {
+        var before = Status;
+        var match = town.Matches.WithBot(Account.Name);
+        Status = match is not null ? ActivityStatus.InGame
+            : town.Lobbies.HaveBot(Account.Name) ? ActivityStatus.InLobby : ActivityStatus.Online;
+        if (match is not null && before == ActivityStatus.InLobby) Meet(match);
+        StayFor(30);
+    }
+
+    void CountVisit()
+    {
+        if (!IsFree) return;
+        Account.MustChangeName = true;
+        Send(new Client.NameChangeMessage($"{Account.Name[..^1]}{(Account.Name[^1] - '0' + 1) % 10}"));
+    }
+}

@@ -1,0 +1,69 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The few bots that have accounts, so that a player who is alone in town has somebody to befriend.</summary>
+public sealed class Regulars
+{
+    const int SecondsUntilWelcome = 25;
+
+    static readonly Nature[] Natures =
+    [
+        new("Marzipan", Played: 212, Won: 118) { NeverLeaves = true },
+        new("Salamander", Played: 147, Won: 91),
+        new("Oleander", Played: 88, Won: 40),
+        new("Domino", Played: 31, Won: 12),
+        new("Kobold7", Played: 64, Won: 19) { CountsItsVisits = true },
+        new("Pumpernickel", Played: 305, Won: 149) { ShunsNewcomers = true },
+    ];
+
+    readonly PracticeTown town;
+    readonly Random random;
+    readonly List<Regular> all = [];
+
+    internal Regulars(PracticeTown town)
+    {
+        // Chance of their own, so that their comings and goings do not change the matches.
+        (this.town, random) = (town, new(town.Options.Seed));
+        // Not yet: the town opens sooner without reading its accounts.
+        if (town.Options.HasRegulars) town.Clock.After(Wait.EndOfFrame, MoveIn, town.Lifetime);
+        town.OnArrived.Listen(visitor => town.Clock.After(SecondsUntilWelcome, () => Welcome(visitor), town.Lifetime));
+    }
+
+    public IReadOnlyList<Regular> All => all;
+
+    /// <summary>Opens the accounts that they lack. One whose name a player has taken stays away.</summary>
+    public void MoveIn()
+    {
+        if (all.Count > 0) return;
+        foreach (var nature in Natures)
+            if ((town.Accounts.All.FirstOrDefault(account => account.Regular == nature.Name) ?? Open(nature)) is { } account)
+                all.Add(new(town, account, nature, random));
+    }
+
+    /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>
+    internal string? FetchForLobby()
+    {
+        if (random.OneOf(all.Where(regular => regular.IsFree)) is not { } willing) return null;
+        town.Whereabouts.Set(willing.Account, ActivityStatus.InLobby);
+        return willing.Account.Name;
+    }
+
+    Account? Open(Nature nature)
+    {
+        if (town.Accounts.Find(nature.Name) is not null) return null;
+        var account = town.Accounts.Open(nature.Name);
+        (account.Regular, account.Matches.Played, account.Matches.Won) = (nature.Name, nature.Played, nature.Won);
+        foreach (var match in Enumerable.Range(0, nature.Played))
+        {
+            var role = Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count()));
+            if (!account.MatchesByRole.TryGetValue(role, out var tally)) account.MatchesByRole[role] = tally = new();
+            tally.Played++;
+            if (match < nature.Won) tally.Won++;
+        }
+        return account;
+    }
+
+    void Welcome(Visitor player)
+    {
+        if (player.IsLoggedIn && player.Account.Knows is { Friends: [], Askers: [] }) all.FirstOrDefault()?.Ask(player.Account);
+    }
+}

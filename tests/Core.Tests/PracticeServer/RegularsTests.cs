@@ -1,0 +1,50 @@
+namespace Hollowmere.Core.Tests;
+
+/// <summary>One player, and the bots that have accounts.</summary>
+public sealed class RegularsTests : IDisposable
+{
+    readonly TownRig rig = new(TownRig.Quick with { HasRegulars = true });
+
+    public void Dispose() => rig.Dispose();
+
+    void Until(Func<bool> condition, double within = 60) => rig.Clock.PassUntil(condition, within, frameSeconds: 0.25);
+
+    [Theory, InlineData(1, "en", "Any tips?"), InlineData(2, "de", "Hast du einen Tipp?")]
+    public void ANewcomerIsAskedGreetedAndAnsweredInTheirLanguage(int languageId, string language, string question)
+    {
+        var ann = rig.LogIn("Ann").Services.FriendService;
+        rig.AccountOf("Ann").Settings.UILanguage = languageId;
+        Until(() => ann.FriendRequests.Count == 1);
+        ann.AcceptFriendRequest(ann.FriendRequests[0]);
+        Until(() => ann.GetTotalNumberOfUnreadMessages() == 1);
+        ann.SendFriendMessage(ann.Friends[0], question);
+        Until(() => ann.GetTotalNumberOfUnreadMessages() == 3);
+        Assert.Contains(ann.GetFriendConversation(ann.Friends[0])!.GetMessages()[2].Message, BotLines.Load(language)["friend.advice"]);
+    }
+
+    [Fact]
+    public void TheyAnswerRequestsComeAndGoAndSitInLobbies()
+    {
+        var client = rig.LogIn("Ann").Services;
+        var ann = client.FriendService;
+        HashSet<ActivityStatus> seen = [];
+        ann.OnFriendUpdated.Listen(friend => seen.Add(friend.Status));
+        foreach (var regular in rig.Town.Regulars.All) ann.InviteFriend(regular.Account.Name);
+        Until(() => ann.Friends.Count == 5 && seen.Count == 4, within: 1500);
+        Assert.DoesNotContain(ann.Friends, friend => friend.UserName == "Pumpernickel");
+
+        client.NetworkService.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
+        var marzipan = ann.Friends.Single(friend => friend.UserName == "Marzipan");
+        Until(() => marzipan.Status == ActivityStatus.InGame);
+        Assert.Contains(client.LobbyService.CurrentLobby!.Users, user => user.Username == "Marzipan");
+        client.NetworkService.SendMessage(new Client.LeaveGameMessage());
+        Until(() => marzipan.Status == ActivityStatus.Online);
+    }
+
+    [Fact]
+    public void NobodyLogsInUnderTheirNames()
+    {
+        var answer = rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("Marzipan"));
+        Assert.Equal(LoginStatus.InvalidUsernamePassword, answer.Status);
+    }
+}
