@@ -1,0 +1,87 @@
+namespace Hollowmere.Game;
+
+/// <summary>The sheet on which the player writes to one friend, and does what else can be done about them.</summary>
+public sealed partial class FriendChatPanelController : UIController
+{
+    public FriendChatPanelController()
+    {
+        InitializeComponent();
+        HideButton.Click += (_, _) => OnRequestHide.Raise();
+        BestFriendButton.Click += (_, _) => AskAboutStar();
+        RemoveButton.Click += (_, _) => AskAbout("GUI_FRIEND_BUTTON_REMOVE", "GUI_FRIEND_REMOVE_DIALOG", RemoveFriend);
+        BlockButton.Click += (_, _) =>
+            AskAbout("GUI_FRIEND_BLOCK_TITLE", "GUI_FRIEND_BLOCK_DESC", friend => Friends.BlockUser(friend.UserName));
+        chatInput.AddHandler(KeyDownEvent, (_, press) => press.Handled = press.Key == Key.Enter && Submit(), RoutingStrategies.Tunnel);
+    }
+
+    public Signal OnRequestHide { get; } = new();
+
+    /// <summary>What has been typed stays for as long as the account is the same, and in town.</summary>
+    public Friend Friend
+    {
+        get;
+        set
+        {
+            var isAnother = value.AccountId != field.AccountId;
+            var isHere = value.Status != ActivityStatus.Offline;
+            var hasCome = isHere && (isAnother || !chatInput.IsEnabled);
+            ListController.Friend = field = value;
+            if (isAnother || !isHere) chatInput.Text = "";
+            chatInput.IsEnabled = isHere;
+            chatInput.PlaceholderText = l10n(isHere ? "GUI_CHAT_ENTER_YOUR_CHAT_MESSAGE_HERE" : "GUI_FRIEND_CHAT_OFFLINE");
+            PlayerName.Text = Markup.Defuse(value.UserName);
+            BestFriendButton.Classes.Set("best", BestFriendStar.IsVisible = value.BestFriend);
+            if (hasCome) SetFocusToChatBox();
+        }
+    } = new();
+
+    static IFriendService Friends => Services.FriendService;
+
+    protected override void Start()
+    {
+        if (!IsMobilePlatform) MakeKeyboardHome(chatInput);
+        SetFocusToChatBox();
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (string.IsNullOrEmpty(chatInput.Text)) return false;
+        chatInput.Text = "";
+        return true;
+    }
+
+    void SetFocusToChatBox()
+    {
+        if (!IsMobilePlatform) FocusSoon(chatInput);
+    }
+
+    bool Submit()
+    {
+        var text = (chatInput.Text ?? "").RemoveNewLines().Trim();
+        chatInput.Text = "";
+        if (text == "") return true;
+        Logger.Log($"Messaged this: {text.Length} characters");
+        if (Friend.Status == ActivityStatus.Offline) PlaySound(CommonSound.Error);
+        else Friends.SendFriendMessage(Friend, text);
+        return true;
+    }
+
+    void AskAboutStar()
+    {
+        var isBest = !Friend.BestFriend;
+        var question = isBest ? "GUI_FRIEND_TOGGLE_BEST_FRIEND_ENABLE" : "GUI_FRIEND_TOGGLE_BEST_FRIEND_DISABLE";
+        AskAbout("GUI_FRIEND_TOGGLE_BEST_FRIEND", question, friend => Friends.ToggleBestFriend(friend, isBest));
+    }
+
+    void RemoveFriend(Friend friend)
+    {
+        OnRequestHide.Raise();
+        Friends.RemoveFriend(friend);
+    }
+
+    void AskAbout(string titleKey, string questionKey, Action<Friend> act)
+    {
+        var friend = Friend;
+        this.Confirm(l10n(titleKey), l10n(questionKey, ("name", Markup.Defuse(friend.UserName))), () => act(friend));
+    }
+}

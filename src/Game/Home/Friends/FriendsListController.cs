@@ -1,0 +1,66 @@
+using Avalonia.Collections;
+using Avalonia.Controls.Presenters;
+using Avalonia.Controls.Templates;
+
+namespace Hollowmere.Game;
+
+/// <summary>All friends in their order. A row stands for a place in that order, and only the rows in sight exist.</summary>
+public sealed partial class FriendsListController : UIController
+{
+    readonly AvaloniaList<int> places = [];
+    List<Friend> sorted = [];
+
+    public FriendsListController()
+    {
+        InitializeComponent();
+        Rows.ItemTemplate = new FuncDataTemplate<int>((place, _) => Fill(new(place, () => OnRowClicked.Raise(sorted[place]))));
+        Rows.ItemsSource = places;
+        AddButton.Click += (_, _) => ShowPopup(new AddFriendPopupController());
+    }
+
+    public Signal<Friend> OnRowClicked { get; } = new();
+
+    /// <summary>The account whose row has the golden frame.</summary>
+    public int? SelectedId { get; set { field = value; FillRows(); } }
+
+    static IFriendService Friends => Services.FriendService;
+
+    protected override void Start()
+    {
+        Listen(Friends.OnCountsChanged, Refresh);
+        Listen(Friends.OnFriendUpdated, WarnOfInvalidStatus);
+        Friends.Friends.ForEach(WarnOfInvalidStatus);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        sorted = [.. Friends.Friends.OrderBy(friend => friend.Status == ActivityStatus.Offline)
+            .ThenByDescending(Friends.GetNumberOfUnreadMessages)
+            .ThenByDescending(friend => friend.BestFriend)
+            .ThenBy(friend => friend.UserName, StringComparer.InvariantCultureIgnoreCase)];
+        if (places.Count > sorted.Count) places.RemoveRange(sorted.Count, places.Count - sorted.Count);
+        else if (places.Count < sorted.Count) places.AddRange(Enumerable.Range(places.Count, sorted.Count - places.Count));
+        TitleText.Text = l10n("GUI_FRIEND_FRIEND_COUNT", ("x", sorted.Count));
+        Nobody.IsVisible = sorted.Count == 0;
+        FillRows();
+    }
+
+    void FillRows()
+    {
+        foreach (var container in Rows.GetRealizedContainers())
+            if (container is ContentPresenter { Child: FriendListItem row }) Fill(row);
+    }
+
+    FriendListItem Fill(FriendListItem row)
+    {
+        if (sorted.ElementAtOrDefault(row.Place) is { } friend)
+            row.Show(friend, Friends.GetNumberOfUnreadMessages(friend), friend.AccountId == SelectedId);
+        return row;
+    }
+
+    void WarnOfInvalidStatus(Friend friend)
+    {
+        if (!Enum.IsDefined(friend.Status)) Logger.LogWarning($"Invalid status '{(int)friend.Status}' on Friend '{friend.UserName}'");
+    }
+}

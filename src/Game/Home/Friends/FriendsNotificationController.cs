@@ -1,0 +1,58 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The sounds and dialogs for news of friends and parties, and the reading of the open chat.
+/// It must start before the toasters, which ask whether a line has been read.
+/// </summary>
+public sealed class FriendsNotificationController(FriendsPanelController panel) : UIController
+{
+    public const string NotificationSound = "Sound/Home/NotificationSound";
+
+    static IFriendService Friends => Services.FriendService;
+
+    Friend? ChattingWith => panel.viewMode == FriendsPanelController.ViewMode.Chat ? panel.FriendChat.Friend : null;
+
+    protected override void Start()
+    {
+        Listen(panel.OnViewChanged, _ => Friends.MarkFriendConversationAsRead(ChattingWith));
+        Listen(Friends.OnFriendChatMessage, (friend, _) =>
+        {
+            if (friend.AccountId == ChattingWith?.AccountId) Friends.MarkFriendConversationAsRead(friend);
+            else PlaySound(NotificationSound);
+        });
+        Listen(Friends.OnAddFriendRequest, ShowFriendRequestResult);
+        Listen(Friends.OnReceivedFriendRequests, requests =>
+        {
+            if (requests.Count > 0) PlaySound(NotificationSound);
+        });
+        Listen(Friends.OnRemoveFriendRequest, request => Logger.Log($"Removing friend request from {request.UserName}."));
+        Listen(Friends.OnAddPartyInvite, invite =>
+        {
+            Logger.Log($"Received party invite from {invite.HostUsername} for party {invite.PartyId}.");
+            PlaySound("Sound/Home/PartyInviteSound");
+        });
+        Listen(Friends.OnRemovePartyInvite, invite => Logger.Log($"Removing party invite from {invite.HostUsername} for party {invite.PartyId}."));
+        Listen(Friends.OnKickedFromParty, () =>
+        {
+            Logger.Log("I was kicked from party.");
+            PlaySound(CommonSound.Error);
+            Tell("GUI_KICKED", "GUI_YOU_WERE_KICKED_FROM_PARTY", IconType.INFORMATION);
+        });
+        Listen(Friends.OnRemovedKick, () => Logger.Log("Removing Kick notification."));
+        Listen(Friends.OnPartyJoinFailed, () => Tell("GUI_PARTY_FAILED", "GUI_PARTY_FAIL", IconType.ERROR));
+    }
+
+    void ShowFriendRequestResult(bool wasSuccessful)
+    {
+        var name = Friends.GetMostRecentFriendInvitedUserName();
+        Friends.ClearMostRecentFriendInvitedUserName();
+        // Who had asked already is a friend by now, and nothing is pending.
+        if (wasSuccessful && !Friends.Friends.Exists(friend => UserName.Same(friend.UserName, name))) Friends.AddFriendToRecentlyInvitedList(name);
+        if (wasSuccessful) Tell("GUI_FRIEND_SUCCESS_TITLE", "GUI_FRIEND_REQUEST_SUCCEEDED", IconType.DEFAULT);
+        else Tell("GUI_FRIEND_REQUEST_FAILED", "GUI_FRIEND_ERROR_ADD_FAILED", IconType.ERROR);
+    }
+
+    void Tell(string titleKey, string messageKey, IconType icon) => ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
+}

@@ -1,0 +1,116 @@
+using Avalonia.Controls.Primitives;
+
+namespace Hollowmere.Game;
+
+/// <summary>The drawer with friends, notices and blocked players, and the chat that slides out of it.</summary>
+public sealed partial class FriendsPanelController : UIController
+{
+    public enum TabView { Notifications, Friends, BlockedUsers }
+
+    public enum ViewMode { Closed, Friends, Notifications, Chat, BlockedUsers }
+
+    static readonly ViewMode[] ModeOfTab = [ViewMode.Notifications, ViewMode.Friends, ViewMode.BlockedUsers];
+
+    readonly ToggleButton[] tabButtons;
+    TabView? shownTab;
+
+    public FriendsPanelController()
+    {
+        InitializeComponent();
+        tabButtons = [NotificationsTab, FriendsTab, BlockedUsersTab];
+        foreach (var tab in Enum.GetValues<TabView>()) tabButtons[(int)tab].Click += (_, _) => ShowView(tab);
+        CloseButton.Click += (_, _) => Shut();
+        Veil.PointerPressed += (_, _) => Shut();
+        FriendsList.OnRowClicked.Listen(friend => Select(friend.AccountId == FriendsList.SelectedId ? null : friend));
+        FriendChat.OnRequestHide.Listen(ShowFriends);
+    }
+
+    public ViewMode viewMode { get; private set; }
+
+    public Signal<ViewMode> OnViewChanged { get; } = new();
+
+    static IFriendService Friends => Services.FriendService;
+
+    /// <summary>Coming to the friends from another tab lets go of the chosen friend; showing their tab again does not.</summary>
+    public void ShowView(TabView tab)
+    {
+        if (tab == TabView.Friends && shownTab != tab) FriendsList.SelectedId = null;
+        shownTab = tab;
+        foreach (var (index, button) in tabButtons.Index()) button.IsChecked = index == (int)tab;
+        SetViewMode(ModeOfTab[(int)tab]);
+    }
+
+    public void OpenFriendsToChat(int friendId)
+    {
+        ShowView(TabView.Friends);
+        if (Friends.Friends.Find(friend => friend.AccountId == friendId) is { } friend && friendId != FriendsList.SelectedId) Select(friend);
+    }
+
+    public void Shut()
+    {
+        FriendsList.SelectedId = null;
+        SetViewMode(ViewMode.Closed);
+    }
+
+    /// <summary>Leaves so much of the stage's foot to the soft keyboard.</summary>
+    public void MakeRoom(double height)
+    {
+        Room.Margin = new(0, 0, 0, height);
+        Room.Classes.Set("cramped", height > 0);
+        // It then reaches up into the header.
+        Layers.SetOf(this, height > 0 ? Layer.Papers : Layer.Panels);
+    }
+
+    protected override void Start()
+    {
+        Listen(Friends.OnPartyResponseSent, response =>
+        {
+            if (response == PartyResponse.Loading) Shut();
+        });
+        Listen(Friends.OnCountsChanged, FollowService);
+        FollowService();
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (viewMode == ViewMode.Chat) ShowFriends();
+        else Shut();
+        return true;
+    }
+
+    void ShowFriends() => Select(null);
+
+    void Select(Friend? friend)
+    {
+        FriendsList.SelectedId = friend?.AccountId;
+        if (friend is not null) FriendChat.Friend = friend;
+        SetViewMode(friend is null ? ViewMode.Friends : ViewMode.Chat);
+    }
+
+    void SetViewMode(ViewMode view)
+    {
+        if (viewMode == ViewMode.Closed && view != ViewMode.Closed)
+        {
+            this.FadeIn(0.15);
+            Papers.SlideTo(default, 0.25, from: new(60, 0));
+        }
+        if (viewMode != ViewMode.Chat && view == ViewMode.Chat) FriendChat.SlideTo(default, 0.25, from: new(280, 0));
+        viewMode = view;
+        IsVisible = view != ViewMode.Closed;
+        FriendsPanel.IsShown = view is ViewMode.Friends or ViewMode.Chat;
+        ChatWings.IsShown = view == ViewMode.Chat;
+        NotificationsPanel.IsVisible = view == ViewMode.Notifications;
+        BlockedUsersPanel.IsShown = view == ViewMode.BlockedUsers;
+        OnViewChanged.Raise(view);
+    }
+
+    void FollowService()
+    {
+        FriendNotificationBubble.Amount = Friends.GetTotalNumberOfUnreadMessages();
+        NotificationsNotificationBubble.Amount = Friends.NumberOfNotifications;
+        if (viewMode != ViewMode.Chat) return;
+        // By the account, because a new list from the server brings new records.
+        if (Friends.Friends.Find(friend => friend.AccountId == FriendsList.SelectedId) is { } friend) FriendChat.Friend = friend;
+        else ShowFriends();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Hollowmere.Game;
+
+/// <summary>A note in the letterbox. The large screen always shows its answers as marks; the phone shows them in words, after a tap.</summary>
+public sealed partial class NotificationsListItem : UIController
+{
+    public NotificationsListItem(NotificationListData data, Action<NotificationsListItem> select)
+    {
+        InitializeComponent();
+        (UserName.Text, UserName.IsVisible, NotificationType.Text) = (Markup.Defuse(data.UserName), data.UserName != "", data.Message);
+        (Kind.Glyph, Kind.Background) = data switch
+        {
+            FriendRequestNotificationListData => ("friend-add", Palette.Brush("River")),
+            PartyInviteNotificationListData => ("friend-party", Palette.Brush("Brass")),
+            _ => ("leave", Palette.Brush("Oxblood")),
+        };
+        Offer(AcceptMark, AcceptButton, data.AcceptString, data.OnAccept);
+        Offer(DeclineMark, DeclineButton, data.DeclineString, data.OnDecline);
+        ThisButton.IsHitTestVisible = ThisButton.Focusable = IsMobilePlatform;
+        ThisButton.Click += (_, _) => select(this);
+    }
+
+    public bool IsSelected { set => controlPanel.IsVisible = value; }
+
+    static void Offer(Button mark, Button labelled, string caption, Action? answer)
+    {
+        labelled.Content = mark[ToolTip.TipProperty] = caption;
+        mark.IsVisible = labelled.IsVisible = caption != "";
+        mark.Click += (_, _) => answer?.Invoke();
+        labelled.Click += (_, _) => answer?.Invoke();
+    }
+}

@@ -1,0 +1,77 @@
+namespace Hollowmere.Game;
+
+/// <summary>The way to referral codes, and the list of them. It brings no paper, and wants about 720 x 420 of it.</summary>
+public sealed partial class FriendReferralProfileController : UIController
+{
+    public enum PanelView { NotQualified = 1, AcceptTerms, RequestCodes, OwnedCodesList }
+
+    /// <summary>The same in every language.</summary>
+    const string Agreement = "i agree";
+
+    public FriendReferralProfileController()
+    {
+        InitializeComponent();
+        AgreeButton.Click += (_, _) => HandleClickAgreeSubmit();
+        foreach (var button in (Button[])[requestCodesButton, requestMoreCodesButton])
+        {
+            button.Click += (_, _) =>
+            {
+                button.IsEnabled = false;
+                User.RequestReferralCodes();
+            };
+        }
+    }
+
+    static IUserService User => Services.UserService;
+
+    static int GetTotalGamesPlayedForRaF() => User.Statistics.GamesPlayed
+        + User.RankedInfoMap.Values.Sum(rank => rank.CareerWins + rank.CareerLosses + rank.CareerDraws + rank.CareerLeaves);
+
+    protected override void Start()
+    {
+        Listen(User.OnFriendReferralCodesUpdated, ShowPanelForStatus);
+        ShowPanelForStatus();
+    }
+
+    protected override bool HandleEnter()
+    {
+        if (!inputField.IsFocused) return false;
+        HandleClickAgreeSubmit();
+        return true;
+    }
+
+    void ShowPanelForStatus()
+    {
+        var (games, codes) = (GetTotalGamesPlayedForRaF(), User.ReferralCodes);
+        ShowPanel(games < FriendReferral.REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_1 ? PanelView.NotQualified
+            : codes.Count > 0 ? PanelView.OwnedCodesList : PanelView.AcceptTerms);
+        CodesAvailablePanel.IsVisible = FriendReferral.MayAskForMore(games, codes.Count);
+        NoMoreCodesPanel.IsVisible = !CodesAvailablePanel.IsVisible;
+        notice1.Text = FriendReferral.GamesForCodes.FirstOrDefault(needed => needed > games) is > 0 and var next
+            ? l10n("GUI_FRIENDS_REFERRALS_NOTICE_1", ("x", next - games)) : l10n("GUI_FRIENDS_REFERRALS_NO_MORE_CODES");
+        notice2.Text = l10n("GUI_FRIENDS_REFERRALS_NOTICE_2", ("x", User.Statistics.FriendsReferred));
+        Rows.Children.Clear();
+        Rows.Children.AddRange(codes.OrderByDescending(code => code.Status).ThenBy(code => code.Code, StringComparer.OrdinalIgnoreCase)
+            .Select(code => new FriendReferralCodeListItem(code)));
+        Scroller.ScrollToHome();
+    }
+
+    void ShowPanel(PanelView view)
+    {
+        foreach (var (index, panel) in new Control[] { NotQualified, AcceptTerms, RequestCodes, OwnedCodesList }.Index())
+            panel.IsVisible = index + 1 == (int)view;
+        Invitation.IsVisible = view != PanelView.OwnedCodesList;
+        requestCodesButton.IsEnabled = requestMoreCodesButton.IsEnabled = true;
+    }
+
+    void HandleClickAgreeSubmit()
+    {
+        if (Agreement.Equals(inputField.Text?.Trim(), StringComparison.OrdinalIgnoreCase))
+        {
+            ShowPanel(PanelView.RequestCodes);
+            return;
+        }
+        PlaySound(CommonSound.Error);
+        inputField.Shake();
+    }
+}
