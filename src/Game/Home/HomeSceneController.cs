@@ -22,6 +22,8 @@ public partial class HomeSceneController : UIController
         BackButton.Click += (_, _) => BackHandler();
         ProfileButton.Click += (_, _) => PopupController.ShowProfilePopup();
         RankedQueue.OnWaitingChanged.Listen(LabelPlayButton);
+        HeaderFriends.Serve(FriendsPanel);
+        FriendNews.Child = new FriendsNotificationController(FriendsPanel);
     }
 
     public View ActiveView { get; private set; }
@@ -100,6 +102,12 @@ public partial class HomeSceneController : UIController
         Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
         Listen(BurgerMenu.OnRequestShowRoleLibrary, () => MenuHandler(View.RoleLibrary));
         Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
+        Listen(BurgerMenu.OnRequestShowFriends, () => FriendsPanel.ShowView(FriendsPanelController.TabView.Friends));
+        Listen(BurgerMenu.OnRequestShowNotifications, Services.FriendService.RequestShowNotifications);
+        Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(FriendsPanelController.TabView.Notifications));
+        Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
+        Listen(SoftKeyboard.OnKeyboardOpened, area => FriendsPanel.MakeRoom(area.Height));
+        Listen(SoftKeyboard.OnKeyboardClosed, () => FriendsPanel.MakeRoom(0));
         Listen(Services.UserService.OnCurrencyUpdated, HandleOnCurrencyUpdated);
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }

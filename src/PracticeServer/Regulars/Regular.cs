@@ -30,7 +30,7 @@ public sealed partial class Regular
     public void Come()
     {
         if (Account.Visitor is not null) return;
-        Account.Visitor = new(Account, onHeard.Raise);
+        Account.Visitor = new(Account, onHeard.Raise, new(town.Clock));
         Status = ActivityStatus.Online;
         town.Friendships.HandOverMail(Account);
         if (nature.CountsItsVisits) Soon(CountVisit);

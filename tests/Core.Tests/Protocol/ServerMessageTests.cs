@@ -126,7 +126,7 @@ public sealed class ServerMessageTests
     {
         string[] frames =
         [
-            "4 2 1 'abc'", "4 2 1 'abc*' 4", "6 255", "20 'a,1,' 2 ',2*'", "21", "27 '1*1'", "28 'a*1*2'", "30 'abc'", "33 'a*'",
+            "4 2 1 'abc'", "4 2 1 'abc*' 4", "6 255", "20 'a,1,' 2 ',2*'", "21", "28 'a*1*2'", "30 'abc'", "33 'a*'",
             "37 1 1 1", "43", "43 '1,'", "46 '1,2,3,4,5,6,7,8,9'", "47 3 5", "56 '4*2,4*1'", "83 '1,2,x,3,p'", "88 '1'", "90 3", "103 1 4",
             "112 27", "150 1 3 1 5", "150 1 3 2", "162 8", "171 '60'", "171 '6,' 1 1 1 1 1 '(a,b)'", "173 1 44", "175 '4,2'", "181 1",
             "189", "193 '12,1,1,0,5,2,1,34,1,1'", "194 '99999999999'", "196 '1,0,3,256,0,,'", "196 '1,0,3,0,0,,1|2'", "206 2", "234 3 'a'",
@@ -138,7 +138,7 @@ public sealed class ServerMessageTests
             Assert.Throws<NetworkMessageParseException>(() => Server.BaseMessage.Parse(frame)).Message));
     }
 
-    [Theory, InlineData("90 3 1", "5A0301"), InlineData("233 'SECRET,' 1", "ReferralCodesMessage")]
+    [Theory, InlineData("90 3 1", "5A0301"), InlineData("233 'SECRET,' 1", "ReferralCodesMessage"), InlineData("27 '1*1*Psst'", "FriendMessage")]
     public void AMessageShowsItsBytesUnlessTheyAreSecret(string frame, string shown) =>
         Assert.Equal(shown, $"{Server.BaseMessage.Parse(Bytes(frame))}");
 

@@ -12,7 +12,9 @@ public sealed partial class FriendConversationListController : UIController
         More.Click += (_, _) => ShowPendingMessages();
         Scroller.ScrollChanged += (_, change) =>
         {
-            if (More.IsVisible ? IsAtBottom : change.ViewportDelta.Y != 0) ShowPendingMessages();
+            if (More.IsVisible && IsAtBottom) ShowPendingMessages();
+            // The end moves once new rows have been measured, or the soft keyboard has come.
+            else if (!More.IsVisible && (change.ExtentDelta.Y != 0 || change.ViewportDelta.Y != 0)) Scroller.ScrollToEnd();
         };
     }
 
@@ -62,8 +64,6 @@ public sealed partial class FriendConversationListController : UIController
     {
         (More.IsVisible, Silence.IsVisible) = (false, Rows.Children.Count == 0);
         foreach (var row in Rows.Children) row.IsVisible = true;
-        // The end is known only once the new rows have been measured.
-        Scroller.UpdateLayout();
         Scroller.ScrollToEnd();
     }
 }
