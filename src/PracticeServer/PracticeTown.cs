@@ -47,6 +47,7 @@ public sealed class PracticeTown : IDisposable
         Offers = new(this);
         Referrals = new(this);
         Brewery = new(this);
+        Sharing = new(this);
         Moderation = new(this);
         Regulars = new(this);
 
@@ -90,6 +91,7 @@ public sealed class PracticeTown : IDisposable
     public Offers Offers { get; }
     public Referrals Referrals { get; }
     public Brewery Brewery { get; }
+    internal Sharing Sharing { get; }
     internal Moderation Moderation { get; }
     public Regulars Regulars { get; }
 

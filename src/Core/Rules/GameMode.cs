@@ -8,7 +8,8 @@ public enum PermissionLevel { Unspecified = -1, Classic, Vethra }
 public static class GameModeIds
 {
     public const int Classic = 1, Custom = 2, AllAny = 3, Ranked = 6, RankedPractice = 10, RapidCustom = 11,
-        VethraRanked = 12, VethraClassic = 13, VethraCustom = 14, VethraAllAny = 15, VethraTraitor = 20, MafiaTraitor = 21;
+        VethraRanked = 12, VethraClassic = 13, VethraCustom = 14, VethraAllAny = 15, GuestOfHonour = 16, Lovers = 17, Rivals = 18,
+        VethraTraitor = 20, MafiaTraitor = 21;
 }
 
 public sealed class GameMode

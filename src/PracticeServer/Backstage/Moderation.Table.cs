@@ -57,6 +57,9 @@ sealed partial class Moderation
         ["announce"] = order => town.TownCrier.Announce(order.Text),
         ["password"] = order => town.Backstage.DemandNewPassword(order.Whom),
         ["credit"] = order => town.Chronicle.Credit(order.Whom),
+        ["decline"] = _ => town.RankedQueue.BotDeclines = true,
+        ["leave"] = order => SendBotAway(order, isOnPurpose: true),
+        ["drop"] = order => SendBotAway(order, isOnPurpose: false),
         ["cutline"] = order => town.Backstage.CutLine(order.Whom),
     };
 }

@@ -79,6 +79,9 @@ sealed partial class Moderation
     string WhoSitsAt(Account asker, int number) => town.Matches.Of(asker)?.Village.At(number - 1) is { } seat
         ? $"{number}: {seat.AccountName}" : throw new FormatException($"Nobody sits at {number}.");
 
+    void SendBotAway(Order order, bool isOnPurpose) =>
+        Order.Require(town.Matches.Of(order.From)?.SendBotAway(order.Number - 1, isOnPurpose) == true, "No bot sits there.");
+
     ModeratorMessageInfo Summary(Account account) => new()
     {
         MessageId = Says.Summary, Username = account.Name, AccountId = account.Id, TownPoints = account.TownPoints,

@@ -3,7 +3,11 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Finds players a lobby, the same one wherever there is room, and passes on what they say in it.</summary>
 public sealed class Lobbies
 {
+    /// <summary>Whoever has left so many lobbies within a minute must wait a little before the next.</summary>
+    const int MostHops = 3, SecondsToWait = 10;
+
     readonly PracticeTown town;
+    readonly List<(Account Player, double Time)> hops = [];
     readonly List<LobbyRoom> rooms = [];
 
     internal Lobbies(PracticeTown town)
@@ -54,6 +58,11 @@ public sealed class Lobbies
     void JoinAlone(Account player, GameMode? mode)
     {
         if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !town.Whereabouts.IsAtHome(player)) return;
+        if (IsHopping(player))
+        {
+            player.Send(new Server.UserJoinTooFastMessage());
+            return;
+        }
         town.RankedQueue.Leave(player);
         if (Join([player], mode)) town.Parties.Leave(player);
     }
@@ -70,8 +79,14 @@ public sealed class Lobbies
 
     void Leave(Account player)
     {
-        if (Find(player) is var (room, guest)) room.Remove(guest);
+        if (Find(player) is not var (room, guest)) return;
+        room.Remove(guest);
+        hops.RemoveAll(hop => hop.Time < town.Clock.Time - 60);
+        hops.Add((player, town.Clock.Time));
     }
+
+    bool IsHopping(Account player) =>
+        hops.FindAll(hop => hop.Player == player) is { Count: >= MostHops } own && town.Clock.Time < own[^1].Time + SecondsToWait;
 
     (LobbyRoom, LobbyGuest)? Find(Account player)
     {

@@ -7,8 +7,8 @@ sealed class LobbyGuest(string name, int icon, Account? account = null)
     public int Icon => icon;
     public Account? Account => account;
     public bool IsBot => account is null;
-    public Breath Breath { get; } = new();
+    public Manners Manners { get; } = new();
     public bool WantsAnotherHost { get; set; }
 
-    public void Send(Server.BaseMessage message) => account?.Send(message);
+    public void Send(Server.BaseMessage message) => account?.Send(account.Filtered(message));
 }

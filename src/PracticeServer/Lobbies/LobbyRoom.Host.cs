@@ -46,29 +46,32 @@ sealed partial class LobbyRoom
         else host!.Send(new Server.CancelStartMessage());
     }
 
-    /// <summary>It takes most of the host's fellow players, or the host's own vote. Bots neither vote nor host.</summary>
+    /// <summary>It takes most of the other guests, or the host's own vote. Bots vote only against a bot.</summary>
     public void VoteForAnotherHost(LobbyGuest voter)
     {
-        var others = Players.Where(player => player != host).ToList();
-        if (host is null || others.Count == 0) return;
+        if (host is null) return;
         voter.WantsAnotherHost = true;
-        var votesNeeded = others.Count / 2 + 1 - others.Count(player => player.WantsAnotherHost);
+        var voters = (host.IsBot ? guests : Players).Where(guest => guest != host).ToList();
+        var votesNeeded = voters.Count / 2 + 1 - voters.Count(guest => guest.WantsAnotherHost);
         if (votesNeeded > 0 && voter != host)
         {
             Tell(new Server.VotedRepickHostMessage { VotesNeeded = votesNeeded });
+            if (!voter.IsBot) town.Clock.Run(SecondTheMotion(), open.Token);
             return;
         }
         CancelCountdown();
         host.Send(new Server.NoLongerHostMessage());
-        MakeHost(town.Random.OneOf(others)!);
+        MakeHost(town.Random.OneOf(Players.Where(player => player != host)) ?? guests.Find(guest => guest.IsBot) ?? AddBot());
     }
 
-    void MakeHost(LobbyGuest player)
+    void MakeHost(LobbyGuest successor)
     {
-        host = player;
+        host = successor;
         guests.ForEach(guest => guest.WantsAnotherHost = false);
-        Tell(new Server.AssignNewHostMessage { NewHostPosition = guests.IndexOf(player) });
-        player.Send(new Server.SetHostMessage());
+        Tell(new Server.AssignNewHostMessage { NewHostPosition = guests.IndexOf(successor) });
+        successor.Send(new Server.SetHostMessage());
+        botHosting?.Stop();
+        if (successor.IsBot) botHosting = town.Clock.Run(HostAsBot(), open.Token);
     }
 
     void ShowHostsChoices(LobbyGuest newcomer)

@@ -29,6 +29,8 @@ sealed partial class LobbyRoom
 
     public IEnumerable<LobbyGuest> Players => guests.Where(guest => !guest.IsBot);
 
+    LobbyGuest? SpareBot => guests.FindLast(guest => guest.IsBot && guest != host);
+
     bool IsCustom => Mode.LobbyType == LobbyType.Custom;
 
     bool IsCountingDown => countdown is { IsRunning: true };
@@ -42,7 +44,7 @@ sealed partial class LobbyRoom
     public void Admit(Account account)
     {
         CancelCountdown();
-        if (guests.Count >= roles.Count && guests.FindLast(guest => guest.IsBot) is { } bot) Remove(bot);
+        if (guests.Count >= roles.Count && SpareBot is { } bot) Remove(bot);
         var icon = account.Wears(ProductItem.ItemType.LobbyIcon, account.Selections.lobbyIcon, town.Random);
         var newcomer = new LobbyGuest(account.Name, icon ?? 0, account);
         if (IsCustom) host ??= newcomer;
@@ -69,10 +71,11 @@ sealed partial class LobbyRoom
 
     public void Hear(LobbyGuest speaker, string text)
     {
+        var objection = speaker.Manners.Objection(town.Clock, text);
         if ((text = ChatService.ReplaceOpenCaret(Checked.Line(text))) == "") return;
-        if (!speaker.Breath.Take(town.Clock))
+        if (objection is not null)
         {
-            speaker.Send(new Server.DoNotSpamMessage { SpamType = 1 });
+            speaker.Send(objection);
         }
         else if (RoleWish.In(text, town.Rules) is { } role)
         {
@@ -106,22 +109,23 @@ sealed partial class LobbyRoom
         {
             yield return Wait.Seconds(town.Random.Between(0.15, 0.5));
             if (guests.Count < roles.Count) AddBot();
-            else if (guests.Count > roles.Count && guests.FindLast(guest => guest.IsBot) is { } spare) Remove(spare);
+            else if (guests.Count > roles.Count && SpareBot is { } spare) Remove(spare);
             else if (!IsCustom && !IsCountingDown) StartCountdown();
         }
     }
 
-    void AddBot()
+    LobbyGuest AddBot()
     {
         var freeNames = lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
         var bot = new LobbyGuest(town.Regulars.FetchForLobby() ?? town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
         // Few enough to leave the chat to the players.
-        if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", _ => null } is not { } topic) return;
+        if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", _ => null } is not { } topic) return bot;
         town.Clock.After(town.Random.Between(0.6, 1.5), () =>
         {
             if (guests.Contains(bot)) Say(bot, Line(topic));
         }, open.Token);
+        return bot;
     }
 
     string Line(string topic) => town.Random.OneOf(lines[topic])!;

@@ -17,6 +17,7 @@ public sealed class Matches
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.LoseLine(seat.Player);
         });
+        town.On<Client.SendReportMessage>((visitor, report) => NoteReport(visitor.Account, report));
         town.OnArrived.Listen(visitor => Rejoin(visitor.Account));
     }
 
@@ -32,7 +33,7 @@ public sealed class Matches
         // Chance and time of its own, so that what else goes on in town does not change the match.
         var (clock, running) = (new Clock(), CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime));
         var match = new Match(setup, clock, new(town.Random.Next()), town.Lifetime);
-        town.Clock.OnPoll.Listen(() => clock.Step(town.Clock.Delta * town.Options.Pace), running.Token);
+        town.Clock.OnPoll.Listen(() => Advance(match, clock), running.Token);
         var players = setup.Humans.Cast<Participant>().ToList();
         foreach (var player in players)
         {
@@ -40,6 +41,10 @@ public sealed class Matches
             town.Whereabouts.Set(player.Account, ActivityStatus.InGame);
         }
         Count++;
+        match.OnDeserted.Listen(human => ((Participant)human).Desert(setup.Mode));
+        // Not at once: the clients' results must be on screen to hear of it.
+        match.OnResults.Listen(() =>
+            town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.Winner!.Value)), running.Token));
         match.OnClosed.Listen(() =>
         {
             Count--;
@@ -56,6 +61,19 @@ public sealed class Matches
         Release(seat.Match, seat.Player);
     }
 
+    /// <summary>A match that nobody watches any more is hurried to its end, a minute in each frame.</summary>
+    void Advance(Match match, Clock clock)
+    {
+        clock.Step(town.Clock.Delta * town.Options.Pace);
+        for (var step = 0; step < 120 && match.IsAbandoned; step++) clock.Step(0.5);
+    }
+
+    void NoteReport(Account reporter, Client.SendReportMessage report)
+    {
+        if (Of(reporter)?.Village.At(report.Position) is { } seat)
+            town.Logger.Log($"{reporter.Name} reports {seat.AccountName} for reason {report.Reason}: {Checked.Line(report.Description)}");
+    }
+
     void Rejoin(Account account)
     {
         if (!seats.TryGetValue(account, out var seat)) return;
@@ -66,6 +84,6 @@ public sealed class Matches
     void Release(Match match, Participant player)
     {
         if (Of(player.Account) == match) seats.Remove(player.Account);
-        if (match.Village.Seats.Any(seat => seat.Human == player && seat.HasDeserted)) player.Desert(match.Village.Setup.Mode);
+        player.HasGone = true;
     }
 }

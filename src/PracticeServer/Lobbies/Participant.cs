@@ -5,7 +5,11 @@ namespace Hollowmere.PracticeServer;
 /// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
 sealed class Participant(PracticeTown town, Account account) : IParticipant
 {
-    bool isBooked;
+    bool isBooked, hasWon;
+    List<int> achievements = [];
+
+    /// <summary>Has gone home, or is back at the gate: the match is booked without a results screen.</summary>
+    public bool HasGone { get; set; }
 
     public Account Account => account;
     public string AccountName { get; } = account.Name;
@@ -21,7 +25,7 @@ sealed class Participant(PracticeTown town, Account account) : IParticipant
     public IReadOnlyList<int> Scrolls { get; } =
         [.. account.Selections.scrolls.GroupBy(id => id).SelectMany(same => same.Take(account.CountOf(ItemType.Scroll, same.Key)))];
 
-    public void Send(Server.BaseMessage message) => account.Send(message);
+    public void Send(Server.BaseMessage message) => account.Send(account.Filtered(message));
 
     public void SpendScroll(int roleId) => account.Spend(ItemType.Scroll, roleId);
 
@@ -30,9 +34,21 @@ sealed class Participant(PracticeTown town, Account account) : IParticipant
     public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId)
     {
         if (isBooked) return default;
-        isBooked = true;
+        (isBooked, hasWon) = (true, result == EndGameResult.Win);
+        var earlier = account.Achievements.Count;
+        // The results are to show what was really played, and their client adds this match by itself.
+        if (!HasGone) Chronicle.SendCounters(account, isCredited: false);
         var (ratingChange, meritPoints) = town.Chronicle.Book(account, mode, result, finalRoleId);
+        if (HasGone) Chronicle.SendCounters(account);
+        achievements = account.Achievements[earlier..];
         return new(ratingChange, meritPoints);
+    }
+
+    public void InviteToShare(int winningGroup)
+    {
+        if (HasGone) return;
+        if (hasWon) town.Sharing.InviteForWin(account, winningGroup);
+        if (achievements is [var first, ..]) town.Sharing.InviteForAchievement(account, first);
     }
 
     /// <summary>Books that they walked out alive, in place of a result.</summary>

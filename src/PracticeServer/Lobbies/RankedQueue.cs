@@ -37,6 +37,9 @@ public sealed class RankedQueue
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
     }
 
+    /// <summary>A bot declines the next match that is offered, so that its players are put back into the queue.</summary>
+    public bool BotDeclines { get; set; }
+
     internal void Leave(Account player)
     {
         if (DraftOf(player) is not { } draft) return;
@@ -83,6 +86,7 @@ public sealed class RankedQueue
         yield return Wait.Until(() => draft.Players.All(draft.Accepted.Contains) || town.Clock.Time > draft.AskingTime + SecondsToAccept);
         draft.Players.FindAll(player => !draft.Accepted.Contains(player)).ForEach(Leave);
         drafts.Remove(draft);
+        if (BotDeclines && draft.Players.Count > 0) (draft.IsDeclined, BotDeclines) = (true, false);
         if (draft.IsDeclined) draft.Players.ForEach(player => Enqueue(player, draft.Mode, isRequeue: true));
         else if (draft.Players.Count > 0 && !town.Lobbies.Join(draft.Players, draft.Mode))
             draft.Players.ForEach(player => player.Send(new Server.LeaveRankedQueueMessage()));

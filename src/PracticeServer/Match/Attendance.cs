@@ -6,6 +6,9 @@ sealed class Attendance
     /// <summary>The others are told of a lost line only after this, because a client never takes a "disconnected" back.</summary>
     public const double SecondsToReturn = 180;
 
+    /// <summary>Until a client that has come back has built its scene, and has a chat for the welcome.</summary>
+    const double SecondsToSettleIn = 3;
+
     readonly Village village;
     readonly CancellationToken lifetime;
     readonly Dictionary<Seat, List<Server.BaseMessage>> journals = [];
@@ -21,13 +24,15 @@ sealed class Attendance
         }
     }
 
-    public Signal OnNobodyLeft { get; } = new();
+    public Signal<Seat> OnGone { get; } = new();
+
+    public bool IsNobodyLeft => journals.Keys.All(human => human.Presence == Presence.Gone);
 
     public Seat? SeatOf(IParticipant who) => journals.Keys.FirstOrDefault(seat => seat.Human == who && seat.Presence == Presence.Here);
 
     public void Leave(IParticipant who)
     {
-        if (SeatOf(who) is { } seat) Dismiss(seat, new Server.UserLeftGameMessage { Position = seat.Position });
+        if (SeatOf(who) is { } seat) Dismiss(seat, isOnPurpose: true);
     }
 
     public void LoseLine(IParticipant who)
@@ -35,20 +40,49 @@ sealed class Attendance
         if (SeatOf(who) is not { } seat) return;
         seat.Presence = Presence.LineLost;
         var patience = village.IsAfterGame ? 0 : SecondsToReturn;
-        vigils[seat] =
-            village.Clock.After(patience, () => Dismiss(seat, new Server.UserDisconnectedMessage { Position = seat.Position }), lifetime);
+        vigils[seat] = village.Clock.After(patience, () => Dismiss(seat, isOnPurpose: false), lifetime);
     }
 
-    /// <summary>The new client hears the match again from its beginning, and so ends up knowing just what the old one knew.</summary>
-    public bool Rejoin(IParticipant who)
+    public Seat? SeatKeptFor(IParticipant who) => village.Phase == Phase.EndGame ? null
+        : journals.Keys.FirstOrDefault(seat => seat.Presence == Presence.LineLost && seat.AccountName == who.AccountName);
+
+    /// <summary>
+    /// The new client hears the match again from its beginning, and so ends up knowing just what the old one knew. Its papers are blank,
+    /// so the town's are too; what the will said is given back as lines of the chat.
+    /// </summary>
+    public void Rejoin(Seat seat, IParticipant who)
     {
-        var seat = journals.Keys.FirstOrDefault(seat => seat.Presence == Presence.LineLost && seat.AccountName == who.AccountName);
-        if (seat is null || village.Phase == Phase.EndGame) return false;
         vigils[seat].Stop();
         (seat.Human, seat.Presence) = (who, Presence.Here);
-        journals[seat].ForEach(who.Send);
-        who.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
-        return true;
+        var voting = village.Phase == Phase.Voting ? journals[seat].OfType<Server.StartVotingMessage>().Last() : null;
+        foreach (var message in journals[seat]) who.Send(message == voting ? Court.VotingFor(village.SecondsLeft) : message);
+        var will = seat.IsAlive ? seat.Will : "";
+        if (seat.IsAlive) (seat.Will, seat.DeathNote, seat.ExecutionReason) = ("", "", 0);
+        var phase = village.Phase;
+        village.Clock.After(SecondsToSettleIn, () => Welcome(seat, will, isClockWrong: village.Phase == phase && voting is null), lifetime);
+    }
+
+    public void Dismiss(Seat seat, bool isOnPurpose)
+    {
+        seat.Presence = Presence.Gone;
+        seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
+        if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
+        village.Seats.Tell(isOnPurpose
+            ? new Server.UserLeftGameMessage { Position = seat.Position } : new Server.UserDisconnectedMessage { Position = seat.Position });
+        OnGone.Raise(seat);
+    }
+
+    /// <summary>Only the vote's message carries its time; in any other phase the client's clock has started over.</summary>
+    void Welcome(Seat seat, string will, bool isClockWrong)
+    {
+        if (seat is not { Presence: Presence.Here, Human: { } human }) return;
+        var lines = village.Setup.BotLines;
+        human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
+        if (isClockWrong && village.SecondsLeft >= 1) Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft}"));
+        if (will != "") Say(lines["rejoin.will"][0]);
+        foreach (var line in will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
+
+        void Say(string line) => human.Send(new Server.SystemMessage { Message = line });
     }
 
     void Deliver(Seat seat, Server.BaseMessage message)
@@ -62,13 +96,4 @@ sealed class Attendance
         Server.ChatBoxMessage or Server.PrivateMessage or Server.NotifyPrivateMessage or Server.DoNotSpamMessage
         or Server.InvalidNameMessage or Server.TauntResultMessage or Server.TauntActivatedMessage
         or Server.TauntConsumedMessage or Server.ScrollConsumedMessage);
-
-    void Dismiss(Seat seat, Server.BaseMessage news)
-    {
-        seat.Presence = Presence.Gone;
-        seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
-        if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
-        village.Seats.Tell(news);
-        if (journals.Keys.All(human => human.Presence == Presence.Gone)) OnNobodyLeft.Raise();
-    }
 }

@@ -16,13 +16,14 @@ sealed class Court(Village village)
 
     public int VotesNeeded => village.Living.Count() / 2 + 1;
 
-    public double VotingEndsAt { get; private set; }
-
     public Seat? AccusedBy(Seat voter) => accusations.GetValueOrDefault(voter);
 
     public int VotesAgainst(Seat seat) => accusations.Where(vote => vote.Value == seat).Sum(vote => WeightOf(vote.Key));
 
     public static bool CanBeAccused(Seat seat) => seat is { IsAlive: true, Presence: not Presence.Gone } && !seat.Has(Mark.Blessed);
+
+    public static Server.StartVotingMessage VotingFor(double seconds) =>
+        new() { TimeRemainingSeconds = Math.Clamp((int)seconds, 1, byte.MaxValue) };
 
     public IEnumerable<Wait> Play()
     {
@@ -32,9 +33,9 @@ sealed class Court(Village village)
         for (var trial = 0; trial < village.Setup.Mode.TrialCount; trial++)
         {
             OpenVoting(secondsLeft);
-            yield return Wait.Until(() => village.OnTrial is not null || village.Clock.Time >= VotingEndsAt);
+            yield return Wait.Until(() => village.OnTrial is not null || village.SecondsLeft <= 0);
             if (village.OnTrial is not { } accused) yield break;
-            secondsLeft = Math.Max(LeastSecondsToVote, Math.Ceiling(VotingEndsAt - village.Clock.Time));
+            secondsLeft = Math.Max(LeastSecondsToVote, Math.Ceiling(village.SecondsLeft));
             yield return Wait.For(Try(accused));
             village.OnTrial = null;
             if (!accused.IsAlive) yield break;
@@ -77,6 +78,12 @@ sealed class Court(Village village)
             : new Server.ChangedJudgementVoteMessage { Position = position });
     }
 
+    public void Withdraw(Seat voter)
+    {
+        Accuse(voter, AccusedBy(voter));
+        if (VerdictOf(voter) != Verdict.Abstained) Judge(voter, VerdictOf(voter));
+    }
+
     public void RevealMayor(Seat mayor)
     {
         if (!village.IsDaylight || !mayor.IsAlive || mayor.Has(Mark.Revealed)) return;
@@ -97,8 +104,8 @@ sealed class Court(Village village)
     {
         accusations.Clear();
         verdicts.Clear();
-        VotingEndsAt = village.Clock.Time + seconds;
-        village.Enter(Phase.Voting, new Server.StartVotingMessage { TimeRemainingSeconds = Math.Clamp((int)seconds, 1, byte.MaxValue) });
+        village.PhaseEndsAt = village.Clock.Time + seconds;
+        village.Enter(Phase.Voting, VotingFor(seconds));
     }
 
     IEnumerable<Wait> Try(Seat accused)

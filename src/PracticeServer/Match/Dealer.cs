@@ -6,43 +6,54 @@ sealed class Dealer(Village village)
     const int LotsOfAScroll = 9;
     const int LargestLeague = 4;
 
+    // The narrowest slots are filled first, so that a wide one never takes a unique role from them.
+    readonly List<List<Role>> allSlots = [.. SlotsOf(village.Setup).OrderBy(choices => choices.Count)];
+    readonly HashSet<int> unique = [.. Abilities.Roles.Where(id => IsUnique(village.Rules, id))];
+
     GameRules Rules => village.Rules;
-    Random Random => village.Random;
 
     public static bool IsUnique(GameRules rules, int roleId) => Offers(rules).Any(offer => offer.Role.Id == roleId && offer.Limit == 1);
 
-    /// <summary>Every role that a slot can turn out to be.</summary>
-    public static IEnumerable<Role> Candidates(GameRules rules, int slot) =>
-        rules.RandomRoles.TryGetValue(slot, out var choices) ? choices.SelectMany(choice => Candidates(rules, choice.Id)).Distinct()
-        : Abilities.Knows(slot) ? [rules.Roles[slot]]
-        : [];
-
-    /// <summary>Everybody has a lot for each role that may come up; a scroll adds more.</summary>
-    public List<RoleLotInfo> LotsOf(Seat seat) =>
-    [
-        .. village.PossibleRoles.Order().Select(id => Rules.Roles[id])
-            .Select(role => new RoleLotInfo(role.Id, village.Seats.Sum(other => Lots(other, role)), Lots(seat, role))),
-    ];
+    /// <summary>What each slot of the list can turn out to be. Chance brings no hunter where there can be no vampire.</summary>
+    public static List<List<Role>> SlotsOf(MatchSetup setup)
+    {
+        var slots = setup.RoleList.Select(slot => Candidates(setup.Rules, slot).ToList()).ToList();
+        if (!slots.Exists(choices => choices.Exists(role => role.Id == RoleIds.Vampire)))
+            foreach (var choices in slots.Where(choices => choices.Count > 1)) choices.RemoveAll(role => role.Id == RoleIds.VampireHunter);
+        return slots;
+    }
 
     public void Deal(IReadOnlyDictionary<Seat, int> wishes)
     {
-        // The narrowest slots are filled first, so that a wide one never takes a unique role from them.
-        var slots = village.Setup.RoleList.Select(slot => Candidates(Rules, slot).ToList()).OrderBy(choices => choices.Count).ToList();
-        var roles = new List<Role>();
-        foreach (var (seat, wish) in wishes)
+        foreach (var (seat, role) in Draw(wishes, village.Random))
         {
-            seat.Become(Rules.Roles[wish]);
-            roles.Add(seat.Role);
-            slots.Remove(slots.Find(choices => choices.Contains(seat.Role))
-                ?? slots.FindLast(choices => choices.Exists(role => role.Faction == seat.Role.Faction)) ?? slots.LastOrDefault() ?? []);
+            seat.Become(role);
+            if (wishes.ContainsKey(seat) || Lots(seat, role) == 1) continue;
+            seat.Human!.SpendScroll(role.Id);
+            seat.Tell(new Server.ScrollConsumedMessage { ScrollId = role.Id });
         }
-        var waiting = village.Seats.Where(seat => seat.Roles.Count == 0).ToList();
-        for (var slot = 0; slot < waiting.Count; slot++)
-            roles.Add(Random.OneOf((slots.ElementAtOrDefault(slot) ?? []).Where(role => HasRoomFor(role, roles)))
-                ?? Rules.Roles[RoleIds.Sheriff]);
-        foreach (var role in Random.Shuffled(roles.Skip(wishes.Count))) HandOut(role, waiting);
-        ChooseTraitor();
+        Bonds.Tie(village);
         foreach (var seat in village.Seats) SetGoal(seat);
+    }
+
+    /// <summary>One way in which the roles can fall. Everybody has a lot for each role; a scroll adds more.</summary>
+    public Dictionary<Seat, Role> Draw(IReadOnlyDictionary<Seat, int> wishes, Random random)
+    {
+        var (slots, deal) = (allSlots.ToList(), wishes.ToDictionary(wish => wish.Key, wish => Rules.Roles[wish.Value]));
+        var roles = deal.Values.ToList();
+        foreach (var wished in roles)
+            slots.Remove(slots.Find(choices => choices.Contains(wished))
+                ?? slots.FindLast(choices => choices.Exists(role => role.Faction == wished.Faction)) ?? slots.LastOrDefault() ?? []);
+        var waiting = village.Seats.Where(seat => !deal.ContainsKey(seat)).ToList();
+        for (var slot = 0; slot < waiting.Count; slot++) roles.Add(OneWithRoom(slots.ElementAtOrDefault(slot) ?? [], roles, random));
+        foreach (var role in random.Shuffled(roles.Skip(wishes.Count)))
+        {
+            var lot = random.Next(waiting.Sum(seat => Lots(seat, role)));
+            var winner = waiting.First(seat => (lot -= Lots(seat, role)) < 0);
+            waiting.Remove(winner);
+            deal[winner] = role;
+        }
+        return deal;
     }
 
     /// <summary>An executioner needs an ordinary townsperson to hate, an angel somebody who wants to live.</summary>
@@ -71,32 +82,21 @@ sealed class Dealer(Village village)
 
     static int Lots(Seat seat, Role role) => 1 + LotsOfAScroll * (seat.Human?.Scrolls.Count(scroll => scroll == role.Id) ?? 0);
 
+    static IEnumerable<Role> Candidates(GameRules rules, int slot) =>
+        rules.RandomRoles.TryGetValue(slot, out var choices) ? choices.SelectMany(choice => Candidates(rules, choice.Id)).Distinct()
+        : Abilities.Knows(slot) ? [rules.Roles[slot]]
+        : [];
+
+    /// <summary>The first pick nearly always has room, and the odds take thousands of picks.</summary>
+    Role OneWithRoom(List<Role> choices, List<Role> dealt, Random random) =>
+        choices.Count > 0 && choices[random.Next(choices.Count)] is var pick && HasRoomFor(pick, dealt) ? pick
+        : random.OneOf(choices.Where(role => HasRoomFor(role, dealt))) ?? Rules.Roles[RoleIds.Sheriff];
+
     bool HasRoomFor(Role role, List<Role> dealt) =>
-        !(dealt.Contains(role) && IsUnique(Rules, role.Id))
+        !(unique.Contains(role.Id) && dealt.Contains(role))
         && !(Sides.Of(role).IsLeague() && dealt.Count(other => other.Faction == role.Faction) >= LargestLeague && !IsListed(role));
 
-    bool IsListed(Role role) =>
-        village.Setup.RoleList.Count(slot => Candidates(Rules, slot).All(other => other.Faction == role.Faction)) > LargestLeague;
-
-    void HandOut(Role role, List<Seat> waiting)
-    {
-        var seat = Random.OneOf(waiting.SelectMany(seat => Enumerable.Repeat(seat, Lots(seat, role))))!;
-        waiting.Remove(seat);
-        seat.Become(role);
-        if (Lots(seat, role) == 1) return;
-        seat.Human!.SpendScroll(role.Id);
-        seat.Tell(new Server.ScrollConsumedMessage { ScrollId = role.Id });
-    }
-
-    void ChooseTraitor()
-    {
-        var side = village.Setup.Mode.Id switch
-        {
-            GameModeIds.MafiaTraitor => Side.Mafia, GameModeIds.VethraTraitor => Side.Vethra, _ => Side.None,
-        };
-        if (side != Side.None && Random.OneOf(village.LivingOf(Side.Town).Where(seat => !seat.Is(RoleIds.Jailor))) is { } traitor)
-            traitor.TraitorTo = side;
-    }
+    bool IsListed(Role role) => allSlots.Count(choices => choices.TrueForAll(other => other.Faction == role.Faction)) > LargestLeague;
 
     void SetGoal(Seat seat)
     {

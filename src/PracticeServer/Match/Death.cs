@@ -4,6 +4,10 @@ namespace Hollowmere.PracticeServer;
 sealed class Death
 {
     public bool WasLynched { get; init; }
+
+    /// <summary>Counts evenings and nights: who fell later has the higher one.</summary>
+    public int Hour { get; set; }
+
     public List<int> Causes { get; } = [];
 
     /// <summary>Whose note lies beside the body.</summary>

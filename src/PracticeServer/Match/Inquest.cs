@@ -7,12 +7,12 @@ static class Inquest
     const double Headline = 3;
 
     /// <summary>Room for the client's panels to close, and for a character's own longer death.</summary>
-    const double Breather = 1.5;
+    const double Breather = 1;
 
     public static void Die(Village village, Seat seat, Death death)
     {
         if (village.Setup.HidesWillsAndRoles) death.ShownRole = RoleIds.Hidden;
-        seat.Death = death;
+        (seat.Death, death.Hour) = (death, 2 * village.Day + (death.WasLynched ? 0 : 1));
         seat.DayTarget = null;
         village.LastDayWithDeath = death.WasLynched ? village.Day : village.Day + 1;
         seat.Tell(new Server.UserDiedMessage());
@@ -35,6 +35,7 @@ static class Inquest
     {
         var death = seat.Death!;
         var will = death.IsConcealed || death.IsBloody ? "" : death.ForgedWill ?? seat.Will;
+        if (seat.TraitorTo is not null) village.Seats.Tell(new Server.TraitorMessage { Position = seat.Position });
         village.Seats.Tell(new Server.WhoDiedAndHowMessage
         {
             Position = seat.Position, Role = death.ShownRole ?? seat.Role.Id, WasLynched = death.WasLynched, How = [.. death.Causes],

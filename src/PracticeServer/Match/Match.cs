@@ -20,7 +20,7 @@ public sealed class Match
         village = new(setup, Seating.Arrange(setup, random), clock, random);
         (opening, orders, court, talk) = (new(village), new(village), new(village), new(village));
         attendance = new(village, running.Token);
-        attendance.OnNobodyLeft.Listen(Close);
+        attendance.OnGone.Listen(NoteDeparture);
         _ = new Crowd(village, court, talk, Take, running.Token);
         clock.Run(Play(), running.Token);
     }
@@ -28,10 +28,20 @@ public sealed class Match
     /// <summary>The last human has gone, and the match with them.</summary>
     public Signal OnClosed { get; } = new();
 
+    /// <summary>A human has gone for good while alive.</summary>
+    public Signal<IParticipant> OnDeserted { get; } = new();
+
+    /// <summary>The results have been sent.</summary>
+    public Signal OnResults { get; } = new();
+
+    /// <summary>All humans have gone, but the bots play on, because one who died first is still owed a result.</summary>
+    public bool IsAbandoned => !running.IsCancellationRequested && attendance.IsNobodyLeft;
+
     /// <summary>The winning group, once there is one.</summary>
     public int? Winner { get; private set; }
 
     internal Village Village => village;
+    internal Court Court => court;
 
     /// <summary>Takes whatever a client sends. What is not theirs to do, or not now, is ignored.</summary>
     public void Receive(IParticipant from, Client.BaseMessage message)
@@ -46,7 +56,23 @@ public sealed class Match
     public void LoseLine(IParticipant who) => attendance.LoseLine(who);
 
     /// <summary>Gives a kept seat back to its account and tells the new client all that has happened; false if there is none.</summary>
-    public bool Rejoin(IParticipant who) => !running.IsCancellationRequested && attendance.Rejoin(who);
+    public bool Rejoin(IParticipant who)
+    {
+        if (running.IsCancellationRequested || attendance.SeatKeptFor(who) is not { } seat) return false;
+        // No message gives a client its own choices back, so they are taken back here too.
+        court.Withdraw(seat);
+        orders.Withdraw(seat);
+        attendance.Rejoin(seat, who);
+        return true;
+    }
+
+    /// <summary>The bot in this seat leaves, or loses its line; false if there is none.</summary>
+    public bool SendBotAway(int position, bool isOnPurpose)
+    {
+        if (village.At(position) is not { Human: null, Presence: Presence.Here } bot) return false;
+        attendance.Dismiss(bot, isOnPurpose);
+        return true;
+    }
 
     IEnumerable<Wait> Play()
     {
@@ -66,14 +92,18 @@ public sealed class Match
             WinningFaction = Winner.Value, WinningPositions = winners.Positions(),
         });
         var results = Results.Settle(village, Winner.Value, winners);
+        if (attendance.IsNobodyLeft) Close();
         yield return village.Pause(Timings.GameOver);
         results.Show();
+        OnResults.Raise();
     }
 
     void Take(Seat seat, Client.BaseMessage message)
     {
+        if (seat.Presence == Presence.Gone) return;
         switch (message)
         {
+            case Client.ReturnHomeMessage when seat.Human is null: attendance.Dismiss(seat, isOnPurpose: true); break;
             case Client.RequestNameMessage request: opening.PickName(seat, request.Name); break;
             case Client.ChatMessage chat when opening.IsWish(seat, chat.Message): break;
             case Client.ChatMessage chat: talk.Say(seat, chat.Message); break;
@@ -87,6 +117,13 @@ public sealed class Match
                 break;
             case var _ when village.Phase is > Phase.PickNames and < Phase.EndGame: orders.Take(seat, message); break;
         }
+    }
+
+    void NoteDeparture(Seat seat)
+    {
+        if (seat.Human is not { } human) return;
+        if (seat.HasDeserted) OnDeserted.Raise(human);
+        if (attendance.IsNobodyLeft && (Winner is not null || village.Seats.All(other => other.Human is null || other.HasDeserted))) Close();
     }
 
     void Close()

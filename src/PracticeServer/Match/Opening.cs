@@ -8,6 +8,7 @@ sealed class Opening(Village village)
 
     readonly Dealer dealer = new(village);
     readonly Dictionary<Seat, int> wishes = [];
+    readonly HashSet<Seat> spokenWishes = [];
 
     public IEnumerable<Wait> Play()
     {
@@ -16,8 +17,7 @@ sealed class Opening(Village village)
         foreach (var seat in village.Seats.Where(seat => seat.Name == "")) Name(seat, FreeName(village, seat));
         foreach (var seat in village.Seats)
             village.Seats.Tell(new Server.NamesAndPositionsMessage { Position = seat.Position, PlayerName = seat.Name });
-        foreach (var seat in village.Seats)
-            if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish)) wishes.TryAdd(seat, wish);
+        NoteWishes();
         dealer.Deal(wishes);
         foreach (var seat in village.Seats) TellRole(seat);
         foreach (var seat in village.Seats) Succession.IntroduceLeague(village, seat);
@@ -26,8 +26,7 @@ sealed class Opening(Village village)
         village.Enter(Phase.FirstDayTransition, new Server.FirstDayTransitionMessage());
         yield return village.Pause(Timings.FirstDayTransition);
         village.Enter(Phase.FirstDay, new Server.StartFirstDayMessage());
-        if (village.Seats.FirstOrDefault(seat => seat.TraitorTo is not null) is { } traitor)
-            village.LeagueOf(traitor).Tell(new Server.TraitorMessage { Position = traitor.Position });
+        Bonds.Announce(village);
         Succession.FillVacancies(village);
         yield return village.Pause(Timings.FirstDay);
     }
@@ -39,7 +38,7 @@ sealed class Opening(Village village)
 
     public void PickName(Seat seat, string wanted)
     {
-        if (village.Phase != Phase.PickNames || !seat.Breath.Take(village.Clock)) return;
+        if (village.Phase != Phase.PickNames || !seat.Manners.TakeBreath(village.Clock)) return;
         var name = string.Join(' ', wanted.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (Objection(village, seat, name) is { } reason) seat.Tell(new Server.InvalidNameMessage { Reason = reason });
         else Name(seat, name);
@@ -50,6 +49,7 @@ sealed class Opening(Village village)
     {
         if (village.Phase != Phase.PickNames || RoleWish.In(line, village.Rules) is not { } role) return false;
         wishes[seat] = role.Id;
+        spokenWishes.Add(seat);
         seat.Tell(Notice.WishGranted);
         return true;
     }
@@ -63,8 +63,17 @@ sealed class Opening(Village village)
         seats.Tell(new Server.HousesChosenMessage { Houses = BySeat(outfit => outfit.House) });
         // Last, because the client builds the town when it comes.
         seats.Tell(new Server.PetsChosenMessage { Pets = BySeat(outfit => outfit.Pet) });
-        foreach (var seat in seats) seat.Tell(new Server.RoleLotsInfoMessage { RoleLots = dealer.LotsOf(seat) });
+        NoteWishes();
+        var odds = new Odds(village, dealer, wishes);
+        foreach (var seat in seats.Where(seat => seat.Human is not null))
+            seat.Tell(new Server.RoleLotsInfoMessage { RoleLots = odds.Of(seat) });
         village.Enter(Phase.PickNames);
+    }
+
+    void NoteWishes()
+    {
+        foreach (var seat in village.Seats)
+            if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish) && !spokenWishes.Contains(seat)) wishes[seat] = wish;
     }
 
     Dictionary<int, int> BySeat(Func<Outfit, int?> item) =>

@@ -16,7 +16,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     /// <summary>Has walked out alive, before the end.</summary>
     public bool HasDeserted { get; set; }
 
-    public Breath Breath { get; } = new();
+    public Manners Manners { get; } = new();
 
     /// <summary>All that this seat is told: a human's client hears it, and so does a bot.</summary>
     public Signal<Server.BaseMessage> OnTold { get; } = new();
@@ -26,6 +26,8 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public Ability Ability => Abilities.Of(Role.Id);
     public Side Side => TraitorTo ?? Sides.Of(Role);
     public Side? TraitorTo { get; set; }
+    public Seat? Lover { get; set; }
+    public Seat? Rival { get; set; }
     public DefenseType Defense { get; set; }
     public int Uses { get; private set; } = Uncounted;
 

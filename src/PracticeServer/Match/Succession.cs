@@ -7,9 +7,11 @@ static class Succession
 
     public const int NightOfTheBook = 3;
 
+    /// <summary>The traitor is left out: a message of his own names him, and none could tell when his role changes.</summary>
     public static void IntroduceLeague(Village village, Seat seat)
     {
-        var league = village.LeagueOf(seat).ToList();
+        var league = village.LeagueOf(seat).Where(member => member.TraitorTo is null).ToList();
+        if (league.Count == 0) return;
         int[] positions = [.. league.Positions()], roles = [.. league.Select(member => member.Role.Id)];
         if (seat.Side == Side.Mafia) seat.Tell(new Server.OtherMafiaMessage { Positions = positions, Roles = roles });
         if (seat.Side == Side.Vethra) seat.Tell(new Server.OtherWitchesMessage { Positions = positions, Roles = roles });
@@ -43,7 +45,7 @@ static class Succession
 
     public static void TurnVampire(Village village, Seat seat)
     {
-        village.LivingOf(Side.Vampire).Tell(new Server.AddVampireMessage { Position = seat.Position, IsYoungest = true });
+        village.AllOf(Side.Vampire).Tell(new Server.AddVampireMessage { Position = seat.Position, IsYoungest = true });
         Promote(village, seat, RoleIds.Vampire, new Server.VampirePromotedMessage());
         village.YoungestVampire = seat;
         IntroduceLeague(village, seat);
@@ -55,10 +57,14 @@ static class Succession
         seat.Become(seat.Goal is null ? village.Rules.Roles[Dealer.WithoutGoal(role.Id)] : role);
         seat.Tell(new Server.AmnesiacChangedRoleMessage { RoleId = seat.Role.Id, TargetId = seat.Goal?.Position ?? 0 });
         if (seat.Uses != Seat.Uncounted) seat.SetUses(seat.Uses);
-        village.LeagueOf(seat).Without(seat).Tell(seat.Side == Side.Vampire
+        village.Seats.Where(seat.IsInLeagueWith).Without(seat).Tell(seat.Side == Side.Vampire
             ? new Server.AddVampireMessage { Position = seat.Position }
             : new Server.AmnesiacConvertedToMafiaOrWitchMessage { Position = seat.Position, RoleId = role.Id });
         IntroduceLeague(village, seat);
+        foreach (var traitor in village.LeagueOf(seat).Where(member => member.TraitorTo is not null))
+            seat.Tell(new Server.TraitorMessage { Position = traitor.Position });
+        foreach (var corpse in village.Seats.Where(corpse => corpse.Has(Mark.Rotten) && seat.Ability.Abroad == Change.Raise))
+            seat.Tell(new Server.GhoulRottedMessage { Position = corpse.Position });
     }
 
     /// <summary>From the third night on, one of the Vethra holds the book that makes their craft deadly.</summary>
@@ -87,12 +93,12 @@ static class Succession
         {
             if (heir.Roles.Count > 1 || !village.Seats.Any(seat => seat.Is(RoleIds.Godfather))) return;
             Promote(village, heir, RoleIds.Godfather, new Server.MafiosoPromotedMessage());
-            family.Without(heir).Tell(new Server.MafiosoPromotedTellMafiaMessage { Position = heir.Position });
+            village.AllOf(Side.Mafia).Without(heir).Tell(new Server.MafiosoPromotedTellMafiaMessage { Position = heir.Position });
         }
         else if (family.Find(seat => seat.TraitorTo is null) is { } helper)
         {
             Promote(village, helper, RoleIds.Mafioso, new Server.MafiaPromotedMessage());
-            family.Without(helper).Tell(new Server.MafiaPromotedTellMafiaMessage { Position = helper.Position });
+            village.AllOf(Side.Mafia).Without(helper).Tell(new Server.MafiaPromotedTellMafiaMessage { Position = helper.Position });
         }
     }
 

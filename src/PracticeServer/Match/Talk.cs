@@ -11,12 +11,11 @@ sealed class Talk(Village village)
     /// <summary>Who spoke, what they said, and who heard it.</summary>
     public Signal<Seat, string, IReadOnlyList<Seat>> OnSpoken { get; } = new();
 
-    /// <summary>A client's line without control characters and markup; empty if it is longer than any client would send.</summary>
-    static string Tidy(string line) => line.Length > Checked.LongestLine ? "" : ChatService.ReplaceOpenCaret(Checked.Line(line));
+    static string Tidy(string line) => ChatService.ReplaceOpenCaret(Checked.Line(line));
 
     public void Say(Seat speaker, string line)
     {
-        if ((line = Tidy(line)) == "" || IsSpamming(speaker)) return;
+        if (IsSpamming(speaker, line) || (line = Tidy(line)) == "") return;
         if (village.IsAfterGame)
         {
             village.Seats.Tell(new Server.AfterGameScreenChatMessage { Position = speaker.Position, Message = line });
@@ -35,7 +34,7 @@ sealed class Talk(Village village)
     /// <summary>The town sees who whispers to whom; a blackmailer also hears what.</summary>
     public void Whisper(Seat from, Seat? to, string line)
     {
-        if (to is null || to == from || (line = Tidy(line)) == "" || IsSpamming(from)) return;
+        if (to is null || to == from || IsSpamming(from, line) || (line = Tidy(line)) == "") return;
         if (!village.IsDaylight || !from.IsAlive || !to.IsAlive || from.Has(Mark.Silenced | Mark.Revealed) || to.Has(Mark.Revealed))
         {
             from.Tell(Notice.NoWhispersNow);
@@ -55,9 +54,13 @@ sealed class Talk(Village village)
     public void Taunt(Seat taunter, Client.TauntTargetMessage taunt)
     {
         if (village.Phase == Phase.PickNames || village.At(taunt.Position) is null) return;
-        if (taunter.Human is not { } human || IsSpamming(taunter)) return;
+        if (!taunter.Manners.TakeBreath(village.Clock))
+        {
+            taunter.Tell(new Server.DoNotSpamMessage { SpamType = (int)Spam.TooFast });
+            return;
+        }
         var result = village.Phase is not (Phase.Discussion or Phase.Night) ? TauntNotNow
-            : human.SpendTaunt(taunt.TauntId) ? TauntDone : TauntNotOwned;
+            : taunter.Human?.SpendTaunt(taunt.TauntId) ?? true ? TauntDone : TauntNotOwned;
         taunter.Tell(new Server.TauntResultMessage
         {
             Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId, Result = result,
@@ -70,10 +73,10 @@ sealed class Talk(Village village)
         taunter.Tell(new Server.TauntConsumedMessage { TauntId = taunt.TauntId });
     }
 
-    bool IsSpamming(Seat seat)
+    bool IsSpamming(Seat seat, string line)
     {
-        if (seat.Breath.Take(village.Clock)) return false;
-        seat.Tell(new Server.DoNotSpamMessage { SpamType = 1 });
+        if (seat.Human is null || seat.Manners.Objection(village.Clock, line) is not { } objection) return false;
+        seat.Tell(objection);
         return true;
     }
 
@@ -119,20 +122,4 @@ sealed class Talk(Village village)
     static IEnumerable<Ear> Hear(IEnumerable<Seat> listeners, int? alias = null) => listeners.Select(listener => new Ear(listener, alias));
 
     readonly record struct Ear(Seat Listener, int? Alias);
-}
-
-/// <summary>Lets a pasted will through in one go, but no endless flood.</summary>
-sealed class Breath
-{
-    const double MostInARow = 10, SecondsForOne = 1;
-
-    double spentUntil;
-
-    public bool Take(Clock clock)
-    {
-        var then = Math.Max(spentUntil, clock.Time) + SecondsForOne;
-        if (then > clock.Time + MostInARow * SecondsForOne) return false;
-        spentUntil = then;
-        return true;
-    }
 }

@@ -29,6 +29,10 @@ sealed class Victory(Village village)
     public int? Decide()
     {
         var sides = village.Living.Select(seat => seat.Side).Where(side => side != Side.None).Distinct().ToList();
+        // Without its guest of honour the Town no longer counts.
+        if (village.GuestOfHonour is { IsAlive: false }) return sides.Count(side => side != Side.Town) == 0
+            ? WinningGroupIds.Draw : GroupOf(sides.MaxBy(ByMenace.IndexOf));
+        if (village.Living.ToList() is [var one, var other] && one.Lover == other && one.Side != other.Side) return WinningGroupIds.Lovers;
         if (sides.Count == 0) return GroupOfTheSideless();
         if (sides.Count == 1) return GroupOf(sides[0]);
         if (IsDecidedBetweenTwo()) return GroupOf(sides.MaxBy(ByMenace.IndexOf));
@@ -44,7 +48,9 @@ sealed class Victory(Village village)
         village.Seats.Tell(new Server.DaysLeftToFindTraitorMessage { DaysLeft = traitorWinsAfter.Value - village.Day + 1 });
     }
 
-    public List<Seat> WinnersWith(int group) => [.. village.Seats.Where(seat => HasWon(seat, isDraw: group == WinningGroupIds.Draw))];
+    public List<Seat> WinnersWith(int group) => [.. village.Seats.Where(seat => HasWon(seat, isDraw: group == WinningGroupIds.Draw)
+        || (group == WinningGroupIds.Lovers && seat.IsAlive)
+        || seat.Rival?.Death?.Hour < (seat.Death?.Hour ?? int.MaxValue))];
 
     /// <summary>Two cannot hang anybody. If the lesser one can kill, they get one night to try.</summary>
     bool IsDecidedBetweenTwo() => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _]

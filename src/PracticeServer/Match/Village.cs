@@ -12,10 +12,11 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public Random Random => random;
 
     /// <summary>Every role that the role list can come to.</summary>
-    public HashSet<int> PossibleRoles { get; } =
-        [.. setup.RoleList.SelectMany(slot => Dealer.Candidates(setup.Rules, slot)).Select(role => role.Id)];
+    public HashSet<int> PossibleRoles { get; } = [.. Dealer.SlotsOf(setup).SelectMany(choices => choices).Select(role => role.Id)];
 
     public Phase Phase { get; private set; } = Phase.PickNames;
+    public double PhaseEndsAt { get; set; }
+    public double SecondsLeft => PhaseEndsAt - clock.Time;
     public Signal OnPhase { get; } = new();
 
     /// <summary>A night has the number of the day before it.</summary>
@@ -26,6 +27,7 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public int LastNightWithBite { get; set; } = -1;
     public List<Poisoning> Poisonings { get; } = [];
     public Seat? YoungestVampire { get; set; }
+    public Seat? GuestOfHonour { get; set; }
     public Seat? OnTrial { get; set; }
 
     /// <summary>Set once the results are on screen: from then on everybody talks with everybody.</summary>
@@ -45,11 +47,18 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
 
     public IEnumerable<Seat> LeagueOf(Seat seat) => Living.Where(seat.IsInLeagueWith);
 
+    /// <summary>The dead too, who go on following their own.</summary>
+    public IEnumerable<Seat> AllOf(Side side) => seats.Where(seat => seat.Side == side);
+
     public Seat? At(int position) => seats.ElementAtOrDefault(position);
 
     public int Seconds(string timing) => setup.Mode.TimingProfile.GetValueOrDefault(timing);
 
-    public Wait Pause(string timing) => Wait.Seconds(Seconds(timing));
+    public Wait Pause(string timing)
+    {
+        PhaseEndsAt = clock.Time + Seconds(timing);
+        return Wait.Seconds(Seconds(timing));
+    }
 
     public void Enter(Phase phase, Server.BaseMessage? announcement = null)
     {

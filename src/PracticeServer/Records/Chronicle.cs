@@ -46,8 +46,6 @@ public sealed class Chronicle
     /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
     public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
     {
-        // The results are to show what was really played. The client adds this match by itself.
-        SendCounters(account, isCredited: false);
         if (!account.MatchesByRole.TryGetValue(finalRoleId, out var withRole)) account.MatchesByRole[finalRoleId] = withRole = new();
         foreach (var tally in (Tally[])[account.Matches, withRole])
         {
@@ -64,7 +62,7 @@ public sealed class Chronicle
         return (ratingChange, merits);
     }
 
-    /// <summary>Books a match that the player walked out of while alive.</summary>
+    /// <summary>Books a match that the player walked out of while alive. In a ranked mode that is a loss as well.</summary>
     public void BookLeaving(Account account, GameMode mode)
     {
         account.Matches.Left++;
@@ -72,6 +70,8 @@ public sealed class Chronicle
         var rank = RankIn(account, mode);
         rank.SeasonLeaves++;
         rank.CareerLeaves++;
+        account.Matches.Played++;
+        Rate(account, mode, EndGameResult.Loss);
     }
 
     /// <summary>Nobody has to earn the ranked queue in a town that is for practice: the practice games count as played.</summary>

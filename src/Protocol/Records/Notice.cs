@@ -6,17 +6,17 @@ namespace Hollowmere.Protocol;
 /// </summary>
 public enum Notice
 {
-    Joined = 1, WishGranted = 2, WishRefused = 3, NobodyHears = 4, OnlyTheAccusedSpeaks = 5, NoWhispersNow = 6, WelcomeBack = 7,
-    Blocked = 8, BlockShruggedOff = 9, Silenced = 10, Swapped = 11, Doused = 12, QuietNight = 15,
+    Joined = 1, WishGranted = 2, ChoiceRefused = 3, NobodyHears = 4, OnlyTheAccusedSpeaks = 5, NoWhispersNow = 6, WelcomeBack = 7,
+    Blocked = 8, BlockShruggedOff = 9, Silenced = 10, Swapped = 11, Doused = 12, ChoiceTooLate = 13, QuietNight = 15,
 
     Killed = 20, AttackShruggedOff = 21, TargetTooStrong = 22, Healed = 23, Guarded = 24, VestHeld = 25, PatientAttacked = 26,
     FoughtForWard = 27, MetAGuard = 28, ShotAVisitor = 29, AlertHeld = 30, Executed = 31, Haunted = 32, DiedOfGuilt = 33,
     Burned = 34, Mauled = 35, Stoned = 36, StruckAVisitor = 37, AngelHeld = 38, TrapHeld = 39, CrusaderHeld = 40, SafeInJail = 41,
     BarrierBroke = 42, Bitten = 43, Turned = 44, Staked = 45, StakedAVampire = 46, NoVampireThere = 47, AttackedTheBlocker = 48,
-    ShotByVeteran = 49, Plundered = 50, HexFell = 51, DiedOfPoison = 52, CaughtInTrap = 53,
+    ShotByVeteran = 49, Plundered = 50, HexFell = 51, DiedOfPoison = 52, CaughtInTrap = 53, Heartbroken = 54,
 
     Innocent = 60, Suspicious = 61, NobodyCame = 62, StayedHome = 63, NoVision = 64, RoleIsTaken = 65, Forged = 66,
-    ExecutionDecided = 70, ExecutionCalledOff = 71, ControlShruggedOff = 72, TargetUnmoved = 73,
+    ExecutionDecided = 70, ExecutionCalledOff = 71, ControlShruggedOff = 72, TargetUnmoved = 73, CorpseStayed = 74,
     TargetInJail = 78,
 
     /// <summary>The first of the investigator's clues.</summary>

@@ -2,13 +2,14 @@ namespace Hollowmere.PracticeServer;
 
 sealed partial class Bot
 {
-    readonly HashSet<Seat> pardoned = [];
+    /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
+    readonly HashSet<Seat> spared = [];
 
     /// <summary>Accuses whom it likes least, the more readily the more others do and the later it gets.</summary>
     public void ConsiderVote()
     {
-        var lateness = 1 - (court.VotingEndsAt - village.Clock.Time) / village.Seconds(Timings.Voting);
-        var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(pardoned).MaxBy(Appeal));
+        var lateness = 1 - village.SecondsLeft / village.Seconds(Timings.Voting);
+        var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(spared).MaxBy(Appeal));
         if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced))
@@ -19,10 +20,12 @@ sealed partial class Bot
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var doubt = Grudge(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.15 + village.QuietDays;
+        var credit = (suspicions.IsUncontested(accused) ? 1.8 : 0) + (suspicions.WasRight(accused) ? 1.5 : 0)
+            + (spared.Contains(accused) ? 9 : 0);
+        var doubt = Grudge(accused) - credit + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.1 + village.QuietDays;
         // A friend who is lost anyway is not worth being seen to defend.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
-            : Seat.Side.IsEvil() ? doubt > -0.8 : doubt > 0.2;
+            : Seat.Side.IsEvil() ? doubt > -0.3 : doubt > 0.9;
         if (Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
         if (Random.Chance(0.15) && !Seat.Has(Mark.Silenced)) chatter.Add(this, () => new(isGuilty ? "guilty" : "innocent", accused));
         act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());
@@ -35,7 +38,9 @@ sealed partial class Bot
 
     /// <summary>Days without a death make everybody readier to agree.</summary>
     double Appeal(Seat other) =>
-        Grudge(other) + village.QuietDays + (herding + 2 * village.QuietDays) * court.VotesAgainst(other) / court.VotesNeeded;
+        Grudge(other) + village.QuietDays + (herding + 2 * village.QuietDays) * Following(other) / court.VotesNeeded;
+
+    int Following(Seat other) => court.VotesAgainst(other) - suspicions.Confessed.Count(voter => court.AccusedBy(voter) == other);
 
     /// <summary>A human's vote is an accusation that bots take seriously.</summary>
     void NoteVote(int source, int target)

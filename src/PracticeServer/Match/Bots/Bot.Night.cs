@@ -21,6 +21,7 @@ sealed partial class Bot
     public void ChooseForTheNight()
     {
         act(new Client.PirateDuelSelectionMessage(Random.Next(1, 4)));
+        if (Seat.Is(RoleIds.Vampire) && village.LeagueOf(Seat).Any(other => other.Tonight.Target is not null)) return;
         if (Seat.Tonight.Target is not null || ChooseTarget() is not { } target) return;
         Prepare();
         act(new Client.NightTargetMessage(target.Position));
@@ -48,11 +49,12 @@ sealed partial class Bot
         var choices = village.Seats.Without(Seat).Where(other => village.DeedFor(Seat, other) is not null).ToList();
         if (choices.Count == 0 || Seat.Ability.Abroad is not { } deed) return null;
         if (Seat.Is(RoleIds.Disguiser)) return Random.OneOf(choices);
-        choices.RemoveAll(other => other.IsAlive && Seat.IsInLeagueWith(other));
+        choices.RemoveAll(other =>
+            other.IsAlive && (Seat.IsInLeagueWith(other) || (other == Seat.Lover && deed.Effect != Effect.Protect)));
         var isDeadly = deed.Effect == Effect.Kill || IsLeagueKiller || Seat.Is(RoleIds.PotionMaster);
         return Seat.Role.Id switch
         {
-            RoleIds.Vigilante or RoleIds.Jailor => choices.Where(other => Grudge(other) > 1.8).MaxBy(Grudge),
+            RoleIds.Vigilante or RoleIds.Jailor => choices.Where(other => Grudge(other) > 1.8 && !spared.Contains(other)).MaxBy(Grudge),
             RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
             RoleIds.Janitor or RoleIds.Forger => null,
             RoleIds.GuardianAngel => suspicions[choices[0]] > 1 || Random.Chance(0.3) ? choices[0] : null,
@@ -77,7 +79,7 @@ sealed partial class Bot
     double Curiosity(Seat other) =>
         Math.Min(suspicions[other], 2) - (Diary.Visited.Contains(other) && !Seat.Is(RoleIds.Jailor) ? 4 : 0) + Random.Between(0, 1.5);
 
-    double Trust(Seat other) => Math.Min(-suspicions[other], 2) + (IsSleuth(other) ? 1 : 0) + Random.Between(0, 1.5);
+    double Trust(Seat other) => Math.Min(-suspicions[other], 2) + (IsSleuth(other) || IsOurGuest(other) ? 1 : 0) + Random.Between(0, 1.5);
 
     /// <summary>Killers go for those whom the town believes. They spare humans in the first night: nobody has come here to watch.</summary>
     double Threat(Seat other) => Trust(other) + Random.Between(0, 1.5) - (Diary.TooStrong.Contains(other) ? 6 : 0)
@@ -100,4 +102,14 @@ sealed partial class Bot
         act(new Client.NightTargetMessage(victim.Position));
         chatter.Answer(this, new("league.agreed", victim));
     }
+
+    /// <summary>What it says when a human of its league speaks at night and no killer has taken that as an order.</summary>
+    public Remark AnswerMate(Seat mate, Remark remark) => remark switch
+    {
+        { Gist: Gist.Greeting } => new("greet.back", mate),
+        { About: { } other } when !IsFriend(other) => new("league.noted", other),
+        _ when (proposal ?? (IsLeagueKiller ? Seat.Tonight.Target : null) ?? Strangers.MaxBy(Threat)) is { } victim =>
+            new("league.plan", victim),
+        _ => new("yes", mate),
+    };
 }

@@ -2,6 +2,8 @@ namespace Hollowmere.PracticeServer;
 
 sealed partial class Bot
 {
+    const int Taunts = 2;
+
     bool hasClaimed;
     bool hasAnsweredToday;
 
@@ -35,8 +37,8 @@ sealed partial class Bot
 
     public Remark? GiveOpinion()
     {
-        if (Seat.Is(RoleIds.Jester) && Random.Chance(0.7)) return new("fool", Gist: Gist.Oddity);
-        if (Strangers.MaxBy(Grudge) is not { } suspect) return null;
+        if (Jokes(0.35, 0.04)) return new("fool", Gist: Gist.Oddity);
+        if (Strangers.Except(spared).MaxBy(Grudge) is not { } suspect) return null;
         if (Grudge(suspect) > 2) return new("sure", suspect, Gist.Suspicion);
         var unknown =
             Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
@@ -45,20 +47,44 @@ sealed partial class Bot
         return Grudge(suspect) > 0.2 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
     }
 
+    /// <summary>Whom it would vote for, when a human asks.</summary>
+    public Remark NameSuspect() => Strangers.Except(spared).MaxBy(Grudge) is { } suspect
+        ? new(Grudge(suspect) > 1 ? "sure" : "vote.hunch", suspect, Gist.Suspicion) : new("musing");
+
+    /// <summary>It stands by what it has said of somebody for the rest of the day.</summary>
+    public void Spoke(Remark remark)
+    {
+        if (remark is { About: { } other } and ({ Gist: Gist.Vouch } or { Topic: "doubt" }) && court.AccusedBy(Seat) != other)
+            spared.Add(other);
+    }
+
+    public void Taunt()
+    {
+        if (Strangers.MaxBy(Grudge) is { } victim) act(new Client.TauntTargetMessage(victim.Position, subTarget: 1, Random.Next(Taunts)));
+    }
+
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
-    public Remark Comment(Seat accused) => Grudge(accused) > 0.9 ? new("agree", accused, Gist.Suspicion) : new("doubt", accused);
+    public Remark Comment(Seat accuser, Seat accused) => suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
+        : Grudge(accused) > 0.9 && !spared.Contains(accused) ? new("agree", accused, Gist.Suspicion) : new("doubt", accused);
 
-    public Remark Defend() =>
-        Seat.Is(RoleIds.Jester) && Random.Chance(0.6) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
+    public Remark Defend() => Jokes(0.4, 0.06) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
 
-    public Remark? Testify() => Diary.Entries.Count > 0 ? Diary.Entries[^1].Finding : new("plea");
+    public Remark Testify() =>
+        Diary.Entries.Count > 0 ? Diary.Entries[^1].Finding : new(village.Phase == Phase.Night ? "jail.plea" : "plea");
 
-    public Remark LastWords() =>
-        new(Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good");
+    /// <summary>Silence is better than another's last words.</summary>
+    public Remark? LastWords()
+    {
+        var topic = Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good";
+        return chatter.IsUsedUp(topic) ? null : new(topic);
+    }
+
+    /// <summary>A fool wants to seem guilty. Others have their gallows humour too, so it does not give him away.</summary>
+    bool Jokes(double asFool, double otherwise) => Random.Chance(Seat.Is(RoleIds.Jester) ? asFool : otherwise);
 
     Remark? AnswerTo(Seat speaker, Gist gist) => gist switch
     {
-        Gist.Proof or Gist.Suspicion when Seat.Is(RoleIds.Jester) => new("fool", Gist: Gist.Oddity),
+        Gist.Proof or Gist.Suspicion when Jokes(0.5, 0.08) => new("fool", Gist: Gist.Oddity),
         Gist.Proof => Claiming(new("deny.proof", speaker)),
         Gist.Suspicion => speaker.Human is not null || Random.Chance(0.5) ? new("deny", speaker) : null,
         Gist.Question when Seat.Role.Id is RoleIds.Jailor or RoleIds.Mayor or RoleIds.Veteran && !hasClaimed && village.Day < 4 =>
@@ -66,13 +92,15 @@ sealed partial class Bot
         Gist.Question => Claiming(new("claim", speaker)),
         Gist.Vouch when speaker.Human is not null => new("thanks", speaker),
         Gist.Greeting => new("greet.back", speaker),
+        Gist.AsksAdvice => new("advice", speaker),
+        Gist.AsksWhom => NameSuspect(),
         Gist.Mention => new("yes", speaker),
         _ => null,
     };
 
     Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
     {
-        { About: { } other } when other != Seat => Comment(other),
+        { About: { } other } when other != Seat => Comment(speaker, other),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = Story },
         { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker),
         _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
@@ -82,7 +110,7 @@ sealed partial class Bot
     {
         if (Seat.Tonight.Jailor == speaker)
         {
-            chatter.Answer(this, hasAnsweredInJail ? Testify()! : new("jail.claim") { Claim = Story });
+            chatter.Answer(this, hasAnsweredInJail ? Testify() : new("jail.claim") { Claim = Story });
             hasAnsweredInJail = true;
         }
         else if (speaker.Tonight.Jailor == Seat)

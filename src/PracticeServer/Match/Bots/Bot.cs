@@ -56,7 +56,8 @@ sealed partial class Bot
                 suspicions.NoteVerdict(juror, (Verdict)vote.Vote);
                 break;
             case Server.MayorRevealedMessage mayor: suspicions[village.Seats[mayor.Position]] = -3 * Suspicions.Proven; break;
-            case Server.TrialNotGuiltyMessage: pardoned.Add(village.OnTrial!); break;
+            case Server.VIPPlayerMessage guest: suspicions[village.Seats[guest.Position]] = -3 * Suspicions.Proven; break;
+            case Server.TrialNotGuiltyMessage: spared.Add(village.OnTrial!); break;
             case Server.UserVotedMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.UserChangedVoteMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.MafiaTargetingMessage { TargetInfo: var choice }: NoteChoice(choice); break;
@@ -66,7 +67,7 @@ sealed partial class Bot
 
     public void WakeUp()
     {
-        pardoned.Clear();
+        spared.Clear();
         (hasAnsweredToday, proposal) = (false, null);
         Diary.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
@@ -87,10 +88,14 @@ sealed partial class Bot
         act(new Client.SendLastWillMessage(string.Join('\n', nights.DefaultIfEmpty(chatter.Word(new("will.empty"))).Prepend(heading))));
     }
 
-    bool IsFriend(Seat other) => Seat.IsInLeagueWith(other) || (Seat.Is(RoleIds.GuardianAngel) && other == Seat.Goal);
+    bool IsFriend(Seat other) => Seat.IsInLeagueWith(other) || other == Seat.Lover || IsOurGuest(other)
+        || (Seat.Is(RoleIds.GuardianAngel) && other == Seat.Goal);
+
+    bool IsOurGuest(Seat other) => other == village.GuestOfHonour && Seat.Side == Side.Town;
 
     /// <summary>How much it wants somebody hanged: for the town that is suspicion, for the others convenience.</summary>
-    double Grudge(Seat other) => IsFriend(other) ? -10 : suspicions[other] + (Seat.Is(RoleIds.Executioner) && other == Seat.Goal ? 4 : 0);
+    double Grudge(Seat other) => IsFriend(other) ? -10
+        : suspicions[other] + (Seat.Is(RoleIds.Executioner) && other == Seat.Goal ? 4 : other == Seat.Rival ? 0.8 : 0);
 
     void MakeUpAFinding()
     {

@@ -24,6 +24,8 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
         if (!waiting.Take(answersWaiting).Any(turn => turn.Bot == bot)) waiting.Insert(answersWaiting++, (bot, () => remark));
     }
 
+    public bool IsAnswering => answersWaiting > 0;
+
     public void Hush()
     {
         waiting.Clear();
@@ -43,6 +45,8 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
     /// <summary>Bots call each other by their first names.</summary>
     public static string CallName(Seat seat) => seat.Human is null ? seat.Name.Split(' ')[0] : seat.Name;
 
+    public bool IsUsedUp(string topic) => unsaid.GetValueOrDefault(topic) is { Count: 0 };
+
     /// <summary>No wording comes again before all others of its topic have been used.</summary>
     public string Word(Remark remark)
     {
@@ -60,7 +64,8 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
         {
             waiting.RemoveAt(0);
             answersWaiting = Math.Max(0, answersWaiting - 1);
-            if ((Current = think()) is null) continue;
+            if (bot.Seat.Presence == Presence.Gone || (Current = think()) is null) continue;
+            bot.Spoke(Current);
             var line = Word(Current);
             act(bot.Seat, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));
             return line;

@@ -26,7 +26,9 @@ sealed class Crowd
 
     Random Random => village.Random;
 
-    List<Bot> Living => Random.Shuffled(bots.Where(bot => bot.Seat.IsAlive));
+    List<Bot> Living => Random.Shuffled(bots.Where(bot => bot.Seat is { IsAlive: true, Presence: Presence.Here }));
+
+    List<Bot> Ghosts => Random.Shuffled(bots.Where(bot => bot.Seat is { IsAlive: false, Presence: Presence.Here }));
 
     List<Bot> Talkers => Living.FindAll(bot => !bot.Seat.Has(Mark.Silenced));
 
@@ -54,6 +56,7 @@ sealed class Crowd
             case Phase.LastWords: chatter.Add(Accused, () => Accused?.LastWords()); break;
             case Phase.EndGame when village.IsAfterGame:
                 foreach (var bot in Random.Shuffled(bots).Take(4)) chatter.Add(bot, () => new("farewell"));
+                foreach (var bot in Random.Shuffled(bots).Take(bots.Count / 2)) Cue(Random.Between(25, 120), () => GoHome(bot));
                 break;
         }
     }
@@ -64,9 +67,13 @@ sealed class Crowd
         foreach (var (turn, bot) in actors.Index())
         {
             var share = from + (to - from) * (turn + Random.NextDouble()) / actors.Count;
-            cues.Add(village.Clock.After(village.Seconds(timing) * share, () => action(bot), lifetime));
+            Cue(village.Seconds(timing) * share, () => action(bot));
         }
     }
+
+    void Cue(double seconds, Action action) => cues.Add(village.Clock.After(seconds, action, lifetime));
+
+    void GoHome(Bot bot) => act(bot.Seat, new Client.ReturnHomeMessage());
 
     void PickName(Bot bot) => act(bot.Seat, new Client.RequestNameMessage(Opening.FreeName(village, bot.Seat)));
 
@@ -86,6 +93,10 @@ sealed class Crowd
         foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.Diary.Untold.Count > 0 && Random.Chance(village.Day * 0.2)).Take(3))
             chatter.Add(bot, bot.ShareFinding);
         foreach (var bot in Talkers.Take(4)) chatter.Add(bot, bot.GiveOpinion);
+        Spread([.. Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => chatter.Add(bot, bot.GiveOpinion));
+        if (Random.Chance(0.3)) Spread([.. Talkers.Take(1)], Timings.Discussion, 0.3, 0.8, bot => bot.Taunt());
+        // Some of the dead have better things to do, but one always stays for company.
+        if (Random.Chance(0.25)) Spread([.. Ghosts.Skip(2).Take(1)], Timings.Discussion, 0.1, 0.9, GoHome);
     }
 
     /// <summary>Slowly enough that a human can get a vote in; everybody gets to think twice.</summary>
@@ -117,7 +128,7 @@ sealed class Crowd
         foreach (var bot in Living) bot.WriteWill();
         foreach (var jailor in bots.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat)))
             chatter.Add(jailor, () => new("jail.ask"));
-        foreach (var ghost in Random.Shuffled(bots.Where(bot => !bot.Seat.IsAlive)).OrderBy(bot => !bot.HasProof).Take(2))
+        foreach (var ghost in Ghosts.OrderBy(bot => !bot.HasProof).Take(2))
             chatter.Add(ghost, () => ghost.HasProof ? ghost.ShareFinding() : new("ghost"));
         Spread(bots.FindAll(bot => bot.IsLeagueKiller), Timings.Night, 0.15, 0.3, bot => bot.ChooseForTheNight());
         Spread(bots.FindAll(bot => !bot.IsLeagueKiller), Timings.Night, 0.55, 0.85, bot => bot.ChooseForTheNight());
@@ -129,14 +140,24 @@ sealed class Crowd
         if (speaker.Roles.Count == 0) return;
         var remark = speaker.Human is null ? chatter.Current! : Understanding.Of(line, speaker, village);
         // What is whispered to somebody is about them, unless it names another.
-        if (audience is [var only])
+        if (audience is [var only] && only != speaker)
         {
             var gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist;
             remark = remark with { WhisperedTo = only, About = remark.About ?? only, Gist = gist };
         }
         foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
         var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
-        if (isOpenTalk && speaker is { Human: not null, IsAlive: true }) Respond(speaker, remark);
+        if (speaker.Human is null || village.Phase == Phase.EndGame) return;
+        if (!speaker.IsAlive) AnswerFromTheGrave(speaker, audience);
+        else if (isOpenTalk) Respond(speaker, remark);
+        else if (village.Phase == Phase.Night && !chatter.IsAnswering
+            && Living.Find(bot => bot.Seat.IsInLeagueWith(speaker) && audience.Contains(bot.Seat)) is { } mate)
+            chatter.Answer(mate, mate.AnswerMate(speaker, remark));
+    }
+
+    void AnswerFromTheGrave(Seat human, IReadOnlyList<Seat> audience)
+    {
+        if (Ghosts.Find(bot => audience.Contains(bot.Seat)) is { } ghost) chatter.Answer(ghost, new("ghost.back", human));
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>
@@ -145,9 +166,11 @@ sealed class Crowd
         if (Talkers.Find(bot => bot.Seat != remark.About) is not { } bystander) return;
         var response = remark switch
         {
-            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(accused),
+            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
             { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
+            { Gist: Gist.AsksAdvice } => new("advice", human),
+            { Gist: Gist.AsksWhom } => bystander.NameSuspect(),
             { Gist: Gist.Question, About: null } => bystander.ShareFinding() ?? bystander.GiveOpinion(),
             _ => null,
         };

@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What a line means to those who hear it.</summary>
-enum Gist { Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity }
+enum Gist { Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity, AsksAdvice, AsksWhom }
 
 /// <summary>Something said, as bots understand it.</summary>
 /// <param name="Topic">The section of <see cref="BotLines"/> that has the words for it; empty for a human's line.</param>

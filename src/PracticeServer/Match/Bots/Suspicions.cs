@@ -9,10 +9,14 @@ sealed class Suspicions(Village village, Seat self)
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
     readonly double credulity = village.Random.Between(0.6, 1.3);
     readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
+    readonly HashSet<Seat> provedRight = [];
     readonly List<int> graves = [];
     readonly Dictionary<Seat, Verdict> verdicts = [];
 
     public Dictionary<Seat, int> Claims { get; } = [];
+
+    /// <summary>Whoever has owned up to an evil role is believed in nothing else.</summary>
+    public HashSet<Seat> Confessed { get; } = [];
 
     public double this[Seat seat]
     {
@@ -24,7 +28,8 @@ sealed class Suspicions(Village village, Seat self)
     public void Weigh(Seat speaker, Remark remark)
     {
         if (remark.Claim is { } claim) WeighClaim(speaker, claim);
-        if (remark.Gist == Gist.Oddity) this[speaker] += 0.7;
+        if (remark.Gist == Gist.Oddity) this[speaker] += 0.5;
+        if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about || !heard.Add((speaker, about, remark.Gist))) return;
         var weight = remark.Gist switch
         {
@@ -36,6 +41,13 @@ sealed class Suspicions(Village village, Seat self)
         if (about == self) this[speaker] += Math.Max(0, weight);
         else this[about] += weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
     }
+
+    /// <summary>Claims a role of the Town that can be in this match, and that no other has claimed or died as.</summary>
+    public bool IsUncontested(Seat seat) => Claims.TryGetValue(seat, out var claim) && !Confessed.Contains(seat)
+        && village.Rules.Roles[claim].Faction == Factions.Town && village.PossibleRoles.Contains(claim) && RivalsFor(claim, seat) == 0;
+
+    /// <summary>Has named somebody who then turned out to be evil.</summary>
+    public bool WasRight(Seat seat) => provedRight.Contains(seat);
 
     public bool WasAsked(Seat seat) => heard.Any(said => said.About == seat && said.Gist == Gist.Question);
 
@@ -49,6 +61,7 @@ sealed class Suspicions(Village village, Seat self)
         var wasEvil = Sides.Of(shown).IsEvil();
         foreach (var (speaker, _, gist) in heard.Where(said => said.About == dead))
             this[speaker] += gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 };
+        if (wasEvil) provedRight.UnionWith(heard.Where(said => said.About == dead && said.Gist == Gist.Proof).Select(said => said.Speaker));
         if (!wasLynched) return;
         foreach (var (juror, verdict) in verdicts)
             this[juror] += (verdict == Verdict.Guilty ? -1 : 1) * (wasEvil ? verdict == Verdict.Innocent ? 1 : 0.3 : -0.2);
@@ -58,13 +71,16 @@ sealed class Suspicions(Village village, Seat self)
     /// <summary>Somebody else claims a role of which there is only one, and it is this bot's.</summary>
     public bool IsStolen(int claim) => self.Is(claim) && Dealer.IsUnique(village.Rules, claim);
 
+    int RivalsFor(int claim, Seat claimant) => Claims.Count(other => other.Value == claim && other.Key != claimant && other.Key.IsAlive)
+        + graves.Count(role => role == claim) + (self.Is(claim) && self.IsAlive ? 1 : 0);
+
     /// <summary>A role that nobody else has is believed; each rival for it, living or buried, makes it less likely.</summary>
     void WeighClaim(Seat speaker, int claim)
     {
         var hasClaimed = Claims.TryGetValue(speaker, out var before);
         if (hasClaimed && before == claim) return;
-        var rivals = Claims.Count(other => other.Value == claim && other.Key != speaker && other.Key.IsAlive)
-            + graves.Count(role => role == claim) + (self.Is(claim) && self.IsAlive ? 1 : 0);
+        if (Sides.Of(village.Rules.Roles[claim]).IsEvil()) Confessed.Add(speaker);
+        var rivals = RivalsFor(claim, speaker);
         this[speaker] += IsStolen(claim) ? 2 * Proven
             : Sides.Of(village.Rules.Roles[claim]).IsEvil() || !village.PossibleRoles.Contains(claim) ? Proven
             : hasClaimed ? 1.5

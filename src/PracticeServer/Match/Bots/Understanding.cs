@@ -3,27 +3,48 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Makes what sense it can of a human's line, from the names, roles and telling words in it.</summary>
 static class Understanding
 {
+    static readonly char[] Stops = [.. ",.;!?"];
+
     public static Remark Of(string line, Seat speaker, Village village)
     {
         var lines = village.Setup.BotLines;
         var words = Words(line);
         var about = village.Living.Without(speaker).Select(seat => (Seat: seat, At: PlaceOf(seat, words)))
             .Where(named => named.At >= 0).OrderBy(named => named.At).FirstOrDefault().Seat;
-        var role = Abilities.Roles.Where(id => Has(lines.RoleName(id))).OrderByDescending(id => lines.RoleName(id).Length)
-            .Select(id => village.Rules.Roles[id]).FirstOrDefault();
-        var isClaim = role is not null && (Says("hear.claim") || (about is null && !line.Contains('?') && words.Count(' ') <= 4));
-        var isEvil = Says("hear.accuse") || (role is not null && !isClaim && Sides.Of(role).IsEvil());
-        var gist = about is null ? Says("hear.greeting") ? Gist.Greeting : Says("hear.ask") ? Gist.Question : Gist.Nothing
-            : isEvil && Says("hear.not") ? Gist.Vouch
-            : isEvil ? Says("hear.proof") || isClaim ? Gist.Proof : Gist.Suspicion
-            : Says("hear.vouch") ? Says("hear.not") ? Gist.Suspicion : Gist.Vouch
-            : Says("hear.greeting") ? Gist.Greeting
-            : Says("hear.ask") ? Gist.Question : Gist.Mention;
-        return new("", about, gist) { Claim = isClaim ? role!.Id : null };
+        // A "not" reaches only as far as its own clause, and what the speaker says of themselves says nothing of the other.
+        var clauses = line.Split(Stops).SelectMany(part =>
+            Words(part).Split([.. lines["hear.and"].Select(Words)], StringSplitOptions.None)).Select(Words).ToList();
+        var own = clauses.FindAll(clause =>
+            Says(clause, "hear.claim") && (about is null || PlaceOf(about, clause) < 0 || RoleIn(clause) is not null));
+        var rest = clauses.Except(own).ToList();
+        var isBare = about is null && !line.Contains('?') && words.Count(' ') <= 4;
+        var claim = (isBare ? clauses : own).Where(clause => !Says(clause, "hear.not"))
+            .Select(RoleIn).FirstOrDefault(role => role is not null);
+        var leanings = (about is not null && rest.Exists(clause => PlaceOf(about, clause) >= 0) ? rest : clauses)
+            .Select(Leaning).ToList();
+        var gist = about is null ? WithoutAName()
+            : leanings.Contains(Gist.Suspicion) ? Says(words, "hear.proof") || claim is not null ? Gist.Proof : Gist.Suspicion
+            : leanings.Contains(Gist.Vouch) ? Gist.Vouch
+            : Says(words, "hear.greeting") ? Gist.Greeting
+            : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
+        return new("", about, gist) { Claim = claim?.Id };
 
-        bool Has(string phrase) => words.Contains(Words(phrase));
+        bool Says(string text, string topic) => lines[topic].Any(phrase => text.Contains(Words(phrase)));
 
-        bool Says(string topic) => lines[topic].Any(Has);
+        Role? RoleIn(string clause) => Abilities.Roles.Where(id => clause.Contains(Words(lines.RoleName(id))))
+            .OrderByDescending(id => lines.RoleName(id).Length).Select(id => village.Rules.Roles[id]).FirstOrDefault();
+
+        Gist Leaning(string clause)
+        {
+            var isBlame = Says(clause, "hear.accuse") || (RoleIn(clause) is { } role && role != claim && Sides.Of(role).IsEvil());
+            return !isBlame && !Says(clause, "hear.vouch") ? Gist.Nothing
+                : isBlame != Says(clause, "hear.not") ? Gist.Suspicion : Gist.Vouch;
+        }
+
+        Gist WithoutAName() => Says(words, "hear.whom") ? Gist.AsksWhom
+            : Says(words, "hear.advice") ? Gist.AsksAdvice
+            : Says(words, "hear.greeting") ? Gist.Greeting
+            : Says(words, "hear.ask") || line.Contains('?') ? Gist.Question : Gist.Nothing;
     }
 
     public static bool Says(string line, IEnumerable<string> phrases) => phrases.Any(phrase => Words(line).Contains(Words(phrase)));

@@ -15,7 +15,7 @@ static class Abilities
         [RoleIds.Lookout] = new(Aims.Other, Look.WhoCalls),
         [RoleIds.Mayor] = new(Aims.Nobody, Uses: 1),
         [RoleIds.Medium] = new(Aims.Nobody, Uses: 1),
-        [RoleIds.Retributionist] = new(Aims.TownCorpse, Change.Raise, Second: Aims.Anyone),
+        [RoleIds.Retributionist] = new(Aims.TownCorpse, Change.Raise, Second: Aims.AnyoneOrTheCorpse),
         [RoleIds.Sheriff] = new(Aims.Other, Look.Question),
         [RoleIds.Spy] = new(Aims.Other, Look.Eavesdrop, Always: Look.WhereEvilGoes),
         [RoleIds.Transporter] = new(Aims.Anyone, Change.Swap, Second: Aims.Anyone),
@@ -42,7 +42,7 @@ static class Abilities
         [RoleIds.VethraLeader] = new(Aims.Outsider, Change.Control, Second: Aims.Anyone),
         [RoleIds.PotionMaster] = new(Aims.Anyone, Change.Potion),
         [RoleIds.HexMaster] = new(Aims.Outsider, Frame.Hex, Always: Kill.LastHex),
-        [RoleIds.Necromancer] = new(Aims.CorpseOrGhoul, Change.Raise, Second: Aims.Anyone),
+        [RoleIds.Necromancer] = new(Aims.CorpseOrGhoul, Change.Raise, Second: Aims.AnyoneOrTheCorpse),
         [RoleIds.Poisoner] = new(Aims.Outsider, Kill.Poison),
         [RoleIds.Medusa] = new(Aims.OutsiderWithBook, Kill.Petrify, AtHome: Kill.Gaze, Uses: 3),
 

@@ -9,7 +9,12 @@ static class Aims
     public static readonly Aim Anyone = (_, _, target) => target.IsAlive;
     public static readonly Aim Other = (_, actor, target) => target.IsAlive && target != actor;
     public static readonly Aim Ally = (_, actor, target) => target.IsAlive && actor.IsInLeagueWith(target);
-    public static readonly Aim Outsider = (village, actor, target) => Other(village, actor, target) && !actor.IsInLeagueWith(target);
+
+    /// <summary>A league's own traitor is fair game, as it is to the client.</summary>
+    public static readonly Aim Outsider = (village, actor, target) =>
+        Other(village, actor, target) && !(actor.IsInLeagueWith(target) && target.TraitorTo is null);
+
+    public static readonly Aim AnyoneOrTheCorpse = (_, actor, target) => target.IsAlive || target == actor.Tonight.Target;
     public static readonly Aim OutsiderWithBook = (village, actor, target) => actor.Has(Mark.Book) && Outsider(village, actor, target);
     public static readonly Aim Patient = (village, actor, target) => Other(village, actor, target) && !target.Has(Mark.Revealed);
     public static readonly Aim Prisoner = (village, actor, target) => target.Tonight.Jailor == actor && village.Day > 1;
@@ -21,9 +26,11 @@ static class Aims
     public static readonly Aim OtherOnceBlooded =
         (village, actor, target) => (village.IsFullMoon || actor.Kills > 0) && Other(village, actor, target);
 
-    public static readonly Aim Rememberable = (_, _, target) => target.Death is { IsConcealed: false } && !target.Can(RoleTag.Forgettable);
-    public static readonly Aim TownCorpse = (_, _, target) => IsRaisable(target) && Sides.Of(target.Role) == Side.Town;
-    public static readonly Aim CorpseOrGhoul = (_, actor, target) => target == actor ? actor.Has(Mark.Book) : IsRaisable(target);
+    public static readonly Aim Rememberable = (village, _, target) => Buried(village, target)?.Tags.IsSet(RoleTag.Forgettable) == false;
+    public static readonly Aim TownCorpse =
+        (village, _, target) => IsRaisable(village, target) && Buried(village, target)!.Faction == Factions.Town;
+    public static readonly Aim CorpseOrGhoul =
+        (village, actor, target) => target == actor ? actor.Has(Mark.Book) : IsRaisable(village, target);
 
     /// <summary>What the actor would do to this target tonight; null if the choice is not theirs to make.</summary>
     public static Deed? DeedFor(this Village village, Seat actor, Seat target)
@@ -36,5 +43,10 @@ static class Aims
         return ability.Aim(village, actor, target) && (actor.Uses != 0 || ability.AtHome is not null) ? ability.Abroad : null;
     }
 
-    static bool IsRaisable(Seat seat) => seat.Death is { IsConcealed: false } && !seat.Has(Mark.Rotten) && !seat.Can(RoleTag.RestfulDead);
+    /// <summary>The role on the gravestone, which is all that anybody can go by; a forger may have written it.</summary>
+    static Role? Buried(Village village, Seat seat) =>
+        seat.Death is { IsConcealed: false } death ? village.Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;
+
+    static bool IsRaisable(Village village, Seat seat) =>
+        !seat.Has(Mark.Rotten) && Buried(village, seat)?.Tags.IsSet(RoleTag.RestfulDead) == false;
 }

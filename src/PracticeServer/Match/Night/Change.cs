@@ -42,13 +42,19 @@ static class Change
     public static readonly Deed Raise = new(Effect.Change, IsUnseen: true, Do: (night, visit) =>
     {
         var (corpse, victim) = (visit.Target, visit.Second!);
+        if (corpse == victim)
+        {
+            visit.Mind.Tell(Notice.CorpseStayed);
+            return;
+        }
         if (corpse == visit.Actor)
         {
             night.Send(new(corpse, Kill.Ghoul, victim));
             return;
         }
         corpse.Set(Mark.Rotten);
-        visit.Mind.Tell(new Server.GhoulRottedMessage { Position = corpse.Position });
+        night.Village.Seats.Where(seat => seat.Ability.Abroad == visit.Deed)
+            .Tell(new Server.GhoulRottedMessage { Position = corpse.Position });
         if (corpse.Ability is { Abroad: { IsUnseen: false, Effect: not (Effect.Change or Effect.Convert) } deed, Second: null })
             night.Send(new(corpse, deed, victim) { Mind = visit.Actor });
         else

@@ -22,7 +22,7 @@ static class Conversion
     public static readonly Deed Remember = new(Effect.Convert, IsUnseen: true, Do: (night, visit) => night.Afterwards(visit.Actor, () =>
     {
         var (village, role) = (night.Village, visit.Target.Role);
-        if (Dealer.IsUnique(village.Rules, role.Id) && village.LivingAs(role.Id).Any())
+        if (role.Tags.IsSet(RoleTag.Forgettable) || (Dealer.IsUnique(village.Rules, role.Id) && village.LivingAs(role.Id).Any()))
         {
             visit.Actor.Tell(Notice.RoleIsTaken);
             return;
@@ -54,9 +54,10 @@ static class Conversion
     /// <summary>After turning somebody, the vampires rest for a night.</summary>
     public static bool CanBite(Village village) => village.LastNightWithBite != village.Day - 1;
 
+    /// <summary>A revealed mayor dies instead, because nothing could tell the town that he is one no longer.</summary>
     static bool IsTurnable(Village village, Seat victim) =>
         victim is { Side: Side.Town or Side.None, Defense: DefenseType.None, Tonight: { Shields.Count: 0, Guards.Count: 0 } }
-        && village.LivingOf(Side.Vampire).Count() < MostVampires;
+        && !victim.Has(Mark.Revealed) && village.LivingOf(Side.Vampire).Count() < MostVampires;
 
     static void Turn(Night night, Seat victim)
     {

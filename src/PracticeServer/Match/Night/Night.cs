@@ -19,6 +19,7 @@ sealed class Night(Village village)
         foreach (var seat in village.Seats) Plan(seat);
         Then(Effect.Kill, () => Kill.OldDebts(this));
         while (agenda.TryDequeue(out var step, out _)) step();
+        Bonds.BreakHearts(village);
         foreach (var (_, change) in roleChanges.DistinctBy(entry => entry.Seat).Where(entry => entry.Seat.Tonight.Fate is null)) change();
         return [.. village.Living.Where(seat => seat.Tonight.Fate is not null)];
     }
@@ -84,6 +85,8 @@ sealed class Night(Village village)
         if (tonight.Jailor is not null) Then(Effect.Jail, () => Jail.LockUp(seat));
         if (seat.IsAlive && ability.Always is { } always) Send(new(seat, always, seat));
         if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || village.DeedFor(seat, target) is not { } deed) return;
+        // Vampires bite once a night between them: the latest choice stands.
+        if (seat.Is(RoleIds.Vampire) && village.LeagueOf(seat).Any(other => other.Tonight.ChosenAs > tonight.ChosenAs)) return;
         if (ability.Second is not null && tonight.Second is null) return;
         Send(new(seat, deed, target) { Second = tonight.Second, CostsAUse = ability.AtHome is null || target == seat });
     }

@@ -12,6 +12,8 @@ sealed class NightOrders(Village village)
         Sends = 9, SendsInstead = 10, RaisesGhoul = 11,
     }
 
+    int choices;
+
     bool IsNight => village.Phase == Phase.Night && !village.IsNightOver;
 
     public void Take(Seat seat, Client.BaseMessage message)
@@ -25,10 +27,20 @@ sealed class NightOrders(Village village)
                 seat.ExecutionReason = reason;
                 break;
             case Client.DayTargetMessage day when village.IsDaylight || village.Phase == Phase.NightTransition:
-                seat.DayTarget = village.At(day.TargetPosition) is { } guest && MayCallOn(seat, guest) ? guest : null;
+                if (village.At(day.TargetPosition) is { } guest && !MayCallOn(seat, guest)) seat.Tell(Notice.ChoiceRefused);
+                else seat.DayTarget = village.At(day.TargetPosition);
                 break;
             case var _ when IsNight: TakeAtNight(seat, seat.Tonight, message); break;
+            case Client.NightTargetMessage or Client.NightTargetSecondMessage: seat.Tell(Notice.ChoiceTooLate); break;
         }
+    }
+
+    public void Withdraw(Seat seat)
+    {
+        seat.DayTarget = null;
+        if (!IsNight) return;
+        ChooseFirst(seat, null);
+        (seat.Tonight.Second, seat.Tonight.IsCautious, seat.Tonight.Forgery) = (null, false, null);
     }
 
     public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch
@@ -59,17 +71,19 @@ sealed class NightOrders(Village village)
         }
     }
 
-    /// <summary>No seat, or one that is not allowed, takes the choice back.</summary>
-    void ChooseFirst(Seat seat, Seat? wanted)
+    /// <summary>No seat takes the choice back; one that is not allowed leaves it as it was.</summary>
+    void ChooseFirst(Seat seat, Seat? target)
     {
+        if (target is not null && village.DeedFor(seat, target) is null)
+        {
+            seat.Tell(Notice.ChoiceRefused);
+            return;
+        }
         var before = seat.Tonight.Target;
-        var target = seat.Tonight.Target = wanted is not null && village.DeedFor(seat, wanted) is not null ? wanted : null;
+        (seat.Tonight.Target, seat.Tonight.ChosenAs) = (target, target is null ? 0 : ++choices);
         if (target is null && before is null) return;
         if (seat.Is(RoleIds.Jailor) && target != before)
             (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
-        // Vampires bite once a night between them: the latest choice stands.
-        if (seat.Is(RoleIds.Vampire) && target is not null)
-            foreach (var other in village.LeagueOf(seat).Without(seat)) other.Tonight.Target = null;
         ShowLeague(seat, target ?? seat, target is null ? News.Dropped
             : target == seat && seat.Is(RoleIds.Medusa) ? News.AwaitsCallers
             : target == seat && seat.Is(RoleIds.Necromancer) ? News.RaisesGhoul
@@ -78,10 +92,13 @@ sealed class NightOrders(Village village)
 
     void ChooseSecond(Seat seat, Seat? wanted)
     {
+        if (wanted is not null && !(seat.IsAlive && seat.Ability.Second?.Invoke(village, seat, wanted) == true))
+        {
+            seat.Tell(Notice.ChoiceRefused);
+            return;
+        }
         var isFirstChoice = seat.Tonight.Second is null;
-        seat.Tonight.Second = wanted is not null && seat.IsAlive && seat.Ability.Second?.Invoke(village, seat, wanted) == true
-            ? wanted : null;
-        if (seat.Tonight.Second is not { } second) return;
+        if ((seat.Tonight.Second = wanted) is not { } second) return;
         ShowLeague(seat, second, seat.Is(RoleIds.Necromancer)
             ? isFirstChoice ? News.Sends : News.SendsInstead
             : isFirstChoice ? News.ChoseSecond : News.ChangedSecond);

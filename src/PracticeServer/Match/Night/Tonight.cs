@@ -4,6 +4,10 @@ namespace Hollowmere.PracticeServer;
 sealed class Tonight
 {
     public Seat? Target { get; set; }
+
+    /// <summary>Higher for a target that was chosen later; 0 while there is none.</summary>
+    public int ChosenAs { get; set; }
+
     public Seat? Second { get; set; }
     public bool IsCautious { get; set; }
     public PotionMasterPotionType Potion { get; set; }

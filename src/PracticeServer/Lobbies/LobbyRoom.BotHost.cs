@@ -1,0 +1,43 @@
+namespace Hollowmere.PracticeServer;
+
+// A host who is alone among bots and asks for a repick hands the lobby to one of them, and gets it back the same way.
+sealed partial class LobbyRoom
+{
+    const double SecondsBeforeStart = 12;
+
+    Routine? botHosting;
+
+    /// <summary>Clears the list, writes that of the brand's own mode, and starts unless it is voted out before.</summary>
+    IEnumerable<Wait> HostAsBot()
+    {
+        var wanted = town.Rules.GameModes[Mode.PermissionLevel == PermissionLevel.Vethra ? GameModeIds.VethraClassic : GameModeIds.Classic];
+        yield return Wait.Seconds(1.5);
+        Say(host!, Line("lobby.hosting"));
+        while (roles.Count > 0)
+        {
+            yield return Wait.Seconds(0.3);
+            RemoveRole(roles.Count - 1);
+        }
+        foreach (var role in wanted.RoleList!)
+        {
+            yield return Wait.Seconds(0.7);
+            AddRole(role.Id);
+        }
+        SetOption(GameOptionEnum.SilentVoting, isOn: !options.Contains(GameOptionEnum.SilentVoting));
+        while (true)
+        {
+            yield return Wait.Seconds(SecondsBeforeStart);
+            Start();
+        }
+    }
+
+    /// <summary>Bots side with a player who wants a bot's place, one after the other.</summary>
+    IEnumerable<Wait> SecondTheMotion()
+    {
+        while (host is { IsBot: true } && guests.Find(guest => guest is { IsBot: true, WantsAnotherHost: false } && guest != host) is { } bot)
+        {
+            yield return Wait.Seconds(0.6);
+            if (host.IsBot && guests.Contains(bot)) VoteForAnotherHost(bot);
+        }
+    }
+}

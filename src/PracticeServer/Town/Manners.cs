@@ -1,0 +1,65 @@
+using System.Text.RegularExpressions;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Why a line is not passed on. The client shows the text GUI_DO_NOT_SPAM_ and this number.</summary>
+enum Spam { TooFast = 1, Repeated, Shouted, TooLong, Hogging }
+
+/// <summary>One speaker's manners. A pasted will gets through in one go, but no endless flood.</summary>
+sealed class Manners
+{
+    const int MostInARow = 10, SecondsForOne = 1, MostAlike = 2, MostInAMinute = 30, LongestShout = 20;
+
+    readonly List<(double Time, string Line)> lastMinute = [];
+    double spentUntil;
+
+    /// <summary>For whatever is no line, but could be sent without end.</summary>
+    public bool TakeBreath(Clock clock)
+    {
+        var then = Math.Max(spentUntil, clock.Time) + SecondsForOne;
+        if (then > clock.Time + MostInARow * SecondsForOne) return false;
+        spentUntil = then;
+        return true;
+    }
+
+    /// <summary>Null if the line may be said, and then it counts as said.</summary>
+    public Server.DoNotSpamMessage? Objection(Clock clock, string line)
+    {
+        lastMinute.RemoveAll(said => said.Time < clock.Time - 60);
+        Spam? spam = !TakeBreath(clock) ? Spam.TooFast
+            : line.Length > Checked.LongestLine ? Spam.TooLong
+            : line.Count(char.IsUpper) > LongestShout && !line.Any(char.IsLower) ? Spam.Shouted
+            : lastMinute.TakeLast(MostAlike).Count(said => said.Line == line && said.Time > clock.Time - 10) == MostAlike ? Spam.Repeated
+            : lastMinute.Count >= MostInAMinute ? Spam.Hogging : null;
+        if (spam is null) lastMinute.Add((clock.Time, line));
+        return spam is null ? null : new() { SpamType = (int)spam };
+    }
+}
+
+/// <summary>Stars out rude words, in every language of the town, for those who have asked for it.</summary>
+static class ChatFilter
+{
+    static Regex Rude => field ??= new($@"\b({string.Join('|', BotLines.Load("en")["rude"].Concat(BotLines.Load("de")["rude"]))})\b",
+        RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+
+    /// <summary>A line as this account is to read it.</summary>
+    public static string Filtered(this Account reader, string line) =>
+        reader.Settings.ChatFilterEnabled ? Rude.Replace(line, word => new('*', word.Length)) : line;
+
+    /// <summary>The message itself unless it is talk. It is never changed, because others are sent it too.</summary>
+    public static Server.BaseMessage Filtered(this Account reader, Server.BaseMessage message) => message switch
+    {
+        Server.ChatBoxMessage chat => new Server.ChatBoxMessage
+        {
+            Position = chat.Position, Source = chat.Source, UseAccountName = chat.UseAccountName, Text = reader.Filtered(chat.Text),
+        },
+        Server.PrivateMessage whisper => new Server.PrivateMessage
+        {
+            SourceType = whisper.SourceType, Position = whisper.Position, Position2 = whisper.Position2,
+            Message = reader.Filtered(whisper.Message),
+        },
+        Server.AfterGameScreenChatMessage chat =>
+            new Server.AfterGameScreenChatMessage { Position = chat.Position, Message = reader.Filtered(chat.Message) },
+        _ => message,
+    };
+}

@@ -1,0 +1,134 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class ComingAndGoingTests : IDisposable
+{
+    readonly TownRig rig = new(TownRig.Quick with { Pace = 8 });
+    readonly ServiceRig eve;
+
+    public ComingAndGoingTests() => eve = rig.LogIn("Eve");
+
+    Account Account => rig.AccountOf("Eve");
+    Village Village => rig.Town.Matches.Of(Account)!.Village;
+    Seat Seat => Village.Seats.Single(seat => seat.Human is not null);
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void WhoeverGoesHomeDeadIsBookedAndKeepsRankedOpen()
+    {
+        Begin(GameModeIds.Classic);
+        Inquest.Die(Village, Seat, new());
+        eve.Services.GameService.LeaveGame();
+        Until(() => rig.Town.Matches.Count == 0, within: 5);
+        rig.Settle();
+
+        Assert.Equal((1, 0), (Account.Matches.Played, Account.Matches.Left));
+        Assert.Equal(50, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WalkingOutOfRankedAliveIsALeaveAndALoss(bool isOnPurpose)
+    {
+        rig.Town.RankedQueue.BotDeclines = true;
+        eve.Network.SendMessage(new Client.RequestRankedGameMessage(GameModeIds.Ranked));
+        foreach (var offers in (int[])[1, 2])
+        {
+            Until(() => eve.Heard.OfType<Server.AcceptRankedPopupMessage>().Count() == offers);
+            eve.Network.SendMessage(new Client.RankedQueueAcceptMessage());
+        }
+        Until(() => eve.Heard.OfType<Server.StartFirstDayMessage>().Any());
+        Seat.Defense = DefenseType.Invincible;
+        if (isOnPurpose) eve.Services.GameService.LeaveGame();
+        else rig.Town.Backstage.CutLine(Account);
+        Until(() => rig.Town.Matches.Count == 0);
+
+        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 1175, SeasonLeaves: 1, SeasonLosses: 1 });
+    }
+
+    [Fact]
+    public void AWinnerIsInvitedToShareAndThankedOnce()
+    {
+        Account.WishedRole = RoleIds.Executioner;
+        Begin(GameModeIds.Classic);
+        Seat.HasReachedGoal = true;
+        Until(() => eve.Heard.OfType<Server.FacebookShareWinMessage>().Any(), within: 400);
+        var merits = Account.MeritPoints;
+
+        eve.Services.UserService.NotifySharedWinToFacebook();
+        eve.Services.UserService.NotifySharedWinToFacebook();
+        rig.Settle();
+        Assert.Equal(merits + Sharing.MeritsForSharing, Account.MeritPoints);
+        Assert.Single(eve.Heard.OfType<Server.FacebookShareAchievementMessage>());
+    }
+
+    [Fact]
+    public void ARejoinGivesTheWillBackAsLines()
+    {
+        Begin(GameModeIds.Classic);
+        eve.Services.GameService.SetLastWill("Feed the cat.");
+        rig.Settle();
+        var back = rig.LogIn("Eve");
+        rig.Clock.Pass(1);
+
+        Assert.Equal(("", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
+    }
+
+    [Fact]
+    public void ALoneHostHandsTheLobbyToABotGetsItBackAndLetsItStart()
+    {
+        eve.Services.LobbyService.JoinGame(GameModeIds.Custom);
+        eve.Ask<Server.NoLongerHostMessage>(new Client.RepickMessage());
+        Until(() => eve.Heard.OfType<Server.AlternateRulesMessage>().Any());
+        eve.Ask<Server.VotedRepickHostMessage>(new Client.RepickMessage());
+        Until(() => eve.Heard.OfType<Server.SetHostMessage>().Any());
+        eve.Network.SendMessage(new Client.RepickMessage());
+        Until(() => rig.Town.Matches.Count == 1);
+
+        Assert.Equal(15, Village.Seats.Count);
+        Assert.NotEmpty(eve.Heard.OfType<Server.HostClickedRemoveMessage>());
+    }
+
+    [Fact]
+    public void WhoeverHopsFromLobbyToLobbyMustWait()
+    {
+        for (var hop = 0; hop < 3; hop++)
+        {
+            eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
+            eve.Ask<Server.ReturnToHomeMessage>(new Client.ReturnHomeMessage());
+        }
+        eve.Ask<Server.UserJoinTooFastMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
+        rig.Clock.Pass(10, frameSeconds: 1);
+        eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
+    }
+
+    [Fact]
+    public void TheChatIsFilteredForThoseWhoAskAndEachKindOfSpamHasItsWarning()
+    {
+        var bob = rig.LogIn("Bob");
+        Account.Settings.ChatFilterEnabled = true;
+        foreach (var player in (ServiceRig[])[eve, bob]) player.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Custom));
+        Say("Damn, a classic!", "role models", "hi", "hi", "hi", new('A', 30), new('a', 301));
+        Assert.Equal(["****, a classic!", "role models", "hi", "hi"], eve.Heard.OfType<Server.ChatBoxMessage>().Select(line => line.Text));
+        Assert.Equal("Damn, a classic!", bob.Heard.OfType<Server.ChatBoxMessage>().First().Text);
+
+        Say([.. Enumerable.Range(0, 27).Select(line => $"{line}")]);
+        Assert.Equal([2, 3, 4, 5], bob.Heard.OfType<Server.DoNotSpamMessage>().Select(warning => warning.SpamType));
+
+        void Say(params string[] lines)
+        {
+            foreach (var line in lines)
+            {
+                bob.Network.SendMessage(new Client.ChatMessage(line));
+                rig.Clock.Pass(1, frameSeconds: 0.25);
+            }
+        }
+    }
+
+    void Begin(int mode)
+    {
+        eve.Services.LobbyService.JoinGame(mode);
+        Until(() => eve.Heard.OfType<Server.StartFirstDayMessage>().Any());
+    }
+
+    void Until(Func<bool> condition, double within = 90) => rig.Clock.PassUntil(condition, within, frameSeconds: 0.1);
+}

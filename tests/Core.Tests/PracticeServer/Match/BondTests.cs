@@ -1,0 +1,59 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+public class BondTests
+{
+    [Fact]
+    public void OnlyTheTownKnowsItsGuestAndFallsWithThem()
+    {
+        using var rig = Cast(GameModeIds.GuestOfHonour, Sheriff, Doctor, Lookout, Escort, Godfather);
+        var guest = rig[0].All<Server.VIPPlayerMessage>().Single().Position;
+        Assert.Empty(rig[4].All<Server.VIPPlayerMessage>());
+
+        rig.Hang(rig.Guests.Single(player => player.Position == guest));
+        Assert.Equal(WinningGroupIds.Mafia, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+    }
+
+    [Fact]
+    public void ALoverDiesOfABrokenHeartAndTheLastCoupleWinsAcrossTheSides()
+    {
+        using var rig = Cast(GameModeIds.Lovers, Sheriff, Doctor, Lookout, Godfather);
+        var beloved = rig[3].All<Server.LoverTargetMessage>().Single().Position;
+
+        rig.Hang(rig.Guests.First(player => player.Position != beloved));
+        Assert.Equal([KillerIds.Heartbreak], rig.Until<Server.WhoDiedAndHowMessage>().How);
+        var end = rig.Until<Server.SomeoneHasWonMessage>();
+        Assert.Equal(WinningGroupIds.Lovers, end.WinningFaction);
+        Assert.Equal(new[] { beloved, rig[3].Position }.Order(), end.WinningPositions);
+    }
+
+    [Fact]
+    public void WhoeverOutlivesTheirRivalWinsWithoutTheirSide()
+    {
+        using var rig = Cast(GameModeIds.Rivals, Sheriff, Doctor, Lookout, Godfather);
+        var rival = rig[3].All<Server.RivalTargetMessage>().Single().Position;
+        rig.Until<Server.StartNightMessage>();
+        rig[3].Game.SetNightTarget(rival);
+
+        rig.Hang(rig[3]);
+        var end = rig.Until<Server.SomeoneHasWonMessage>();
+        Assert.Equal(WinningGroupIds.Town, end.WinningFaction);
+        Assert.Contains(rig[3].Position, end.WinningPositions);
+    }
+
+    [Fact]
+    public void TheOddsAreThoseOfTheListAndNoHunterComesWithoutVampires()
+    {
+        var eve = new Guest(hasClient: false);
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        var odds = eve.All<Server.RoleLotsInfoMessage>().Single().RoleLots.ToDictionary(lot => lot.RoleId, lot => 1.0 * lot.Lots / lot.TotalLots);
+
+        Assert.Equal(1, odds.Values.Sum(), 0.01);
+        Assert.Equal(1 / 15.0, odds[Godfather], 0.001);
+        Assert.InRange(odds[Mayor], 0.002, 0.01);
+        Assert.DoesNotContain(VampireHunter, odds.Keys);
+    }
+
+    static MatchRig Cast(int mode, params int[] roles) => MatchRig.Cast(roles, setup => setup with { Mode = MatchRig.Rules.GameModes[mode] });
+}

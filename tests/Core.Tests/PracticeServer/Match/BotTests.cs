@@ -1,0 +1,67 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+public class BotTests(ITestOutputHelper output)
+{
+    [Theory]
+    [InlineData("2 lies, I was not blocked. Guilty!", "Suspicion", null)]
+    [InlineData("2 is evil and I am not", "Suspicion", null)]
+    [InlineData("I don't think 2 is evil", "Vouch", null)]
+    [InlineData("I do not trust 2", "Suspicion", null)]
+    [InlineData("I am the Doctor, 2 is innocent", "Vouch", Doctor)]
+    [InlineData("I am the Doctor and 2 is a liar", "Proof", Doctor)]
+    [InlineData("I am not the Doctor", "Nothing", null)]
+    [InlineData("what should I do?", "AsksAdvice", null)]
+    [InlineData("who should we vote?", "AsksWhom", null)]
+    public void ALineIsUnderstoodClauseByClause(string line, string gist, int? claim)
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
+        var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
+        Assert.Equal((gist, claim), ($"{remark.Gist}", remark.Claim));
+    }
+
+    [Fact]
+    public void AHumanIsAnsweredByDayByTheirMatesAndAmongTheDead()
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        rig.Until<Server.StartFirstDayMessage>();
+        AssertAnswered("What should I do?", "advice");
+        rig.Until<Server.StartNightMessage>();
+        AssertAnswered("hello", "greet.back");
+        rig.Until<Server.StartDiscussionMessage>();
+        Inquest.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
+        AssertAnswered("That was quick.", "ghost.back");
+
+        void AssertAnswered(string line, string topic)
+        {
+            eve.Say(line);
+            rig.Pass(6);
+            Assert.NotEmpty(eve.Lines.Intersect(BotLines.Load("en")[topic].Select(answer => answer.Replace("{name}", "Eve"))));
+        }
+    }
+
+    [Fact]
+    public void InClassicSomeTrialsEndInAPardonAndEachSideWinsItsShare()
+    {
+        const int Matches = 100;
+        var heard = new List<Server.BaseMessage>();
+        for (var seed = 0; seed < Matches; seed++)
+        {
+            // A guest who only listens would tip the scales, so the bots play alone.
+            using var rig = new MatchRig(GameModeIds.Classic, seed);
+            rig.Match.Village.Seats[0].OnTold.Listen(heard.Add);
+            rig.Clock.PassUntil(() => rig.Match.Winner is not null, within: 7200, frameSeconds: 0.5);
+        }
+        var pardons = (double)heard.OfType<Server.TrialNotGuiltyMessage>().Count() / heard.OfType<Server.StartDefenseMessage>().Count();
+        var wins = heard.OfType<Server.SomeoneHasWonMessage>().CountBy(end => end.WinningFaction).ToDictionary();
+        output.WriteLine($"Pardons: {pardons:P0}. Wins by group: {string.Join(' ', wins)}");
+
+        Assert.InRange(pardons, 0.2, 0.5);
+        Assert.InRange(wins[WinningGroupIds.Town], 0.3 * Matches, 0.7 * Matches);
+        Assert.InRange(wins[WinningGroupIds.Mafia], 0.15 * Matches, 0.55 * Matches);
+        Assert.Contains(WinningGroupIds.SerialKiller, wins.Keys);
+        Assert.NotEmpty(heard.OfType<Server.TauntActivatedMessage>());
+    }
+}

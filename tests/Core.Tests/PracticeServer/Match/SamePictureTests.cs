@@ -1,0 +1,88 @@
+using Phase = Hollowmere.Core.GameState.Phase;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>Clients choose at random among all that they offer, and lose their lines; the town must see the same match as they do.</summary>
+public class SamePictureTests
+{
+    public static TheoryData<int> Modes => [.. MatchRig.Rules.GameModes.Keys];
+
+    [Theory, MemberData(nameof(Modes))]
+    public void TheClientsAndTheTownAgreeInEveryPhaseAndAfterARejoin(int mode)
+    {
+        for (var seed = 0; seed < 4; seed++)
+        {
+            var random = new Random(100 * mode + seed);
+            // One role is wished for, so that the rare ones come up in every mode.
+            var guests = Enumerable.Range(0, 5).Select(index => new Guest($"guest{index}")
+            {
+                WishedRole = index == 0 && seed % 2 == 1 ? random.Shuffled(Abilities.Roles)[0] : null,
+            });
+            using var rig = new MatchRig(mode, 100 * mode + seed, [.. guests]);
+            var (village, players) = (rig.Match.Village, rig.Guests.ToList());
+            rig.Until<Server.StartFirstDayMessage>();
+            while (rig.Match.Winner is null)
+            {
+                if (random.Chance(0.01)) Rejoin(rig, players, random.Next(players.Count));
+                foreach (var player in players)
+                {
+                    Play(player, village, random);
+                    Compare(player, rig.Match);
+                }
+                rig.Clock.Pass(3, frameSeconds: 1);
+            }
+        }
+    }
+
+    static void Rejoin(MatchRig rig, List<Guest> players, int who)
+    {
+        rig.Match.LoseLine(players[who]);
+        rig.Guests.Add(players[who] = new(players[who].AccountName));
+        players[who].Enter(rig);
+        Assert.True(rig.Match.Rejoin(players[who]));
+        if (rig.Match.Village.Phase == Phase.Voting)
+            Assert.Equal(Math.Max(1, rig.Match.Village.SecondsLeft), players[who].All<Server.StartVotingMessage>().Last().TimeRemainingSeconds, 1.0);
+    }
+
+    static void Play(Guest player, Village village, Random random)
+    {
+        var (game, state, me) = (player.Game, player.State, player.State.Me!);
+        if (!random.Chance(0.3) || (village.Phase == Phase.Night && village.IsNightOver)) return;
+        if (me.IsAlive && random.Chance(0.1)) game.SetLastWill($"Day {state.DayNumber}");
+        if (me.IsAlive && village is { Phase: Phase.Voting, OnTrial: null }
+            && random.OneOf(state.Players.Where(other => other != me.VoteTarget && me.CanVoteFor(state, other))) is { } accused)
+            game.VoteForPlayer(accused.Position);
+        if (me.IsAlive && village.Phase == Phase.Judgement) game.JudgeGuilty();
+        if (me.AbilityTargets.Count > 0 && (me.AbilityTargets.Count == me.CurrentRole!.TargetBehaviors.Count || random.Chance(0.2)))
+            game.CancelTarget(1);
+        if (random.OneOf(state.Players.Where(other => me.CanTarget(state, other))) is not { } target) return;
+        var heard = player.Heard.Count;
+        game.TargetPosition(me.AbilityTargets.Count + 1, target.Position);
+        Assert.False(player.Heard[heard..].OfType<Server.StringTableMessage>().Any(notice => notice.StringTableId == (int)Notice.ChoiceRefused),
+            $"{me.CurrentRole} (alive: {me.IsAlive}) may not choose {village.Seats[target.Position].Role} in {village.Phase} {village.Day}.");
+    }
+
+    static void Compare(Guest player, Match match)
+    {
+        var (village, state, me) = (match.Village, player.State, player.State.Me!);
+        var own = village.Seats[me.Position];
+        Assert.Equal((own.Role.Id, own.IsAlive ? own.Will : me.MyLastWill), (me.CurrentRole!.Id, me.MyLastWill));
+        Assert.Equal(state.FactionMembers.Distinct(), state.FactionMembers);
+        // The night's dead are told only at dawn, and the morning's one by one.
+        if (village.Phase == Phase.DayTransition || (village.Phase == Phase.Night && village.IsNightOver)) return;
+        foreach (var (seat, seen) in village.Seats.Zip(state.Players))
+        {
+            Assert.Equal((seat.IsAlive, seat.Presence != Presence.Gone), (seen.IsAlive, seen.IsConnected));
+            if (seat.IsAlive) Assert.Equal(seat.Has(Mark.Revealed), seen.Tags.IsSet(PlayerTag.Revealed));
+            if (seen.CurrentRole is { } role && seat.Death?.ShownRole is null) Assert.Equal(seat.Role.Id, role.Id);
+            if (seat.IsAlive && seat != own && own.IsInLeagueWith(seat))
+                Assert.True(seat.TraitorTo is null ? seen.CurrentRole is not null : seen.Tags.IsSet(PlayerTag.Traitor));
+            if (!seat.IsAlive) Assert.Equal(seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
+            if (village.Phase == Phase.Voting) Assert.Equal(match.Court.VotesAgainst(seat), seen.VoteCount);
+        }
+        if (village.Phase == Phase.Voting) Assert.Equal(match.Court.AccusedBy(own)?.Position, me.VoteTarget?.Position);
+        Seat?[] targets = village.Phase == Phase.Night ? [own.Tonight.Target, own.Tonight.Second] : [own.DayTarget];
+        if (own.IsAlive && !own.Is(RoleIds.Mayor))
+            Assert.Equal(targets.OfType<Seat>().Positions(), me.AbilityTargets.Select(target => target!.Position));
+    }
+}
