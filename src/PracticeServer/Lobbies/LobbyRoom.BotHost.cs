@@ -34,7 +34,7 @@ sealed partial class LobbyRoom
     /// <summary>Bots side with a player who wants a bot's place, one after the other.</summary>
     IEnumerable<Wait> SecondTheMotion()
     {
-        while (host is { IsBot: true } && guests.Find(guest => guest is { IsBot: true, WantsAnotherHost: false } && guest != host) is { } bot)
+        while (host!.IsBot && guests.Find(guest => guest.IsBot && !guest.WantsAnotherHost && guest != host) is { } bot)
         {
             yield return Wait.Seconds(0.6);
             if (host.IsBot && guests.Contains(bot)) VoteForAnotherHost(bot);

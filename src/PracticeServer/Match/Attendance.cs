@@ -68,7 +68,8 @@ sealed class Attendance
         seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
         if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
         village.Seats.Tell(isOnPurpose
-            ? new Server.UserLeftGameMessage { Position = seat.Position } : new Server.UserDisconnectedMessage { Position = seat.Position });
+            ? new Server.UserLeftGameMessage { Position = seat.Position }
+            : new Server.UserDisconnectedMessage { Position = seat.Position });
         OnGone.Raise(seat);
     }
 

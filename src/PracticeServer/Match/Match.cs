@@ -123,7 +123,8 @@ public sealed class Match
     {
         if (seat.Human is not { } human) return;
         if (seat.HasDeserted) OnDeserted.Raise(human);
-        if (attendance.IsNobodyLeft && (Winner is not null || village.Seats.All(other => other.Human is null || other.HasDeserted))) Close();
+        var isResultOwed = Winner is null && village.Seats.Any(other => other is { Human: not null, HasDeserted: false });
+        if (attendance.IsNobodyLeft && !isResultOwed) Close();
     }
 
     void Close()

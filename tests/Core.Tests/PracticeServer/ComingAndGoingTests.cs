@@ -106,7 +106,8 @@ public sealed class ComingAndGoingTests : IDisposable
     {
         var bob = rig.LogIn("Bob");
         Account.Settings.ChatFilterEnabled = true;
-        foreach (var player in (ServiceRig[])[eve, bob]) player.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Custom));
+        foreach (var player in (ServiceRig[])[eve, bob])
+            player.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Custom));
         Say("Damn, a classic!", "role models", "hi", "hi", "hi", new('A', 30), new('a', 301));
         Assert.Equal(["****, a classic!", "role models", "hi", "hi"], eve.Heard.OfType<Server.ChatBoxMessage>().Select(line => line.Text));
         Assert.Equal("Damn, a classic!", bob.Heard.OfType<Server.ChatBoxMessage>().First().Text);

@@ -47,7 +47,8 @@ public class BondTests
     {
         var eve = new Guest(hasClient: false);
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
-        var odds = eve.All<Server.RoleLotsInfoMessage>().Single().RoleLots.ToDictionary(lot => lot.RoleId, lot => 1.0 * lot.Lots / lot.TotalLots);
+        var odds = eve.All<Server.RoleLotsInfoMessage>().Single().RoleLots
+            .ToDictionary(lot => lot.RoleId, lot => 1.0 * lot.Lots / lot.TotalLots);
 
         Assert.Equal(1, odds.Values.Sum(), 0.01);
         Assert.Equal(1 / 15.0, odds[Godfather], 0.001);
@@ -55,5 +56,6 @@ public class BondTests
         Assert.DoesNotContain(VampireHunter, odds.Keys);
     }
 
-    static MatchRig Cast(int mode, params int[] roles) => MatchRig.Cast(roles, setup => setup with { Mode = MatchRig.Rules.GameModes[mode] });
+    static MatchRig Cast(int mode, params int[] roles) =>
+        MatchRig.Cast(roles, setup => setup with { Mode = MatchRig.Rules.GameModes[mode] });
 }

@@ -2,7 +2,7 @@ using Phase = Hollowmere.Core.GameState.Phase;
 
 namespace Hollowmere.Core.Tests;
 
-/// <summary>Clients choose at random among all that they offer, and lose their lines; the town must see the same match as they do.</summary>
+/// <summary>Clients choose at random among all that they offer, and lose their lines; the town must see the match as they do.</summary>
 public class SamePictureTests
 {
     public static TheoryData<int> Modes => [.. MatchRig.Rules.GameModes.Keys];
@@ -41,7 +41,8 @@ public class SamePictureTests
         players[who].Enter(rig);
         Assert.True(rig.Match.Rejoin(players[who]));
         if (rig.Match.Village.Phase == Phase.Voting)
-            Assert.Equal(Math.Max(1, rig.Match.Village.SecondsLeft), players[who].All<Server.StartVotingMessage>().Last().TimeRemainingSeconds, 1.0);
+            Assert.Equal(Math.Max(1, rig.Match.Village.SecondsLeft),
+                players[who].All<Server.StartVotingMessage>().Last().TimeRemainingSeconds, 1.0);
     }
 
     static void Play(Guest player, Village village, Random random)
@@ -56,10 +57,10 @@ public class SamePictureTests
         if (me.AbilityTargets.Count > 0 && (me.AbilityTargets.Count == me.CurrentRole!.TargetBehaviors.Count || random.Chance(0.2)))
             game.CancelTarget(1);
         if (random.OneOf(state.Players.Where(other => me.CanTarget(state, other))) is not { } target) return;
-        var heard = player.Heard.Count;
+        var told = player.Notices.Count();
         game.TargetPosition(me.AbilityTargets.Count + 1, target.Position);
-        Assert.False(player.Heard[heard..].OfType<Server.StringTableMessage>().Any(notice => notice.StringTableId == (int)Notice.ChoiceRefused),
-            $"{me.CurrentRole} (alive: {me.IsAlive}) may not choose {village.Seats[target.Position].Role} in {village.Phase} {village.Day}.");
+        Assert.False(player.Notices.Skip(told).Contains(Notice.ChoiceRefused),
+            $"{me.CurrentRole} (alive: {me.IsAlive}) may not choose {village.Seats[target.Position].Role} on day {village.Day}.");
     }
 
     static void Compare(Guest player, Match match)
