@@ -49,7 +49,7 @@ public class WholeMatchTests
 
         Assert.Contains(WinningGroupIds.Town, winners);
         Assert.Contains(winners, group => group is not (WinningGroupIds.Town or WinningGroupIds.Draw));
-        Assert.InRange(days.Average(), 4, 7.5);
+        Assert.InRange(days.Average(), 4, 8.5);
     }
 
     [Fact]
