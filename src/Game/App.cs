@@ -12,6 +12,7 @@ public sealed class App : Application
         AvaloniaXamlLoader.Load(this);
         Icon.Folder = "avares://Hollowmere/Icons";
         RichLayout.DrawSprite = Coin.DrawSprite;
+        RichText.FollowLink = HotLink.Follow;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();
         PictureMemory.ReturnLargeBlocksToTheSystem();

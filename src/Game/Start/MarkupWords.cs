@@ -18,7 +18,9 @@ sealed class MarkupWords(ILocalizationService words) : ResourceProvider
 
     public override bool TryGetResource(object key, ThemeVariant? theme, out object? value)
     {
-        value = key is string name && name.StartsWith("GUI_", StringComparison.Ordinal) ? words.GetLocalizedString(name) : null;
+        value = key is string name && name.StartsWith("GUI_", StringComparison.Ordinal)
+            ? RichTextUtils.Linkify(words.GetLocalizedString(name))
+            : null;
         return value is not null;
     }
 }

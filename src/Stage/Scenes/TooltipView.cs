@@ -4,17 +4,18 @@ namespace Hollowmere.Stage;
 
 /// <summary>
 /// The stage's one tooltip. It shows the <c>ToolTip.Tip</c> of what the pointer or the Tab key has come to, in place of the toolkit's
-/// popup, which neither grows with the stage nor reads markup nor runs on the clock.
+/// popup, which neither grows with the stage nor reads markup nor runs on the clock. It follows the pointer. A phone has none that hovers.
 /// </summary>
 public sealed class TooltipView : Panel
 {
-    const double FadeSeconds = 0.25, HoverSeconds = 0.25, ShortestStay = 4, SecondsALetter = 0.06, Gap = 8;
+    const double FadeSeconds = 0.5, StaySeconds = 4, SecondsALetter = 0.06, Gap = 8, AroundPointer = 18;
 
     readonly RichText label = new();
     readonly Border bubble;
     Control? pointedAt;
     Routine? showing;
     Rect beside;
+    Point pointer;
 
     public TooltipView()
     {
@@ -25,7 +26,8 @@ public sealed class TooltipView : Panel
     public static TooltipView? Of(Visual visual) => visual.FindAncestorOfType<Theatre>()?.Tooltip;
 
     /// <summary>Shows markup by a control, or by a point in it, until it has been read or the control has gone.</summary>
-    public void Show(string text, Control target, Point? at = null) => Show(() => text, target, at, delay: 0);
+    public void Show(string text, Control target, Point? at = null) =>
+        Show(() => text, target, () => PlaceOf(target, at), Math.Max(StaySeconds, Markup.ToPlainText(text).Length * SecondsALetter));
 
     public void Hide()
     {
@@ -39,15 +41,19 @@ public sealed class TooltipView : Panel
         var window = TopLevel.GetTopLevel(this)!;
         ToolTip.SetServiceEnabled(window, false);
         // Disabled controls get no events, and are the ones that most need explaining.
-        window.AddHandler(PointerMovedEvent,
-            (_, move) => PointAt(window.InputHitTest(move.GetPosition(window), enabledElementsOnly: false) as Visual),
-            RoutingStrategies.Tunnel);
+        window.AddHandler(PointerMovedEvent, (_, move) =>
+        {
+            if (this.FindAncestorOfType<Theatre>()?.Classes.Contains("phone") == true) return;
+            pointer = move.GetPosition(this);
+            PointAt(window.InputHitTest(move.GetPosition(window), enabledElementsOnly: false) as Visual);
+        }, RoutingStrategies.Tunnel);
         window.PointerExited += (_, _) => PointAt(null);
         window.AddHandler(PointerPressedEvent, (_, _) => Hide(), RoutingStrategies.Tunnel);
         window.AddHandler(KeyDownEvent, (_, _) => Hide(), RoutingStrategies.Tunnel);
         window.GotFocus += (_, focus) =>
         {
-            if (focus.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Directional) PointAt(focus.Source as Visual);
+            if (focus.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Directional)
+                PointAt(focus.Source as Visual, isByKeyboard: true);
         };
     }
 
@@ -62,16 +68,16 @@ public sealed class TooltipView : Panel
         static double Within(double value, double most) => Math.Max(Gap, Math.Min(value, most - Gap));
     }
 
-    void PointAt(Visual? visual)
+    void PointAt(Visual? visual, bool isByKeyboard = false)
     {
         var target = visual?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(control => TipOf(control) is not null);
         if (target == pointedAt) return;
         pointedAt = target;
         if (target is null) Hide();
-        else Show(() => TipOf(target), target, null, bubble.IsVisible ? 0 : HoverSeconds);
+        else Show(() => TipOf(target), target, () => isByKeyboard ? PlaceOf(target, null) : Around(pointer), StaySeconds);
     }
 
-    void Show(Func<string?> text, Control target, Point? at, double delay)
+    void Show(Func<string?> text, Control target, Func<Rect> place, double seconds)
     {
         var fade = bubble.IsVisible ? 0 : FadeSeconds;
         Hide();
@@ -79,23 +85,23 @@ public sealed class TooltipView : Panel
 
         IEnumerable<Wait> Steps()
         {
-            if (delay > 0) yield return Wait.Seconds(delay);
-            var start = Frames.Clock.Time;
+            var end = Frames.Clock.Time + seconds;
             bubble.FadeIn(fade);
-            while (Follow(text(), target, at) && Frames.Clock.Time - start < Math.Max(ShortestStay, label.LetterCount * SecondsALetter))
+            while (Frames.Clock.Time < end && target.IsEffectivelyVisible && target.IsAttachedToVisualTree() && text() is { } words)
+            {
+                if (place() != beside) InvalidateArrange();
+                (label.Text, beside) = (words.Trim(), place());
                 yield return Wait.Frame;
+            }
             Hide();
         }
     }
 
-    bool Follow(string? text, Control target, Point? at)
-    {
-        if (text is null || !target.IsEffectivelyVisible || target.TransformToVisual(this) is not { } toStage) return false;
-        var place = (at is { } point ? new Rect(point, point).Inflate(12) : new Rect(target.Bounds.Size)).TransformToAABB(toStage);
-        if (place != beside) InvalidateArrange();
-        (label.Text, beside) = (text.Trim(), place);
-        return true;
-    }
+    Rect PlaceOf(Control target, Point? at) =>
+        (at is { } point ? Around(point) : new(target.Bounds.Size)).TransformToAABB(target.TransformToVisual(this) ?? Matrix.Identity);
 
-    static string? TipOf(Control control) => ToolTip.GetTip(control) is string { Length: > 0 } tip ? tip : null;
+    static Rect Around(Point point) => new Rect(point, point).Inflate(AroundPointer);
+
+    static string? TipOf(Control control) =>
+        ToolTip.GetTip(control) is string { Length: > 0 } tip ? tip : TooltipTextTrigger.TooltipText(control);
 }

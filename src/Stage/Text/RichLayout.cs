@@ -7,9 +7,6 @@ namespace Hollowmere.Stage;
 public readonly record struct TextDress(
     Typeface Typeface, double FontSize, IBrush? Foreground, TextAlignment Alignment = TextAlignment.Left)
 {
-    /// <summary>Paints everything in the foreground and leaves out pictures: for outlines and shadows.</summary>
-    public bool IsSilhouette { get; init; }
-
     public bool IsOneLine { get; init; }
     public TextSpacing Spacing { get; init; }
 
@@ -61,26 +58,31 @@ public sealed class RichLayout : IDisposable
         foreach (var (layout, at, _) in paragraphs) layout.Draw(context, origin + at);
     }
 
-    /// <summary>
-    /// Draws letter by letter, each moved by a matrix of its own, chosen by the middle of its foot. Pictures are left out.
-    /// </summary>
-    public void DrawLetters(DrawingContext context, Func<Point, Matrix> move)
+    /// <summary>The letters that show, without pictures, each with its place and colour. Bent text comes letter by letter.</summary>
+    internal IEnumerable<(GlyphRun Glyphs, Matrix Place, IBrush? Brush)> Glyphs(Func<Point, Matrix>? bend)
     {
-        foreach (var (layout, at, _) in paragraphs)
+        foreach (var (run, start) in Runs())
         {
-            var top = at.Y;
-            foreach (var line in layout.TextLines)
+            var (pen, brush) = (start, run.Properties.ForegroundBrush);
+            if (brush == Brushes.Transparent) continue;
+            if (bend is null) yield return (run.GlyphRun, Matrix.CreateTranslation(pen.X, pen.Y - run.GlyphRun.BaselineOrigin.Y), brush);
+            else foreach (var glyph in run.GlyphRun.GlyphInfos)
             {
-                var pen = new Point(at.X + line.Start, top + line.Baseline);
-                foreach (var run in line.TextRuns.OfType<DrawableTextRun>())
-                {
-                    if (run is ShapedTextRun letters) DrawLetters(context, letters, pen, move);
-                    pen += new Point(run.Size.Width, 0);
-                }
-                top += line.Height;
+                using var letter = new GlyphRun(run.GlyphRun.GlyphTypeface, run.GlyphRun.FontRenderingEmSize, default, new[] { glyph }, pen);
+                yield return (letter, bend(pen + new Point(glyph.GlyphAdvance / 2, 0)), brush);
+                pen += new Point(glyph.GlyphAdvance, 0);
             }
         }
     }
+
+    internal Geometry Shape(Func<Point, Matrix>? bend) => new GeometryGroup
+    {
+        FillRule = FillRule.NonZero,
+        Children = [.. Glyphs(bend).Select(each => new GeometryGroup
+        {
+            FillRule = FillRule.NonZero, Children = [each.Glyphs.BuildGeometry()], Transform = new MatrixTransform(each.Place),
+        })],
+    };
 
     public string? LinkAt(Point point)
     {
@@ -99,14 +101,21 @@ public sealed class RichLayout : IDisposable
 
     public void Dispose() => paragraphs.ForEach(paragraph => paragraph.Layout.Dispose());
 
-    static void DrawLetters(DrawingContext context, ShapedTextRun run, Point pen, Func<Point, Matrix> move)
+    IEnumerable<(ShapedTextRun Run, Point Pen)> Runs()
     {
-        foreach (var glyph in run.GlyphRun.GlyphInfos)
+        foreach (var (layout, at, _) in paragraphs)
         {
-            using var letter = new GlyphRun(run.GlyphRun.GlyphTypeface, run.GlyphRun.FontRenderingEmSize, default, new[] { glyph }, pen);
-            using (context.PushTransform(move(pen + new Point(glyph.GlyphAdvance / 2, 0))))
-                context.DrawGlyphRun(run.Properties.ForegroundBrush, letter);
-            pen += new Point(glyph.GlyphAdvance, 0);
+            var top = at.Y;
+            foreach (var line in layout.TextLines)
+            {
+                var pen = new Point(at.X + line.Start, top + line.Baseline);
+                foreach (var run in line.TextRuns.OfType<DrawableTextRun>())
+                {
+                    if (run is ShapedTextRun letters) yield return (letters, pen);
+                    pen += new Point(run.Size.Width, 0);
+                }
+                top += line.Height;
+            }
         }
     }
 

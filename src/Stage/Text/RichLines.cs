@@ -3,7 +3,8 @@ using Avalonia.Controls.Documents;
 namespace Hollowmere.Stage;
 
 /// <summary>One entry of <see cref="RichLines"/>: markup, and perhaps its own ink on a ground of its own.</summary>
-public readonly record struct RichLine(string Text, IBrush? Foreground = null, IBrush? Ground = null, FontFamily? Font = null);
+public readonly record struct RichLine(
+    string Text, IBrush? Foreground = null, IBrush? Ground = null, FontFamily? Font = null, FontMaterial? Material = null);
 
 /// <summary>
 /// A scrolling column of any number of wrapped lines. Its place is counted in lines, not in pixels,
@@ -56,7 +57,8 @@ public sealed class RichLines : Control
         InvalidateArrange();
     }
 
-    public int? IndexAt(Point point) => inSight.Where(row => row.Box.Contains(point)).Select(row => (int?)row.Index).FirstOrDefault();
+    public (int Index, Rect Box)? RowAt(Point point) =>
+        inSight.FindIndex(row => row.Box.Contains(point)) is >= 0 and var found ? inSight[found] : null;
 
     public string? LinkAt(Point point) => inSight.Where(row => row.Box.Contains(point))
         .Select(row => Laid(row.Index).Layout.LinkAt(point - row.Box.Deflate(Padding + Gap).TopLeft)).FirstOrDefault();
@@ -68,7 +70,8 @@ public sealed class RichLines : Control
         {
             var (line, layout) = Laid(index);
             if (line.Ground is not null) context.DrawRectangle(line.Ground, null, box.Deflate(Gap), 4, 4);
-            layout.Draw(context, box.Deflate(Padding + Gap).TopLeft);
+            new Lettering(context, layout, TextElement.GetFontSize(this))
+                .Draw(box.Deflate(Padding + Gap).TopLeft, line.Material ?? FontMaterial.Plain);
         }
     }
 

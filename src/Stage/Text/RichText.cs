@@ -30,7 +30,6 @@ public class RichText : Control
     RichLayout? layout;
     TextDress dress;
     double layoutWidth;
-    string? pointedLink;
 
     public string? Text { get => GetValue(TextProperty); set => SetValue(TextProperty, value); }
     public IBrush? Outline { get => GetValue(OutlineProperty); set => SetValue(OutlineProperty, value); }
@@ -49,11 +48,17 @@ public class RichText : Control
     public FontStyle FontStyle { get => GetValue(FontStyleProperty); set => SetValue(FontStyleProperty, value); }
     public TextAlignment TextAlignment { get => GetValue(TextAlignmentProperty); set => SetValue(TextAlignmentProperty, value); }
 
-    public TextSpacing Spacing { get; set { field = value; InvalidateMeasure(); } }
+    public TextSpacing Spacing { get; set { field = value; Read(); } }
     public bool Wraps { get; set { field = value; InvalidateMeasure(); } } = true;
 
-    /// <summary>In shares of the font's size.</summary>
-    public double OutlineWidth { get; set { field = value; InvalidateVisual(); } } = 1.0 / 18;
+    /// <summary><see cref="Outline"/> and <see cref="Shadow"/> are added to it.</summary>
+    public FontMaterial Material { get; set { field = value; InvalidateVisual(); } } = FontMaterial.Plain;
+
+    /// <summary>Takes the place of all other colours.</summary>
+    public ColorGradient? Gradient { get; set { field = value; InvalidateVisual(); } }
+
+    /// <summary>What a click on a link does, unless somebody listens to <see cref="OnLinkClicked"/>; the program says.</summary>
+    public static Action<Control, string, Point> FollowLink { get; set; } = (_, _, _) => { };
 
     public string PlainText => string.Concat(pieces.Select(piece => piece.Text));
 
@@ -67,8 +72,8 @@ public class RichText : Control
 
     public Signal<string> OnLinkClicked { get; } = new();
 
-    /// <summary>The link that the pointer has come to; null when it has left it.</summary>
-    public Signal<string?> OnLinkPointed { get; } = new();
+    /// <summary>Moves each letter, by the middle of its foot.</summary>
+    protected virtual Func<Point, Matrix>? Bend => null;
 
     public string? LinkAt(Point point) => layout?.LinkAt(point);
 
@@ -76,15 +81,10 @@ public class RichText : Control
     {
         if (layout is null) return;
         if (pieces.Exists(piece => piece.Look.Link is not null)) context.FillRectangle(Brushes.Transparent, new Rect(Bounds.Size));
-        var reach = Math.Max(1, dress.FontSize * OutlineWidth);
-        if (Shadow is not null) DrawSilhouette(context, Shadow, [new(0, 1 + reach / 2)]);
-        if (Outline is not null)
-            DrawSilhouette(context, Outline,
-                Enumerable.Range(0, 8).Select(n => new Point(Math.Cos(n * Math.PI / 4), Math.Sin(n * Math.PI / 4)) * reach));
-        Draw(context, layout, default);
+        var material = Outline is null ? Material : Material with { OutlineColor = Outline };
+        if (Shadow is not null) material = material with { UnderlayType = FontUnderlayType.Normal, UnderlayColor = Shadow };
+        new Lettering(context, layout, dress.FontSize, Bend).Draw(default, material, Gradient);
     }
-
-    protected virtual void Draw(DrawingContext context, RichLayout text, Point offset) => text.Draw(context, offset);
 
     protected override Size MeasureOverride(Size availableSize)
     {
@@ -113,7 +113,7 @@ public class RichText : Control
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);
-        if (change.Property == TextProperty) pieces = Markup.Parse(Text ?? "");
+        if (change.Property == TextProperty) Read();
         if (Shaping.Contains(change.Property)) InvalidateMeasure();
     }
 
@@ -125,15 +125,16 @@ public class RichText : Control
     {
         if (!e.Properties.IsLeftButtonPressed || LinkAt(e.GetPosition(this)) is not { } link) return;
         e.Handled = true;
-        OnLinkClicked.Raise(link);
+        if (OnLinkClicked.HasListeners) OnLinkClicked.Raise(link);
+        else FollowLink(this, link, e.GetPosition(this));
     }
 
-    void PointAt(string? link)
+    void PointAt(string? link) => Cursor = link is null ? null : Hand.Value;
+
+    void Read()
     {
-        if (link == pointedLink) return;
-        pointedLink = link;
-        Cursor = link is null ? null : Hand.Value;
-        OnLinkPointed.Raise(link);
+        pieces = Spacing.SpaceWords(Markup.Parse(Text ?? ""));
+        InvalidateMeasure();
     }
 
     Size LayOut(double width)
@@ -142,11 +143,5 @@ public class RichText : Control
         layout = new RichLayout(pieces, dress, layoutWidth = width, VisibleLetters);
         InvalidateVisual();
         return layout.Size;
-    }
-
-    void DrawSilhouette(DrawingContext context, IBrush brush, IEnumerable<Point> offsets)
-    {
-        using var silhouette = new RichLayout(pieces, dress with { Foreground = brush, IsSilhouette = true }, layoutWidth, VisibleLetters);
-        foreach (var offset in offsets) Draw(context, silhouette, offset);
     }
 }

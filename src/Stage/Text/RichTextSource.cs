@@ -20,7 +20,7 @@ sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLett
     TextRun Run(Piece piece, int from, int lettersLeft)
     {
         var properties = Properties(piece.Look, isShown: lettersLeft > 0);
-        if (piece.Picture is not null) return new PictureRun(piece, properties, isShown: lettersLeft > 0 && !dress.IsSilhouette);
+        if (piece.Picture is not null) return new PictureRun(piece, properties, isShown: lettersLeft > 0);
         var length = piece.Length - from;
         return new TextCharacters(piece.Text.AsMemory(from, lettersLeft > 0 ? Math.Min(length, lettersLeft) : length), properties);
     }
@@ -30,7 +30,7 @@ sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLett
         var face = dress.Typeface;
         var lines = look.Struck ? TextDecorations.Strikethrough : look.Underline ? TextDecorations.Underline : null;
         var brush = !isShown ? Brushes.Transparent
-            : look.Color is { } color && !dress.IsSilhouette ? RichLayout.Paint(color, dress.Foreground) : dress.Foreground;
+            : look.Color is { } color ? RichLayout.Paint(color, dress.Foreground) : dress.Foreground;
         return new(new Typeface(face.FontFamily, look.Italic ? FontStyle.Italic : face.Style, look.Bold ? FontWeight.Bold : face.Weight),
             (look.Size ?? dress.FontSize) * look.Scale, lines, brush, fontFeatures: RichLayout.EvenFigures);
     }

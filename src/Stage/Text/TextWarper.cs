@@ -25,10 +25,10 @@ public sealed class TextWarper : RichText
         return (double.Lerp(left.Value, right.Value, Ease.InOut(t)) + slopes) * CurveScale;
     }
 
-    protected override void Draw(DrawingContext context, RichLayout text, Point offset) => text.DrawLetters(context, foot =>
+    protected override Func<Point, Matrix> Bend => foot =>
     {
         var time = foot.X / Math.Max(1, Bounds.Width);
         var slope = Math.Atan2(LiftAt(time + Step) - LiftAt(time), Step * Bounds.Width);
-        return Matrix.CreateRotation(-slope, foot) * Matrix.CreateTranslation(offset.X, offset.Y - LiftAt(time));
-    });
+        return Matrix.CreateRotation(-slope, foot) * Matrix.CreateTranslation(0, -LiftAt(time));
+    };
 }

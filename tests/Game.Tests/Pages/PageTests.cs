@@ -44,7 +44,7 @@ public class PageTests
     [InlineData(0, "<Script /><TextAsset><Text l10n='NO_SUCH_KEY'>x</Text>"
         + "<Font>/etc/passwd</Font><MaterialPreset>../x</MaterialPreset></TextAsset>")]
     [InlineData(0, "<TextAsset><Text>x y</Text><X>NaN</X><ScaleY>INF</ScaleY><TextWidth>-INF</TextWidth><FontSize>0</FontSize><Blit />"
-        + "<Spacing line='-1e9' character='-900' paragraph='-900' /><Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
+        + "<Spacing line='-1e9' character='-900' paragraph='-900' word='1e9' /><Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
     public void ABrokenPageShowsWhatItCanAndHasAWayOut(int failures, string assets)
     {
         using var r = Serving(Page(Hello + assets)).Open().UntilPage();
@@ -52,7 +52,7 @@ public class PageTests
         Assert.False(r.Sees("NO_SUCH_KEY"));
         Assert.Equal(failures, r.Find<XmlAssetLoader>().FailedCount);
         Assert.Empty(r.Click("CloseButton").All<XmlAssetPopup>());
-        Assert.Empty(r.Errors);
+        Assert.Equal(assets.Contains("MaterialPreset") ? 1 : 0, r.Errors.Count());
     }
 
     [AvaloniaFact]

@@ -47,7 +47,7 @@ public static class PageStates
             <Font>Runcible</Font><Alignment>Top</Alignment><CurveInfo /><Outline width="0.2" color="#B23A48" /></TextAsset>
           <TextAsset><Text>Candlelight</Text><X>400</X><Y>260</Y><TextWidth>480</TextWidth><FontSize>64</FontSize><Bold>1</Bold>
             <Shadow>1</Shadow>
-            <UseGradient>1</UseGradient><GradientColorBL>#E63</GradientColorBL><GradientColorBR>#E63</GradientColorBR>
+            <UseGradient>1</UseGradient><GradientColorBL>#E63</GradientColorBL><GradientColorBR>#6AF</GradientColorBR>
             <Spacing character="12" /></TextAsset>
           <TextAsset><Text>One line, shrunk until it fits its place</Text><X>900</X><Y>260</Y><TextWidth>300</TextWidth>
             <Rotation>12</Rotation>
@@ -57,7 +57,15 @@ public static class PageStates
             <BorderL>30</BorderL><BorderR>30</BorderR><BorderT>54</BorderT><BorderB>30</BorderB></ImageAsset>
           <TextAsset><Text>Letter by letter,&#10;on a sliced picture</Text><X>340</X><Y>430</Y><TextWidth>600</TextWidth>
             <TextHeight>180</TextHeight>
-            <FontSize>32</FontSize><Alignment>Center</Alignment><Spacing line="40" /><Blit interval="0.03" /></TextAsset>
+            <FontSize>32</FontSize><Alignment>Center</Alignment><Spacing line="40" word="60" /><Blit interval="0.03" /></TextAsset>
+          <TextAsset><Text>Engraved</Text><X>40</X><Y>260</Y><TextWidth>280</TextWidth><FontSize>52</FontSize>
+            <Font>Runcible</Font><FontColor>#D9A441</FontColor><MaterialPreset>Engraved</MaterialPreset></TextAsset>
+          <TextAsset><Text>Signboard</Text><X>40</X><Y>340</Y><TextWidth>280</TextWidth><FontSize>52</FontSize>
+            <Font>Runcible</Font><FontColor>#8C3F3C</FontColor><MaterialPreset>Signboard</MaterialPreset></TextAsset>
+          <TextAsset><Text>Lamplight</Text><X>40</X><Y>420</Y><TextWidth>280</TextWidth><FontSize>52</FontSize>
+            <Font>Runcible</Font><FontColor>#FFF</FontColor><MaterialPreset>Lamplight</MaterialPreset></TextAsset>
+          <TextAsset><Text>Fine</Text><X>40</X><Y>500</Y><TextWidth>280</TextWidth><FontSize>52</FontSize>
+            <Font>Runcible</Font><FontColor>#FFF</FontColor><MaterialPreset>Fine</MaterialPreset></TextAsset>
           <LwfAsset><File>lwf/characters/Baker/RightWalking</File><X>1080</X><Y>520</Y><ScaleX>-0.4</ScaleX><ScaleY>0.4</ScaleY></LwfAsset>
         </Assets>
         """), new(0, 0, 1280, 720))]);

@@ -17,7 +17,6 @@ public sealed partial class ChatController : UIController
     readonly List<ChatMessage> messages = [];
     List<ChatMessage> shown = [];
     int seenCount;
-    string? pointedLink;
 
     public ChatController()
     {
@@ -27,9 +26,9 @@ public sealed partial class ChatController : UIController
         Lines.OnArranged.Listen(ShowPlace);
         Bar.Scroll += (_, _) => Lines.ScrollTo(Bar.Value);
         More.Click += (_, _) => ScrollToBottom();
-        Lines.PointerMoved += (_, move) => PointAt(move.GetPosition(Lines));
-        Lines.PointerExited += (_, _) => PointAt(new(-1, -1));
-        Lines.PointerPressed += (_, press) => HandlePress(press.GetPosition(Lines), press.Properties.IsRightButtonPressed);
+        Lines.PointerPressed += (_, press) => HotLink.Follow(Lines, Lines.LinkAt(press.GetPosition(Lines)), press.GetPosition(Lines));
+        ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
+        chatInput.LostFocus += (_, _) => HandleOnEndEdit();
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
 
@@ -155,16 +154,11 @@ public sealed partial class ChatController : UIController
         if (More.IsVisible) MoreLabel.Text = l10n("GUI_CHATBOX_NEW_LINES", ("count", Lines.Count - seenCount));
     }
 
-    void PointAt(Point point)
+    /// <summary>Only the player's own leaving of the field counts: not a field that goes, nor a popup that comes over it.</summary>
+    void HandleOnEndEdit()
     {
-        var link = Lines.LinkAt(point);
-        if (link != pointedLink) HotLink.Explain(Lines, pointedLink = link, point);
-    }
-
-    void HandlePress(Point point, bool isRightButton)
-    {
-        if (!isRightButton) HotLink.Follow(Lines, Lines.LinkAt(point), point);
-        else if (Lines.IndexAt(point) is { } index) VyxClipboard.Copy(shown[index].PlainText, Lines, point);
+        if (chatInput.Text is not { Length: > 0 } || !Services.UserService.Settings.SendChatOnLostFocusEnabled) return;
+        if (chatInput.IsEffectivelyVisible && chatInput.IsEffectivelyEnabled && IsInFront(chatInput)) Submit();
     }
 
     bool HandleKey(Key key)

@@ -17,16 +17,19 @@ public sealed partial record ChatMessage(string Text, string Style = "", string 
     public static ChatMessage Typed(string user, string text, string style = "", int position = -1) =>
         new(Markup.Defuse(text), style, Markup.Defuse(user), position);
 
-    public string PlainText => Markup.ToPlainText(Sender.Length > 0 ? $"{Sender}: {Text}" : Text);
+    public string PlainText => Markup.ToPlainText(Sender.Length > 0 ? Sender + Look.Separator + Text : Text);
+
+    ChatStyle Look => ChatStyle.ChatStyles.GetValueOrDefault(Style) ?? ChatStyle.ChatStyles[""];
 
     internal RichLine ToLine(UserSettings settings)
     {
-        var style = ChatStyle.ChatStyles.GetValueOrDefault(Style) ?? ChatStyle.ChatStyles[""];
+        var style = Look;
         var text = StringUtils.RemoveBadCharacters(settings.ExtendedPlayerNumbersEnabled ? Text : SpriteTags().Replace(Text, ""));
         if (Sender.Length == 0) return style.Dress("", text);
         var coin = Position >= 0 && settings.PlayerNumbersEnabled ? StringUtils.GetPlayerSpriteTag(Position) + " " : "";
         var color = RoleColor ?? style.SenderColor ?? $"#{((ISolidColorBrush)Palette.SeatInk(Position)).Color.ToUInt32() & 0xFFFFFF:X6}";
-        return style.Dress($"{coin}<color={color}><b>{Sender}{(settings.TagIconsNextToNameEnabled ? Tags : "")}:</b></color> ", text);
+        var sender = style.DressSender(Sender + (settings.TagIconsNextToNameEnabled ? Tags : ""));
+        return style.Dress($"{coin}<color={color}>{sender}</color>", text);
     }
 
     [GeneratedRegex("<sprite[^>]*>?\u202F?", RegexOptions.IgnoreCase)]

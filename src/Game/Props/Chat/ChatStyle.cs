@@ -22,28 +22,43 @@ public sealed record ChatStyle(string Name, string? ForegroundColor = null, stri
         new("error", "#B23A48", "#B23A48") { Bold = true },
         new("system", "#8C3F3C", "#8C3F3C") { Italics = true },
         new("server", "#3A2430", "#3A2430", "#F3D59C") { Bold = true },
-        new(Moderator, "#FFFAF0", "#FFFAF0", "#75478F") { Bold = true },
+        new(Moderator, "#FFFAF0", "#FFFAF0", "#75478F") { Bold = true, Material = new() { UnderlayType = FontUnderlayType.Normal } },
         new("jailor", "#FFFAF0", "#F5C26B", "#4A4E69"),
         new("vampire", "#8A2F4A", "#8A2F4A", "#ECC9C4"),
-        new("medium", "#6C4187", "#6C4187", "#E2D2E4") { Italics = true },
-        new("dead_chat", "#525D66", "#525D66", "#DFDCCD") { Italics = true },
-        new(Vital, "#8C3F3C", "#8C3F3C", "#E3D5BA"),
+        new("medium", "#6C4187", "#6C4187", "#E2D2E4") { Italics = true, SenderItalics = true },
+        new("dead_chat", "#525D66", "#525D66", "#DFDCCD") { Italics = true, SenderItalics = true },
+        new(Vital, "#8C3F3C", "#8C3F3C", "#E3D5BA") { Font = "Runcible" },
     }.ToDictionary(style => style.Name);
 
     public bool Bold { get; init; }
     public bool Italics { get; init; }
+    public bool SenderBold { get; init; } = true;
+    public bool SenderItalics { get; init; }
+    public string Separator { get; init; } = ": ";
+
+    /// <summary>A name that <see cref="Fonts"/> knows; without one, the chat's own.</summary>
+    public string? Font { get; init; }
+
+    /// <summary>Outline and shadow.</summary>
+    public FontMaterial? Material { get; init; }
+
+    internal string DressSender(string sender) => Emphasised(sender + Separator, SenderBold, SenderItalics);
 
     /// <summary>A line on a ground of its own keeps its ink on any paper.</summary>
     internal RichLine Dress(string sender, string text)
     {
-        if (Bold) text = $"<b>{text}</b>";
-        if (Italics) text = $"<i>{text}</i>";
-        if (Name == Vital) return new($"<align=center><size=120%>{text}", BrushOf(ForegroundColor), BrushOf(BackgroundColor), HeadingFont);
-        if (BackgroundColor is not null) return new(sender + text, BrushOf(ForegroundColor), BrushOf(BackgroundColor));
-        return new(ForegroundColor is null ? sender + text : $"{sender}<color={ForegroundColor}>{text}");
+        text = Emphasised(text, Bold, Italics);
+        if (Name == Vital) text = $"<align=center><size=120%>{text}";
+        RichLine line = BackgroundColor is not null ? new(sender + text, BrushOf(ForegroundColor), BrushOf(BackgroundColor))
+            : new(ForegroundColor is null ? sender + text : $"{sender}<color={ForegroundColor}>{text}");
+        return line with { Font = Font is null ? null : Fonts.LoadByName(Font), Material = Material };
     }
 
-    static FontFamily HeadingFont => (FontFamily)Application.Current!.FindResource("HeadingFont")!;
+    static string Emphasised(string text, bool isBold, bool isItalic)
+    {
+        if (isBold) text = $"<b>{text}</b>";
+        return isItalic ? $"<i>{text}</i>" : text;
+    }
 
     static ImmutableSolidColorBrush BrushOf(string? color) => new(Color.Parse(color!));
 }

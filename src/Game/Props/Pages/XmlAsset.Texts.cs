@@ -51,7 +51,8 @@ public static partial class XmlAsset
 
         /// <summary>The page gives hundredths of the font's size.</summary>
         public TextSpacing spacing { get; } = asset.Element("Spacing") is { } gaps
-            ? new(Attribute(gaps, "character") / 100, Attribute(gaps, "line") / 100, Attribute(gaps, "paragraph") / 100)
+            ? new(Attribute(gaps, "character") / 100, Attribute(gaps, "line") / 100, Attribute(gaps, "paragraph") / 100,
+                Attribute(gaps, "word") / 100)
             : default;
 
         static double Points(XElement asset, string name) => Math.Clamp(Number(asset, name, 12), 1, 400);

@@ -41,7 +41,9 @@ public sealed partial class XmlAssetLoader
         if (!scrolls && Stretches.TryGetValue(asset.stretchType, out var anchors)) Anchor(frame, anchors, TopLeft, new(asset.x, asset.y));
         AnchorPanel.SetDelta(frame, new(asset.textWidth, asset.textHeight));
         if (scrolls || asset.blocksRaycast) (frame.IsHitTestVisible, frame.Background) = (true, Brushes.Transparent);
-        if (asset.materialPreset != "") Logger.LogWarning($"Unable to load material preset referenced in XML: '{asset.materialPreset}'.");
+        if (!scrolls && asset.materialPreset != "" && !Fonts.MaterialPresets.ContainsKey(asset.materialPreset))
+            Logger.LogError($"Unable to load material preset referenced in XML: '{asset.materialPreset}'. "
+                + "Check the spelling and casing and ensure it exactly matches an actual material.");
         var text = PlatformText.RemoveHideOnPlatformText(asset.text, PlatformText.RunningPlatform, Logger.LogWarning);
         frame.Children.Add(new PageText(asset, text));
     }

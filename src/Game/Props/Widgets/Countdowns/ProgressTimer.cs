@@ -9,7 +9,7 @@ public sealed class ProgressTimer : TimedBehavior
 
     public Signal OnCountdownComplete { get; } = new();
 
-    protected override void OnTimerUpdated(double timeRemaining) => Bar.Value = timeRemaining / TotalTime;
+    protected override void OnTimerUpdated(double timeRemaining) => Bar.Value = TotalTime > 0 ? timeRemaining / TotalTime : 0;
 
     protected override void OnTimerFinished() => OnCountdownComplete.Raise();
 }

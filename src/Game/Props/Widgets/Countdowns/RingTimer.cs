@@ -19,6 +19,6 @@ public sealed class RingTimer : TimedBehavior
     protected override void OnTimerUpdated(double timeRemaining)
     {
         var seconds = Math.Ceiling(timeRemaining);
-        (label.Text, ring.SweepAngle) = ($"{seconds}", 360 * seconds / Math.Ceiling(TotalTime));
+        (label.Text, ring.SweepAngle) = ($"{seconds}", 360 * seconds / Math.Max(1, Math.Ceiling(TotalTime)));
     }
 }

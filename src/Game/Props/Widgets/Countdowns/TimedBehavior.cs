@@ -18,7 +18,7 @@ public abstract class TimedBehavior : UIController
 
     public double Seconds { get => TimeRemaining; set => ScheduleFor(value); }
 
-    /// <summary>A countdown of no seconds neither ticks nor finishes.</summary>
+    /// <summary>A countdown that is over already does not tick; it finishes when it is next put on stage.</summary>
     public void ScheduleFor(double seconds)
     {
         (endTimeUtc, TimeRemaining, TotalTime, IsRunning) = (Clock.UtcNow.AddSeconds(seconds), seconds, seconds, true);
@@ -48,7 +48,7 @@ public abstract class TimedBehavior : UIController
     protected override void OnAttachedToLogicalTree(LogicalTreeAttachmentEventArgs e)
     {
         base.OnAttachedToLogicalTree(e);
-        if (IsRunning && TimeRemaining > 0 && counting?.IsRunning != true)
+        if (IsRunning && counting?.IsRunning != true)
             counting = Run(Count(isLongOver: Clock.UtcNow > endTimeUtc.AddSeconds(RecentSeconds)));
     }
 

@@ -13,8 +13,8 @@ public sealed partial class ReportPlayerController : UIController
         (PlayerName.Text, this.position) = (name, position);
         ReasonDropdown.ItemsSource = Enumerable.Range(0, ReasonCount).Select(reason => l10n($"GUI_REPORT_REASON{reason}")).ToList();
         ReasonDropdown.SelectedIndex = 0;
-        _ = new ChatInputValidator(DetailsInput);
-        SubmitButton.Click += (_, _) => HandleEnter();
+        _ = new ChatInputValidator(DetailsInput) { AllowNewLines = true };
+        SubmitButton.Click += (_, _) => Submit();
         CloseButton.Click += (_, _) => HandleEscape();
     }
 
@@ -28,13 +28,9 @@ public sealed partial class ReportPlayerController : UIController
 
     public string GetDetails() => DetailsInput.Text ?? "";
 
-    protected override void Start() => FocusSoon(DetailsInput);
-
-    protected override bool HandleEnter()
+    protected override void Start()
     {
-        Close();
-        OnSubmitted.Raise(position);
-        return true;
+        if (!Services.ApplicationService.IsMobilePlatform) FocusSoon(DetailsInput);
     }
 
     protected override bool HandleEscape()
@@ -42,5 +38,11 @@ public sealed partial class ReportPlayerController : UIController
         Close();
         OnCancelled.Raise();
         return true;
+    }
+
+    void Submit()
+    {
+        Close();
+        OnSubmitted.Raise(position);
     }
 }
