@@ -17,7 +17,7 @@ public sealed partial class LobbySceneController
 
     void HandleClickStartGame()
     {
-        if (setup.Obstacles() is { Count: > 0 } obstacles)
+        if (setup.ValidateGameSetup() is { Count: > 0 } obstacles)
         {
             Refuse(string.Join('\n', obstacles));
             ObstaclesSlip.Shake();
@@ -31,6 +31,8 @@ public sealed partial class LobbySceneController
     void HandleClickRoleSelected(RoleConfig offer)
     {
         if (!CanEdit || setup.IsRoleListFull) return;
+        if (setup.IsOverFactionLimit(offer) && offer.Faction is not (Factions.Mafia or Factions.Vethra))
+            Logger.LogWarning($"Unrecognized faction: {(int)offer.Faction}");
         if (setup.Refusal(offer) is { } refusal) Refuse(refusal);
         else Lobbies.AddRole(offer.Role.Id);
     }
@@ -54,15 +56,15 @@ public sealed partial class LobbySceneController
     void HandleOnChatInput(string text)
     {
         if (!ChatBox.Allows(text)) return;
-        if (Begins("/ignore")) WithName(Lobbies.MuteLobbyMember);
-        else if (Begins("/unignore")) WithName(Lobbies.UnmuteLobbyMember);
+        if (Begins("/ignore")) WithName("/ignore ", Lobbies.MuteLobbyMember);
+        else if (Begins("/unignore")) WithName("/unignore ", Lobbies.UnmuteLobbyMember);
         else Services.ChatService.SendMessage(text);
 
         bool Begins(string command) => text.StartsWith(command, StringComparison.OrdinalIgnoreCase);
 
-        void WithName(Action<string> command)
+        void WithName(string command, Action<string> act)
         {
-            if (text.Split(' ', 2) is [_, var name]) command(name.Trim().ToLowerInvariant());
+            if (text.ToLowerInvariant().Replace(command, "").Trim() is { Length: > 0 } name) act(name);
         }
     }
 

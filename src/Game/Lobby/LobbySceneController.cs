@@ -43,7 +43,7 @@ public sealed partial class LobbySceneController : UIController
         Listen(Lobbies.OnLobbyMemberIgnored, (_, _) => Refresh());
         Listen(Lobbies.OnRoleRemoved, _ => Refresh());
         Listen(Lobbies.OnRoleAdded, HandleOnRoleAdded);
-        Listen(Lobbies.OnAlternateGameRules, (_, _) => Refresh());
+        Listen(Lobbies.OnAlternateGameRules, HandleServerOnAlternateGameRules);
         Listen(Lobbies.OnHostStartedGame, HandleServerOnHostStartedGame);
         Listen(Lobbies.OnStartCancelled, Rest);
         Listen(Lobbies.OnPromotedToHost, () => SetHost(true));
@@ -75,7 +75,8 @@ public sealed partial class LobbySceneController : UIController
         if (CanEdit) HostPanel.Show(setup);
         else HostPanel.Raise();
 
-        var obstacles = isHosting ? setup.Obstacles() : setup.IsCustom && setup.Roles.Count > 0 ? setup.BrokenRules() : [];
+        var broken = setup.IsCustom && setup.Roles.Count > 0 ? setup.BrokenRules() : [];
+        var obstacles = isHosting ? setup.ValidateGameSetup().Union(broken).ToList() : broken;
         (StartGameButton.IsVisible, StartGameButton.IsEnabled) = (isHosting, CanEdit);
         StartGameButton.Classes.Set("hindered", obstacles.Count > 0);
         ObstaclesSlip.IsVisible = obstacles.Count > 0 && !Moon.IsCounting;
@@ -86,6 +87,14 @@ public sealed partial class LobbySceneController : UIController
     {
         Refresh();
         Describe(role);
+    }
+
+    void HandleServerOnAlternateGameRules(GameOptionEnum setting, bool flag)
+    {
+        if (setting == GameOptionEnum.SilentVoting) Logger.Log($"Setting Silent Voting to: {flag}");
+        else if (setting != GameOptionEnum.HideLastWillsAndRoles)
+            Logger.LogWarning($"HandleServerOnAlternateGameRules: Unrecognized setting type: {setting}");
+        Refresh();
     }
 
     void Describe(Role? role)

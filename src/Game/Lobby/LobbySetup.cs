@@ -17,25 +17,32 @@ sealed class LobbySetup(Lobby lobby, GameRules rules, ServiceLogger logger)
 
     public bool IsRoleListFull => Roles.Count >= Mode.MaximumPlayers;
 
-    /// <summary>Why the game cannot start, the first reason first. Empty if it can.</summary>
-    public List<string> Obstacles()
+    /// <summary>The first reason why the game cannot start, which may be several broken rules. Empty if it can.</summary>
+    public List<string> ValidateGameSetup()
     {
-        var (players, obstacles) = (lobby.Users.Count, BrokenRules());
-        if (players < Mode.MinimumPlayers) obstacles.Insert(0, l10n("GUI_MIN_PLAYERS_IN_GAME", ("number", Mode.MinimumPlayers)));
-        else if (validator is not null && Roles.Count != players) obstacles.Insert(0, l10n("GUI_CUSTOM_LOBBY_MUST_EQUAL_NUM_USERS"));
-        return obstacles;
+        if (lobby.Users.Count < Mode.MinimumPlayers) return [l10n("GUI_MIN_PLAYERS_IN_GAME", ("number", Mode.MinimumPlayers))];
+        return validator is not null && Roles.Count != lobby.Users.Count ? [l10n("GUI_CUSTOM_LOBBY_MUST_EQUAL_NUM_USERS")] : BrokenRules();
     }
 
-    public List<string> BrokenRules() => validator?.Validate(Roles) == false
-        ? [.. validator.BrokenRules.Select(rule => rule.Trim()).Where(rule => rule != "").Distinct()]
-        : [];
+    /// <summary>Without those that an earlier one already says.</summary>
+    public List<string> BrokenRules()
+    {
+        List<string> told = [];
+        if (validator?.Validate(Roles) != false) return told;
+        foreach (var rule in validator.BrokenRules.Select(rule => rule.Trim()))
+            if (rule != "" && !told.Exists(earlier => earlier.Contains(rule))) told.Add(rule);
+        return told;
+    }
+
+    public bool IsOverFactionLimit(RoleConfig offer) =>
+        offer.FactionLimit > 0 && Roles.Count(role => role.Faction == offer.Role.Faction) >= offer.FactionLimit;
 
     /// <summary>Why a role cannot be added; null if it can.</summary>
     public string? Refusal(RoleConfig offer)
     {
         if (offer.Limit > 0 && Roles.Count(role => role.Id == offer.Role.Id) >= offer.Limit)
             return l10n("GUI_CUSTOM_LOBBY_ROLE_LIMIT", ("role", offer.Role.Name), ("max", offer.Limit));
-        if (offer.FactionLimit <= 0 || Roles.Count(role => role.Faction == offer.Role.Faction) < offer.FactionLimit) return null;
+        if (!IsOverFactionLimit(offer)) return null;
         return l10n(offer.Faction switch
         {
             Factions.Vethra => "GUI_CUSTOM_LOBBY_VETHRA_LIMIT",

@@ -23,8 +23,10 @@ public sealed partial class PickNamesController : UIController
 
     string Typed => PickNamesInput.Text ?? "";
 
+    /// <summary>On the phone the field waits for a tap.</summary>
     public void SetFocusToNameInput()
     {
+        if (IsMobilePlatform) return;
         FocusSoon(PickNamesInput);
         // A field that was emptied and filled again keeps its old selection, and does not paint it until it changes.
         PickNamesInput.SelectionEnd = 0;

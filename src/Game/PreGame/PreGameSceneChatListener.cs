@@ -15,7 +15,7 @@ public sealed class PreGameSceneChatListener : UIController
 
     public PreGameSceneChatListener() => Content = ChatBox;
 
-    public ChatController ChatBox { get; } = new();
+    public ChatController ChatBox { get; } = new() { IsKeyboardHome = true };
 
     static GameState Match => Services.GameService.ActiveGameState;
 
@@ -54,7 +54,8 @@ public sealed class PreGameSceneChatListener : UIController
     {
         text = text.Trim();
         if (Match.PlayerAt(position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
-        ChatBox.AddUserMessage(source == position ? sender.Name : l10n($"CHAT_SOURCE_{source}"), text);
+        var label = source == position ? sender.Name : l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60"));
+        ChatBox.AddUserMessage(label, text);
         // From the first dawn on, the match's own chat makes the sound.
         if (Match.CurrentPhase < Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
     }

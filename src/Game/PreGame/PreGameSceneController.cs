@@ -29,7 +29,7 @@ public sealed partial class PreGameSceneController : UIController
         Listen(Game.OnRoleInfo, HandleServerOnRoleInfo);
         Listen(Game.OnScrollConsumed, HandleServerOnScrollConsumed);
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
-        Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
+        if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
         // The panels start after their scene.
         After(Wait.Frame, CatchUp);
     }

@@ -2,7 +2,10 @@ using Mark = Hollowmere.Game.CastMember.Mark;
 
 namespace Hollowmere.Game;
 
-/// <summary>The player's puppet and pet in the middle of the stage, and the others around them, the winners nearest.</summary>
+/// <summary>
+/// The player's puppet and pet in the middle of the stage, and the others around them, the winners nearest.
+/// For the talk the player steps down, and the other winners stay.
+/// </summary>
 public sealed class EndGameSkinsController : UIController
 {
     const double CueSeconds = 0.03;
@@ -12,8 +15,7 @@ public sealed class EndGameSkinsController : UIController
     [
         new(640, 586, 1.12), .. Pairs(586, 0.92, 128, 226, 324), .. Pairs(386, 0.8, 49, 147, 245, 343),
     ];
-    static readonly Mark[] BetweenCurtains = [new(640, 470, 1.2), .. Pairs(446, 0.85, 86, 160), .. Pairs(392, 0.72, 50, 122)];
-    static readonly Mark[] UnderMedal = [new(640, 622, 1.35), .. Pairs(566, 0.95, 170, 265)];
+    static readonly Mark[] BetweenCurtains = [new(640, 466, 0.9), .. Pairs(462, 0.85, 84, 160), .. Pairs(398, 0.72, 44, 122)];
 
     readonly Outcome outcome = new(Services);
     readonly Canvas boards = new();
@@ -24,19 +26,20 @@ public sealed class EndGameSkinsController : UIController
 
     public void TakePlaces(EndGameView view)
     {
-        if (view == EndGameView.Splash)
-        {
-            DisplayCharacterAndPet();
-            return;
-        }
         foreach (var puppet in boards.Children.Cast<CastMember>()) puppet.Exit();
-        var isEverybody = view == EndGameView.GameResults;
-        var marks = isEverybody ? WholeCast : view == EndGameView.RankUp ? UnderMedal : BetweenCurtains;
-        me?.Enter(marks[0], 0, isEverybody);
+        if (view == EndGameView.Splash) DisplayCharacterAndPet();
+        if (view == EndGameView.EndGameLobby) Call(others.Where(other => other.HasWon), BetweenCurtains, withPlacards: false);
+        if (view != EndGameView.GameResults) return;
+        var mine = WholeCast[0];
+        me?.Enter(mine, 0, withPlacard: true);
         var petAside = me?.Box == CastMember.Fallen ? 70 : 48;
-        pet?.Enter(new(marks[0].X + petAside * marks[0].Scale, marks[0].Y + 2, 0.42 * marks[0].Scale), CueSeconds);
-        var called = others.Where(other => isEverybody || other.HasWon).Zip(marks.Skip(1));
-        foreach (var (cue, (other, mark)) in called.Index()) other.Puppet.Enter(mark, cue * CueSeconds, isEverybody);
+        pet?.Enter(new(mine.X + petAside * mine.Scale, mine.Y + 2, 0.42 * mine.Scale), CueSeconds);
+        Call(others, WholeCast[1..], withPlacards: true);
+    }
+
+    static void Call(IEnumerable<(CastMember Puppet, bool HasWon)> called, Mark[] marks, bool withPlacards)
+    {
+        foreach (var (cue, (other, mark)) in called.Zip(marks).Index()) other.Puppet.Enter(mark, cue * CueSeconds, withPlacards);
     }
 
     static IEnumerable<Mark> Pairs(double y, double scale, params int[] fromMiddle) =>

@@ -8,7 +8,11 @@ public sealed partial class EndGamePartyMembersListController : UIController
         InitializeComponent();
         var outcome = new Outcome(Services);
         var members = outcome.Data.PartyMemberList.OrderBy(member => member.Position);
-        Rows.Children.AddRange(members.Select(member => new EndGamePartyMemberListItem(member, outcome)));
+        Signal<EndGamePartyMemberInfo?> onSelected = new();
+        foreach (var member in members)
+            Rows.Children.Add(IsMobilePlatform
+                ? new EndGamePartyMemberListItem(member, outcome, onSelected)
+                : new BigEndGamePartyMemberListItem(member, outcome));
     }
 
     protected override void Start()
@@ -27,7 +31,7 @@ public sealed partial class EndGamePartyMembersListController : UIController
 
     void RefreshRows()
     {
-        foreach (var row in Rows.Children.Cast<EndGamePartyMemberListItem>()) row.RefreshUI();
+        foreach (var row in Rows.Children.Cast<BaseEndGamePartyMemberListItem>()) row.RefreshUI();
     }
 
     void ShowReportPlayer(EndGamePartyMemberInfo member)

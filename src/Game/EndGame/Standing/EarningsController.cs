@@ -19,7 +19,7 @@ public sealed partial class EarningsController : UIController
         var account = Services.UserService.UserInfo;
         var multiplier = account.CurrencyMultiplier.GetValueOrDefault(CurrencyType.MeritPoints);
         MeritPointsEarnedLabel.Text = $"+{outcome.Data.MeritPointsAwarded}";
-        Multiplier.Show(MathF.Round(multiplier) >= 2 ? FormattableString.Invariant($"×{multiplier}") : "");
+        if (MathF.Round(multiplier) >= 2) MeritPointsEarnedLabel.Text += FormattableString.Invariant($"<size=60%> (X{multiplier})");
         MeritPointLabel.Text = l10n("GUI_POST_GAME_MERIT_POINTS", ("x", account.CurrencyTotal.GetValueOrDefault(CurrencyType.MeritPoints)));
         if (outcome.Mode is { IsRapid: true } or { LobbyType: LobbyType.Custom })
             MeritPointLabel.Text += "\n" + l10n("GUI_END_GAME_OWN_RATE");

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The old rank is drawn aside on its thread, and the medal of the new one rises over the player.</summary>
+/// <summary>The old rank is drawn aside on its thread, and the medal of the new one rises amid sparks.</summary>
 public sealed partial class EndGameRankUpController : UIController
 {
     const double Seconds = 12, FadeSeconds = 1;
@@ -13,13 +13,23 @@ public sealed partial class EndGameRankUpController : UIController
     {
         (OldRankIcon.Glyph, CurrentTitleText.Text, NewRankIcon.Glyph) = (before.Icon, before.Name, now.Icon);
         Medal.File = $"pictures/results/medal-{Metals[Math.Clamp(now.Id, 0, Metals.Length - 1)]}.webp";
-        var light = now.GradientColorTL.ParseColor().ToColor();
+        UpgradedTitleText.Text = now.Name;
+        CurrentTitleText.Gradient = GetColorGradient(before);
+        RankUpText.Gradient = RankUpTitleText.Gradient = UpgradedTitleText.Gradient = GetColorGradient(now);
+        var light = ((ISolidColorBrush)Palette.Readable(now.Color.ParseColor().ToColor(), Brushes.White)).Color;
         Glow.Fill = new RadialGradientBrush { GradientStops = { new(light, 0.3), new(new Color(0, light.R, light.G, light.B), 1) } };
         PlaySound(CommonSound.Fanfare);
         OldRank.SlideTo(default, 1.2, from: new(236, 0));
         Glow.Pop(1.4);
         NewRank.Pop(1);
+        RankUpText.Pop(0.6, from: 1.6);
+        NewTitle.SlideTo(default, 1.2, from: new(0, 230));
         yield return Wait.Seconds(Seconds);
         yield return Wait.For(this.FadeOut(FadeSeconds));
     }
+
+    static ColorGradient GetColorGradient(RatingTier tier) =>
+        new(ColorOf(tier.GradientColorTL), ColorOf(tier.GradientColorTR), ColorOf(tier.GradientColorBL), ColorOf(tier.GradientColorBR));
+
+    static Color ColorOf(string html) => html.ParseColor().ToColor();
 }

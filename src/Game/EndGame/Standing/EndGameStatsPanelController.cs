@@ -28,7 +28,9 @@ public sealed partial class EndGameStatsPanelController : UIController
     void ShowRankedStatsDetails(RankedInformation season)
     {
         var rise = season.PreviousSeasonHigh < 0 ? 0 : Math.Max(0, season.SeasonHighRating - season.PreviousSeasonHigh);
-        AddLine("GUI_POST_GAME_LOBBY_RANK_X", outcome.Tier?.Name ?? l10n("GUI_PARTY_PENDING"));
+        var rank = AddLine("GUI_POST_GAME_LOBBY_RANK_X", outcome.Tier?.Name ?? l10n("GUI_PARTY_PENDING"));
+        if (outcome.Tier is { Icon.Length: > 0 } tier)
+            rank.Children.Insert(0, new Coin { Size = 34, Glyph = tier.Icon, Background = tier.Color.ParseColor().ToBrush() });
         AddLine("GUI_END_GAME_SEASON_RATING", $"{outcome.Rating.Before}", outcome.Rating.Change);
         AddLine("GUI_SEASON_HIGH_X", $"{season.SeasonHighRating - rise}", rise);
         if (outcome.RankUpAt is { } goal) AddLine("GUI_RANK_UP_AT_X", $"{goal}");
@@ -43,6 +45,8 @@ public sealed partial class EndGameStatsPanelController : UIController
             PermissionLevel.Vethra => queues.GetValueOrDefault(VETHRA_RANKED),
             _ => null,
         };
+        if (outcome.Mode is { PermissionLevel: not (PermissionLevel.Classic or PermissionLevel.Vethra) and var level })
+            Logger.LogWarning($"Unrecognized permission level: {level}");
         var practiceGames = (queues.GetValueOrDefault(outcome.Data.GameModeId) ?? brandQueue)?.PracticeGamesPlayed ?? 0;
         ShowCounts(account.GamesWon, account.GamesLost, account.GamesDrawn, outcome.Data.GameResult);
         AddLine("GUI_END_GAME_GAMES_UNTIL_RANKED", Share(account.GamesPlayed, RankedInformation.TOTAL_GAMES_REQUIRED));
@@ -68,16 +72,17 @@ public sealed partial class EndGameStatsPanelController : UIController
     });
 
     // The value has a column of its own, so a caption that expects it inline goes without.
-    void AddLine(string key, string value, int change = 0)
+    StackPanel AddLine(string key, string value, int change = 0)
     {
         var (caption, figure) = (new TextBlock { Text = l10n(key, ("x", "")).TrimEnd(' ', ':') }, Figure(value, change));
         DockPanel.SetDock(figure, Dock.Right);
         Lines.Children.Add(new Border { Child = new DockPanel { Children = { figure, caption } } });
+        return figure;
     }
 
     static StackPanel Figure(string value, int change)
     {
-        var gain = new Gain();
+        var gain = new EndGameQuickPingController();
         gain.Show(change);
         return new() { Classes = { "figure" }, Children = { new TextBlock { Text = value }, gain } };
     }

@@ -70,7 +70,7 @@ public sealed partial class HostControlPanelController : UIController
     {
         RoleContainer.Children.Clear();
         RoleContainer.Children.AddRange(entry.RoleConfigs.Select(offer => new CatalogCard(offer, OnRoleSelected, OnRolePointed)));
-        Scroller.ScrollToHome();
+        if (IsMobilePlatform) Scroller.ScrollToHome();
         if (setup is not null) Show(setup);
     }
 }

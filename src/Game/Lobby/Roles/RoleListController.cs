@@ -28,11 +28,7 @@ public sealed partial class RoleListController : UIController
     /// <summary>Raised by the player's hand only.</summary>
     public Signal<bool> OnSilentVotingChanged { get; } = new();
 
-    public void SetSilentVoting(bool isOn)
-    {
-        SilentVotingToggle.IsChecked = isSilent = isOn;
-        SilentVotingLabel.Text = l10n(isOn ? "GUI_LOBBY_ON" : "GUI_LOBBY_OFF");
-    }
+    public void SetSilentVoting(bool isOn) => SilentVotingToggle.IsChecked = isSilent = isOn;
 
     public void Choose(Role? role)
     {
@@ -50,7 +46,7 @@ public sealed partial class RoleListController : UIController
         Choose(chosen);
         RoleCountLabel.Text = l10n("GUI_LOBBY_COUNT", ("count", roles.Count), ("max", setup.Mode.MaximumPlayers));
         AddRoleButton.IsVisible = canEdit && setup.Mode.Catalog is not null && !setup.IsRoleListFull;
-        (Options.IsVisible, SilentVotingToggle.IsVisible) = (setup.IsCustom, canEdit);
+        (Options.IsVisible, SilentVotingToggle.IsEnabled) = (setup.IsCustom, canEdit);
     }
 
     void AddRow(int index)

@@ -25,6 +25,19 @@ public sealed partial class DealtRoleController : UIController
         After(0.4, () => DealCard(role));
     }
 
+    public void ShowScroll(CustomizationScrollData scroll)
+    {
+        (ConsumedScrollImage.File, ConsumedScroll.IsVisible) = (scroll.TileFile, true);
+        ConsumedScroll.Pop(0.5);
+    }
+
+    public void BurnScroll()
+    {
+        Flame.IsVisible = true;
+        Flame.Pop(0.5);
+        ConsumedScroll.Shake(0.6);
+    }
+
     public void Flare()
     {
         Lantern.Pop(0.5, from: 1.35);

@@ -79,7 +79,7 @@ public sealed partial class RoleRevealController : UIController
         (Header.Title, Header.Subtitle) = (l10n("GUI_REVEAL_CHOSEN"), l10n("GUI_REVEAL_SECRET"));
         DealtRole.Present(role);
         RoleLots.Children.Cast<RoleLotEntryController>().FirstOrDefault(row => row.Role.Id == role.Id)?.MarkAsDealt();
-        if (consumedScroll is { } scroll) After(2, () => Burn(scroll));
+        if (consumedScroll is { } scroll) Run(Burn(scroll));
         After(consumedScroll is null ? 1.8 : 4.5, () =>
         {
             PlaySound("Sound/Common/FireSwitch");
@@ -87,8 +87,11 @@ public sealed partial class RoleRevealController : UIController
         });
     }
 
-    void Burn(CustomizationScrollData scroll)
+    IEnumerable<Wait> Burn(CustomizationScrollData scroll)
     {
+        DealtRole.ShowScroll(scroll);
+        yield return Wait.Seconds(2);
+        DealtRole.BurnScroll();
         PlaySound("Sound/Common/FireSwitchLong");
         Scrolls.Children.Cast<ScrollSlotController>().FirstOrDefault(slot => slot.ScrollId == scroll.id)?.Burn();
     }

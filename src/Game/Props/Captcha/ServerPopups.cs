@@ -27,6 +27,9 @@ public sealed class ServerPopups : UIController
         }
     } = true;
 
+    /// <summary>A question that was open before the scene came waits for <see cref="CheckForActiveCaptcha"/>.</summary>
+    public bool HoldsOpenQuestion { get; set; }
+
     /// <summary>What a general notification says; null if it says nothing.</summary>
     public static DialogDetails? NotificationDialog(int popupType, int messageCode, string directText)
     {
@@ -51,11 +54,11 @@ public sealed class ServerPopups : UIController
         isStarted = true;
         Listen(Services.UserService.OnCaptchaQuestion, HandleOnCaptchaQuestion);
         Listen(Services.UserService.OnGeneralNotification, HandleOnGeneralNotification);
-        CheckForActiveCaptcha();
+        if (!HoldsOpenQuestion) CheckForActiveCaptcha();
     }
 
     // A frame later, because a scene that is still being put on stage can take no popup.
-    void CheckForActiveCaptcha() => After(Wait.Frame, () =>
+    public void CheckForActiveCaptcha() => After(Wait.Frame, () =>
     {
         if (captcha is not { IsAsking: true } && Services.UserService.CaptchaActiveQuestion is { Length: > 0 } question)
             HandleOnCaptchaQuestion(question);

@@ -185,5 +185,7 @@ public sealed partial class ChatController : UIController
         chatInput.Text = "";
         ScrollToBottom();
         if (text.Length > 0) OnChatInput.Raise(text);
+        if (IsMobilePlatform && TopLevel.GetTopLevel(this) is { } window && Root.Machine.ShowsSoftKeyboard(window))
+            window.FocusManager.Focus(null);
     }
 }

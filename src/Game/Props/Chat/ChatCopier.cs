@@ -32,7 +32,7 @@ sealed class ChatCopier : UIController
     {
         if (lines.RowAt(point)?.Index != lines.RowAt(pointer)?.Index) holding?.Stop();
         pointer = point;
-        button.IsVisible = Spoken(point) is not null && !Services.ApplicationService.IsMobilePlatform;
+        button.IsVisible = Spoken(point) is not null && !IsMobilePlatform;
         if (lines.RowAt(point) is not var (_, box)) return;
         Canvas.SetLeft(button, box.Right - button.Width - 2);
         Canvas.SetTop(button, Math.Clamp(box.Center.Y - button.Width / 2, 0, Math.Max(0, lines.Bounds.Height - button.Width)));
@@ -43,7 +43,7 @@ sealed class ChatCopier : UIController
         PointAt(point);
         holding?.Stop();
         var line = Spoken(point);
-        if (Services.ApplicationService.IsMobilePlatform) holding = After(HoldSeconds, () => Copy(line, point));
+        if (IsMobilePlatform) holding = After(HoldSeconds, () => Copy(line, point));
     }
 
     void Copy(ChatMessage? line, Point at)

@@ -30,7 +30,7 @@ public sealed partial class ReportPlayerController : UIController
 
     protected override void Start()
     {
-        if (!Services.ApplicationService.IsMobilePlatform) FocusSoon(DetailsInput);
+        if (!IsMobilePlatform) FocusSoon(DetailsInput);
     }
 
     protected override bool HandleEscape()
