@@ -14,7 +14,7 @@ public sealed partial class WinnerEmblem : Panel
     public WinnerEmblem() => InitializeComponent();
 
     public void ShowGroup(int id, GameRules rules) =>
-        Show(WinnerIcons.ElementAtOrDefault(id - 1), rules.WinningGroups.Find(group => group.Id == id)?.Color.ToBrush());
+        Show(WinnerIcons.ElementAtOrDefault(id - 1), rules.WinningGroups.Find(group => group.Id == id)?.Color.ParseColor().ToBrush());
 
     public void Show(string? glyph, IBrush? color) => (Emblem.Glyph, Emblem.Background) = (glyph ?? "wreath", color);
 }

@@ -38,10 +38,11 @@ public sealed class EndGameTests : IDisposable
     public void A_stray_Enter_leaves_nothing_and_a_silent_server_traps_nobody()
     {
         r.Town.Backstage.Ignore<Protocol.Client.LeaveGameMessage>();
-        r.Begin().Finish(Results()).Press(Key.Enter).AfterSplash();
+        r.Begin().Finish(Results()).Press(Key.Enter).AfterSplash().Type("well played\n\n").Stay().Click("StatsTab").Type("gg all\n\n").Settle();
+        Assert.Equal("gg all", Assert.Single(sent.OfType<Protocol.Client.ChatMessage>()).Message);
         Assert.Empty(sent.OfType<Protocol.Client.LeaveGameMessage>());
 
-        r.Press(Key.Enter).Press(Key.Enter).Pass(11, 0.5);
+        r.Click("LeaveButton").Press(Key.Enter).Pass(11, 0.5);
         Assert.Single(sent.OfType<Protocol.Client.LeaveGameMessage>());
         Assert.NotEmpty(sent.OfType<Protocol.Client.PingMessage>());
         r.Push("LogoutButton").UntilScene(Scene.Login);
@@ -56,7 +57,7 @@ public sealed class EndGameTests : IDisposable
         (match.Me!.PetId, match.PlayerAt(4)!.CharacterId) = (999, 999);
         r.Finish(results).Stay().Hear(Line(77, "Boo"), Line(40, "Hello"));
 
-        Assert.Equal(15, r.All<EndGamePartyMemberListItem>().Count());
+        Assert.Equal(15, r.All<BaseEndGamePartyMemberListItem>().Count());
         Assert.True(r.Sees("Hello") && !r.Sees("Boo"));
         Assert.Empty(r.ShowRecord().Blemishes());
         Assert.True(r.Services.NetworkService.IsConnected);
@@ -76,11 +77,23 @@ public sealed class EndGameTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void A_rank_up_that_was_cut_short_does_not_call_the_player_back()
+    public void A_rank_up_cannot_be_cut_short_and_an_open_captcha_waits_for_its_end()
     {
-        r.Begin(GameModeIds.Ranked).Rate(1480).Rate(1510).Finish(Results(mode: GameModeIds.Ranked)).AfterSplash();
-        r.Press(Key.Enter).Push("NextButton").Pass(15, 0.5);
-        Assert.Equal(EndGameView.EndGameLobby, View);
+        r.Begin(GameModeIds.Ranked).Rate(1480).Rate(1510).Hear(new CaptchaQuestion { Question = "4 + 7 = ?" });
+        r.Finish(Results(mode: GameModeIds.Ranked)).AfterSplash().Press(Key.Enter).Press(Key.Enter).Pass(10, 0.5);
+        Assert.Equal((EndGameView.RankUp, false), (View, r.Sees("4 + 7")));
+        r.Pass(4, 0.5);
+        Assert.Equal((EndGameView.GameResults, true), (View, r.Sees("4 + 7")));
+    }
+
+    [AvaloniaFact]
+    public void A_row_names_the_dealt_role_and_unfolds_the_others_if_there_are_any()
+    {
+        r.Begin().Finish(Results()).Stay();
+        Assert.Single(r.All<Button>(), button => button is { Name: "PreviousRolesButton", IsEnabled: true });
+        Assert.False(r.Sees("Fool"));
+        Assert.True(r.Unfold(10).Sees("Hangman, Fool"));
+        Assert.False(r.Unfold(10).Sees("Fool"));
     }
 
     [AvaloniaFact]

@@ -28,6 +28,18 @@ public sealed class LobbyTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_host_who_clicks_and_types_on_only_chats()
+    {
+        var heard = Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Settle().Overhear();
+        r.Click("RemoveButton").Type("a b c\n").Click("SilentVotingToggle").Type("d e\n").Settle();
+        Assert.Equal([Doctor, Sheriff], r.RoleRows());
+        Assert.Single(heard.OfType<Client.SendAlternateRulesMessage>());
+
+        r.Click("StartGameButton").Hear(new Server.HostClickedStartMessage(), new Server.CancelStartMessage()).Type("f g\n").Settle();
+        Assert.Equal(["a b c", "d e", "f g"], heard.OfType<Client.ChatMessage>().Select(line => line.Message));
+    }
+
+    [AvaloniaFact]
     public void A_former_hosts_own_removals_stay_removed_and_the_curtain_goes_up()
     {
         Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Strike(0).Pick(Jester);
@@ -55,14 +67,14 @@ public sealed class LobbyTests : IDisposable
     }
 
     [AvaloniaTheory]
-    [InlineData(2, new[] { Doctor, Godfather }, "at least 3 players")]
+    [InlineData(2, new[] { Doctor, Sheriff }, "at least 3 players")]
     [InlineData(4, new[] { Doctor, Sheriff, Godfather }, "one role for each player")]
     [InlineData(3, new[] { Doctor, Sheriff, Lookout }, "two sides")]
     public void The_host_sees_why_the_game_cannot_start_before_trying(int players, int[] roles, string reason)
     {
         Enter(r, Custom, players, isHost: true, roles);
         Assert.Contains(reason, r.Find<RichText>("ObstaclesLabel").PlainText);
-        Assert.Contains(reason, r.Push("StartGameButton").ChatLines()[^1]);
+        Assert.Contains(reason, Assert.Single(r.Push("StartGameButton").ChatLines()[^1].Split('\n')));
         Assert.True(r.Offers("StartGameButton"));
     }
 
@@ -131,7 +143,7 @@ public sealed class LobbyTests : IDisposable
     [AvaloniaFact]
     public void Chat_shows_no_links_no_markup_and_nobody_who_is_muted()
     {
-        Enter(r, Classic, players: 4).Say("/IGNORE  oDa ").Push(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
+        Enter(r, Classic, players: 4).Say("/ignoring Anselm").Say("/ignored Anselm").Say("/IGNORE /ignore  oDa ").Push(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
         var before = r.ChatLines().Length;
         r.Hear(Says(0, "see http://example.com"), Says(0, "  "), Says(2, "Muted"), Says(3, "Muted"), Says(0, "<size=99>Hi"));
         Assert.Equal(["Anselm: «size=99>Hi"], r.ChatLines()[before..]);

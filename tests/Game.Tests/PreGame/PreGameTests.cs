@@ -47,6 +47,13 @@ public sealed class PreGameTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_line_from_an_unknown_source_is_a_voice()
+    {
+        Arrive();
+        Assert.Equal("A voice: Boo", r.Hear(new ChatBoxMessage { Position = 1, Source = 9, Text = "Boo" }).ChatLines()[^1]);
+    }
+
+    [AvaloniaFact]
     public void The_usual_name_is_offered_comes_back_when_refused_and_opens_the_chat_when_granted()
     {
         r.Services.UserService.Selections.inGameName = "Wil,ma";

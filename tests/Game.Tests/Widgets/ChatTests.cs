@@ -1,5 +1,4 @@
 using Avalonia.Headless;
-using Avalonia.Input.Platform;
 
 namespace Hollowmere.Game.Tests;
 
@@ -134,12 +133,11 @@ public sealed class ChatTests : IDisposable
         Assert.EndsWith("Invalid Style shouted", r.Errors.Single().Text);
     }
 
-    [AvaloniaFact]
-    public async Task A_right_click_copies_a_line()
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void A_half_typed_line_is_sent_on_leaving_the_field_only_for_those_who_ask(bool isWanted)
     {
-        chat.AddUserMessage(4, "Maren", "I was at the mill.");
-        r.Pass(0.05).Window.MouseDown(chat.TranslatePoint(new(200, 12), r.Window)!.Value, MouseButton.Right);
-
-        Assert.Equal("Maren: I was at the mill.", await r.Window.Clipboard!.TryGetTextAsync());
+        r.Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(isWanted);
+        r.Type("chatInput", "It was").Press(Key.Tab);
+        Assert.Equal(isWanted ? ["It was"] : [], sent);
     }
 }

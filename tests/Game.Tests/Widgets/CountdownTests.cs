@@ -41,6 +41,16 @@ public class CountdownTests
         Assert.Equal(("Yes", 0, 1), (text.Text, bar.Bar.Value, completed));
     }
 
+    [AvaloniaFact]
+    public void A_countdown_to_a_past_time_finishes_when_it_next_comes_on_stage()
+    {
+        using var r = new Rehearsal();
+        var timer = new TextTimer { Seconds = 30 };
+        timer.ScheduleAt(r.Clock.UtcNow.AddSeconds(-5));
+        r.Show(timer);
+        Assert.Equal("0", r.Pass(0.1).Find<TextTimer>().Text);
+    }
+
     sealed class Witness : TimedBehavior
     {
         public List<string> Heard { get; } = [];

@@ -23,6 +23,32 @@ public sealed class WidgetTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_label_that_is_cut_off_tells_its_whole_text_by_the_pointer()
+    {
+        var label = r.Show(new TextBlock { Text = "Old Bartholomew", Width = 60, Height = 20, TextTrimming = TextTrimming.CharacterEllipsis });
+        var pointer = r.PointAt(label);
+        var tip = r.Settle().Find<RichText>();
+        var before = tip.TranslatePoint(default, r.Window)!.Value;
+
+        Avalonia.Headless.HeadlessWindowExtensions.MouseMove(r.Window, pointer - new Point(12, 0));
+
+        Assert.Equal(("Old Bartholomew", before - new Point(12, 0)), (tip.PlainText, tip.TranslatePoint(default, r.Settle().Window)!.Value));
+    }
+
+    [AvaloniaFact]
+    public void The_preload_bar_runs_one_step_ahead_but_never_past_the_end()
+    {
+        var bar = r.Show(new PreloadBar());
+        (int Done, double Fill)[] steps = [(0, 0.1), (9, 1), (10, 1)];
+        foreach (var (done, fill) in steps)
+        {
+            bar.SetProgress(done, 10, shouldInterpolate: true);
+            r.Pass(1.5, 0.5);
+            Assert.Equal(fill, bar.FillAmount, 3);
+        }
+    }
+
+    [AvaloniaFact]
     public void The_keyboard_alone_mutes_reads_hints_and_pulls_the_drawer()
     {
         r.Show(new Widgets());
@@ -40,12 +66,12 @@ public sealed class WidgetTests : IDisposable
         var screen = r.Show(new Toolkit());
         List<string> heard = [];
 
-        Open().Type("Rude").Press(Key.Enter);
+        Open().Type("Rude\nand loud").Click("SubmitButton");
         Open().Press(Key.Tab, KeyModifiers.Shift).Press(Key.Down).Press(Key.Down).Click("SubmitButton");
         Open().Press(Key.Escape);
         Open().Press(Key.Tab).Press(Key.Enter);
 
-        Assert.Equal(["Jost 6 0 Rude", "Jost 6 2 ", "dropped", "dropped"], heard);
+        Assert.Equal(["Jost 6 0 Rude\nand loud", "Jost 6 2 ", "dropped", "dropped"], heard);
         Assert.Empty(r.All<ReportPlayerController>());
 
         Rehearsal Open()

@@ -56,6 +56,7 @@ public static class EndGameStates
         r.Finish(Results(mode: GameModeIds.MafiaTraitor)).Stay();
     }
 
+    [BothLayouts]
     public static void Talk(Rehearsal r)
     {
         r.Begin().Services.FriendService.Friends.Add(new("pepperpot", 7, ActivityStatus.InGame, bestFriend: false));
@@ -65,8 +66,25 @@ public static class EndGameStates
             Line(1, "Well played, neighbours!"), Line(5, "Not one of you looked at my seals."),
             Line(7, "I looked. I just ran out of nights."), new UserDisconnectedMessage { Position = 9 },
             Line(8, "Who saw me at the mill?"), Line(2, "I did. You wore the same hat twice."),
-            Line(10, "And nobody hanged me. What a dull town."));
+            Line(10, "And nobody hanged me. What a dull town.")).Unfold(10);
     }
+
+    public static void ShareWin(Rehearsal r) =>
+        r.Begin().WithFacebook().Finish(Results()).Hear(new FacebookShareWinMessage { WinningGroupId = WinningGroupIds.Town }).Pass(5, 0.5);
+
+    [BothLayouts]
+    public static void ShareAchievement(Rehearsal r) =>
+        r.Begin().WithFacebook().Finish(Results()).Hear(new FacebookShareAchievementMessage { AchievementId = 2 }).Pass(5, 0.5);
+
+    public static Rehearsal WithFacebook(this Rehearsal r)
+    {
+        r.Services.FacebookService.Login();
+        return r.Until(r.Services.FacebookService.IsInitializedAndLoggedIn);
+    }
+
+    /// <summary>Opens a seat's row in the layout's own way.</summary>
+    public static Rehearsal Unfold(this Rehearsal r, int seat) =>
+        r.Click(r.All<Button>().Where(button => button.Name == (r.IsPhone ? "RowButton" : "PreviousRolesButton")).ElementAt(seat)).Settle();
 
     /// <summary>The match's own scenes have gone before the players' looks come, so that no town is built.</summary>
     public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic) =>
@@ -74,12 +92,12 @@ public static class EndGameStates
             .Tell([.. Looks(), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);
 
     /// <summary>Stays for the talk, which shows the list of players.</summary>
-    public static Rehearsal Stay(this Rehearsal r) => r.AfterSplash().Push("NextButton").Settle();
+    public static Rehearsal Stay(this Rehearsal r) => r.AfterSplash().Click("NextButton").Settle();
 
     public static Rehearsal ShowRecord(this Rehearsal r)
     {
         r.Find<TabItem>("StatsTab").IsSelected = true;
-        return r.Settle();
+        return r.Pass(2, frameSeconds: 0.25);
     }
 
     public static AfterGameScreenDataMessage Results(int winningGroup = WinningGroupIds.Town, int mode = GameModeIds.Classic) => new()

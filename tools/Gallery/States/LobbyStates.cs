@@ -19,6 +19,7 @@ public static class LobbyStates
     public static void NewHost(Rehearsal r) =>
         Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Push(r.Find<RadioButton>());
 
+    [BothLayouts]
     public static void HostWithCatalog(Rehearsal r) =>
         Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Push("AddRoleButton");
 
@@ -26,6 +27,10 @@ public static class LobbyStates
 
     public static void GuestInCustom(Rehearsal r) =>
         Enter(r, GameModeIds.Custom, players: 9, isHost: false, FairRoles).Hear(new Server.AlternateRulesMessage { Flag = 1 });
+
+    [BothLayouts]
+    public static void Typing(Rehearsal r) =>
+        Enter(r, GameModeIds.Classic, players: 4).Type("chatInput", "Good evening").SoftKeyboard(r.IsPhone).Settle();
 
     public static void Captcha(Rehearsal r) =>
         Enter(r, GameModeIds.Classic, players: 3).Hear(new Server.CaptchaQuestion { Question = "4 + 7 = ?" });

@@ -6,9 +6,10 @@ public static class PreGameStates
 {
     static readonly int[] PossibleRoles = [3, 1, 5, 21, 12, 29, 4, 19, 27, 23, 6, 28, 9, 7, 13];
 
+    [BothLayouts]
     public static void Picking(Rehearsal r) => r.Arrive()
         .Hear(Named(0), Named(1), new ChatBoxMessage { Position = 1, Source = 1, Text = "Good evening! Is the inn open?" }, Named(8))
-        .Type("Oda");
+        .Type("PickNamesInput", "Tilda");
 
     public static void NameRefused(Rehearsal r) =>
         r.Arrive().Hear(Named(1)).Type("Wilma").Press(Key.Enter).Hear(new InvalidNameMessage { Reason = 2 }).Settle();

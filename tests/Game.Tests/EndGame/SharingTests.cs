@@ -1,0 +1,52 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Core.PracticeFacebookClient;
+using static Hollowmere.Gallery.EndGameStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class SharingTests : IDisposable
+{
+    static readonly FacebookShareWinMessage Win = new() { WinningGroupId = WinningGroupIds.Town };
+    static readonly FacebookShareAchievementMessage Feat = new() { AchievementId = 2 };
+
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
+    readonly List<Client.BaseMessage> sent;
+
+    public SharingTests() => sent = r.Overhear();
+
+    int Popups => r.All<SharePopupController>().Count();
+
+    public void Dispose() => r.Dispose();
+
+    [AvaloniaTheory, InlineData(Answer.Agree), InlineData(Answer.Cancel), InlineData(Answer.Refuse)]
+    public void A_win_is_offered_once_after_four_seconds_and_only_a_success_is_reported(Answer answer)
+    {
+        r.Begin().WithFacebook().Finish(Results()).Hear(Win, Win).Pass(3.5, 0.5);
+        Assert.Equal(0, Popups);
+        r.Pass(1, 0.5).Settle().Settings.SetString(AnswerKey, $"{answer}");
+        Assert.Equal(1, Popups);
+
+        r.Click("ShareButton").Settle();
+
+        Assert.Equal((0, answer == Answer.Agree ? 1 : 0), (Popups, sent.OfType<Client.FBWinShareMessage>().Count()));
+        Assert.Equal(answer == Answer.Refuse, r.Sees("The card could not be shared. The practice client"));
+    }
+
+    [AvaloniaFact]
+    public void Sharing_a_feat_does_not_pass_for_sharing_the_win_beneath_it()
+    {
+        r.Begin().WithFacebook().Finish(Results()).Hear(Win, Feat).Pass(5, 0.5).Click("ShareButton").Settle();
+        Assert.Single(sent.OfType<Client.FBAchievementShareMessage>());
+        Assert.Empty(sent.OfType<Client.FBWinShareMessage>());
+        Assert.Single(r.All<ShareWinPopupController>());
+    }
+
+    [AvaloniaTheory, InlineData(false, 1), InlineData(true, 0)]
+    public void Nothing_opens_without_Facebook_or_without_a_winner(bool isSignedIn, int group)
+    {
+        r.Begin();
+        if (isSignedIn) r.WithFacebook();
+        r.Finish(Results()).Hear(new FacebookShareWinMessage { WinningGroupId = group }).Pass(5, 0.5);
+        Assert.Equal(0, Popups);
+    }
+}
