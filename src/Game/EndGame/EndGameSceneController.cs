@@ -31,6 +31,7 @@ public sealed partial class EndGameSceneController : UIController
         VerdictLabel.Text = outcome.Verdict;
         if (outcome.IsRanked) StatsTab.Header = l10n("GUI_END_GAME_MY_SEASON");
         Emblem.ShowGroup(outcome.Data.WinningGroup, Services.GameRulesService.GetGameRules());
+        Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
         Run(Play());
         // A little later: the drawing thread lets go of this scene's pictures only with the next frames.
         Lifetime.Register(() => Clock.After(2, () => Clock.InBackground(PictureMemory.ReturnGapsToTheSystem), Root.Lifetime));

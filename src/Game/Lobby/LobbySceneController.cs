@@ -17,7 +17,7 @@ public sealed partial class LobbySceneController : UIController
         InitializeComponent();
         Square.Children.Add(new LobbySceneChatListener(ChatBox));
         Square.Children.Add(new ModeratorChatListener(ChatBox));
-        LeaveButton.Click += (_, _) => this.Ask(l10n("GUI_LEAVE_LOBBY_Q"), l10n("GUI_LEAVE_LOBBY_MSG"), LeaveLobby);
+        LeaveButton.Click += (_, _) => LeaveLobby();
     }
 
     static ILobbyService Lobbies => Services.LobbyService;
@@ -30,6 +30,8 @@ public sealed partial class LobbySceneController : UIController
         if (Lobbies.CurrentLobby is null) return;
         ListenToLobby();
         ListenToHands();
+        Listen(BurgerMenu.OnLeaveLobby, LeaveLobby);
+        Listen(BurgerMenu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         PreloadSounds(LobbyMoonController.Tick, LobbyMoonController.Tock, "Sound/Home/SelectionMusic");
         Enter();
     }
@@ -130,11 +132,13 @@ public sealed partial class LobbySceneController : UIController
         Refresh();
     }
 
-    void LeaveLobby()
+    void LeaveLobby() => this.Ask(l10n("GUI_LEAVE_LOBBY_Q"), l10n("GUI_LEAVE_LOBBY_MSG"), () =>
     {
         Lobbies.AutoStartLobby = false;
-        ShowPopup(new LeavingOverlayController());
+        ActivateLeavingOverlay();
         Lobbies.LeaveLobby();
         Services.FriendService.ResetParty();
-    }
+    });
+
+    void ActivateLeavingOverlay() => ShowPopup(new LeavingOverlayController());
 }

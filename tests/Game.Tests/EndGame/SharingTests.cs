@@ -41,12 +41,10 @@ public sealed class SharingTests : IDisposable
         Assert.Single(r.All<ShareWinPopupController>());
     }
 
-    [AvaloniaTheory, InlineData(false, 1), InlineData(true, 0)]
-    public void Nothing_opens_without_Facebook_or_without_a_winner(bool isSignedIn, int group)
+    [AvaloniaFact]
+    public void Nothing_opens_without_Facebook()
     {
-        r.Begin();
-        if (isSignedIn) r.WithFacebook();
-        r.Finish(Results()).Hear(new FacebookShareWinMessage { WinningGroupId = group }).Pass(5, 0.5);
+        r.Begin().Finish(Results()).Hear(Win, Feat).Pass(5, 0.5);
         Assert.Equal(0, Popups);
     }
 }

@@ -167,7 +167,8 @@ public sealed class LobbyTests : IDisposable
         var heard = Enter(r, Classic, players: 2).Overhear();
         r.Town.Backstage.Delay<Client.ReturnHomeMessage>(8);
         Assert.Empty(r.Push("LeaveButton").Settle().Press(Key.Escape).All<LeavingOverlayController>());
-        r.Push("LeaveButton").Settle().Press(Key.Enter).Until(() => r.IsShowing(Scene.Home), frameSeconds: 0.25);
+        r.Settle().Press(Key.Escape).Settle().Click("LeaveLobbyEntry").Settle().Press(Key.Enter)
+            .Until(() => r.IsShowing(Scene.Home), frameSeconds: 0.25);
         Assert.NotEmpty(heard.OfType<Client.PingMessage>());
     }
 

@@ -8,15 +8,16 @@ public sealed class PhoneNamesTests
         using var r = new Rehearsal(layout: ScreenLayout.Phone).WithoutScenery();
         r.OpenUnseen().Hear(MatchScript.Seats()).UntilScene(Scene.Game).Settle();
         Assert.IsNotType<TextBox>(r.Keyboard);
+        var chatField = r.Find<PreGameSceneChatListener>().ChatBox.chatInput;
         var resting = ChatFieldY();
 
         r.Type("PickNamesInput", "Oda").SoftKeyboard(true).Settle();
         Assert.Equal(resting, ChatFieldY());
-        r.Type("chatInput", "Hello").Settle();
+        r.Click(chatField).Type("Hello").Settle();
         Assert.InRange(ChatFieldY(), 0, 720 * 0.34 - 36);
         r.Press(Key.Enter).Settle();
         Assert.Equal((resting, false), (ChatFieldY(), r.Keyboard is TextBox));
 
-        double ChatFieldY() => r.Find<TextBox>("chatInput").TranslatePoint(default, r.Window)!.Value.Y;
+        double ChatFieldY() => chatField.TranslatePoint(default, r.Window)!.Value.Y;
     }
 }

@@ -50,7 +50,8 @@ public sealed class PreGameTests : IDisposable
     public void A_line_from_an_unknown_source_is_a_voice()
     {
         Arrive();
-        Assert.Equal("A voice: Boo", r.Hear(new ChatBoxMessage { Position = 1, Source = 9, Text = "Boo" }).ChatLines()[^1]);
+        r.Hear(new ChatBoxMessage { Position = 1, UseAccountName = true, Text = "Boo" });
+        Assert.Equal("A voice: Boo", ChatBox.Messages[^1].PlainText);
     }
 
     [AvaloniaFact]

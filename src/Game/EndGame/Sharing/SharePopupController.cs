@@ -5,14 +5,12 @@ namespace Hollowmere.Game;
 /// <summary>A postcard that can be shared once. It closes with Facebook's answer, and tells the server of a success.</summary>
 public partial class SharePopupController : UIController
 {
-    const string SharePages = "https://play.hollowmere.example/share/";
-
     /// <param name="kind">What the log calls it.</param>
-    protected SharePopupController(string kind, string page, Action notifyServer)
+    protected SharePopupController(string kind, string link, Action notifyServer)
     {
         InitializeComponent();
         CloseButton.Click += (_, _) => Close();
-        ShareButton.Click += (_, _) => OnClickShareButton(kind, SharePages + page, notifyServer);
+        ShareButton.Click += (_, _) => OnClickShareButton(kind, link, notifyServer);
     }
 
     protected override bool HandleEscape()
@@ -50,7 +48,8 @@ public partial class SharePopupController : UIController
 
 public sealed class ShareWinPopupController : SharePopupController
 {
-    public ShareWinPopupController(int groupId) : base("Win", $"win-{groupId}.html", Services.UserService.NotifySharedWinToFacebook)
+    public ShareWinPopupController(int groupId)
+        : base("Win", l10n("GUI_URL_SHARE_WIN", ("id", groupId)), Services.UserService.NotifySharedWinToFacebook)
     {
         TitleText.Text = l10n(MatchMarkup.FirstKnown($"GUI_SHARE_WIN_{groupId}", "GUI_VICTORY"));
         DescriptionText.Text = l10n("GUI_SHARE_GREETINGS");
@@ -61,7 +60,7 @@ public sealed class ShareWinPopupController : SharePopupController
 public sealed class ShareAchievementPopupController : SharePopupController
 {
     public ShareAchievementPopupController(int id)
-        : base("Achievement", $"achievement-{id}.html", Services.UserService.NotifySharedAchievementToFacebook)
+        : base("Achievement", l10n("GUI_URL_SHARE_ACHIEVEMENT", ("id", id)), Services.UserService.NotifySharedAchievementToFacebook)
     {
         (TitleText.Text, DescriptionText.Text) = (l10n($"GUI_ACHIEVEMENT_TITLE{id}"), l10n($"GUI_ACHIEVEMENT_DESC{id}"));
         Emblem.Show(Services.AchievementService.GetAchievement(id)?.icon, Palette.Brush("Violet"));

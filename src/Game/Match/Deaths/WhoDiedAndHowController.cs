@@ -66,7 +66,7 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
     }
 
     // Not by string.Format: the text is served, and a stray brace must not bring the stone down.
-    string MoreKillers(int count) => l10n("GUI_ADDITIONAL_KILLERS").Replace("{0}", Obituary.Gender(player)).Replace("{1}", $"{count}");
+    string MoreKillers(int count) => l10n("GUI_ADDITIONAL_KILLERS", Obituary.Gender(player), count);
 
     IEnumerable<Wait> Rise()
     {
