@@ -8,7 +8,7 @@ sealed class ChatCopier : UIController
     readonly Button button = new() { Name = "CopyButton", Classes = { "round", "silent" }, Width = 26, Focusable = false, IsVisible = false };
     readonly RichLines lines;
     readonly Func<int, ChatMessage?> messageAt;
-    Point pointer;
+    Point pointer = new(-1, -1);
     Routine? holding;
 
     /// <param name="lines">It lies over these, in the same panel.</param>
@@ -19,14 +19,16 @@ sealed class ChatCopier : UIController
         Content = new Canvas { Children = { button } };
         var area = (Control)lines.Parent!;
         area.PointerMoved += (_, move) => PointAt(move.GetPosition(lines));
-        area.PointerExited += (_, _) => PointAt(new(-1, -1));
+        // The toolkit also reports an exit when a button is pressed.
+        area.PointerExited += (_, exit) => PointAt(exit.GetPosition(lines));
         lines.OnArranged.Listen(() => PointAt(pointer));
         lines.PointerPressed += (_, press) => Hold(press.GetPosition(lines));
         lines.PointerReleased += (_, _) => holding?.Stop();
         button.Click += (_, _) => Copy(Spoken(pointer), pointer);
     }
 
-    ChatMessage? Spoken(Point point) => lines.RowAt(point) is var (index, _) && messageAt(index) is { Position: >= 0 } line ? line : null;
+    ChatMessage? Spoken(Point point) => new Rect(lines.Bounds.Size).Contains(point)
+        && lines.RowAt(point) is var (index, _) && messageAt(index) is { Position: >= 0 } line ? line : null;
 
     void PointAt(Point point)
     {
