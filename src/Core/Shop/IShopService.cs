@@ -2,12 +2,44 @@ using System.Xml.Linq;
 
 namespace Hollowmere.Core;
 
-/// <summary>What is for sale.</summary>
+/// <summary>What is for sale, and the way of every purchase: to the server for points, to the store for real money.</summary>
 public abstract class IShopService : ILoaded<XDocument>
 {
+    public abstract IStore Store { get; }
+
+    /// <summary>This visit has begun a purchase, so results are the player's business. Only the login scene clears it.</summary>
+    public bool IsActivelyPurchasing { get; set; }
+
+    public Signal<string> OnExternalPurchaseResponse { get; } = new();
+
+    /// <summary>The ware and how many of it; none and 0 for an offer.</summary>
+    public Signal<Shop.CommonItemData?, int> OnProductPurchaseAttempt { get; } = new();
+
+    /// <summary>The store has taken a payment, which the server has yet to credit.</summary>
+    public Signal OnProductPurchasePending { get; } = new();
+
+    public Signal<ProductPurchaseResult> OnProductPurchaseResult { get; } = new();
+    public Signal<StoreProduct, PurchaseFailureDescription> OnProductPurchaseFailedAtStore { get; } = new();
+    public Signal<ProductPurchaseInternalFailureReason> OnProductPurchaseFailedInternal { get; } = new();
+
+    /// <summary>A payment was not credited.</summary>
+    public Signal OnProductPurchaseFailedAtOVMServer { get; } = new();
+
+    public Signal OnProductPurchaseAskToBuyPendingApproval { get; } = new();
+
     protected ShopCatalogue Catalogue { get; set; } = new();
 
     public abstract void Load(XDocument data);
+
+    public abstract bool IsPromo(string? productId);
+
+    /// <summary>Any of a ware's three product ids. Whether the player can afford it is for the server to say.</summary>
+    public abstract void PurchaseStoreProduct(string productId, int quantity);
+
+    public abstract void PurchasePromo(string? productId, int quantity);
+
+    /// <summary>The answer comes through the user service.</summary>
+    public abstract void Redeem(string code);
 
     public List<Shop.Category> GetCategory() => Catalogue.Categories;
 

@@ -1,9 +1,12 @@
 namespace Hollowmere.Core;
 
-/// <summary>A platform's way of selling things for real money.</summary>
+/// <summary>A platform's way of selling things for real money. It reports through the shop service's signals.</summary>
 public abstract class IStore
 {
     public Signal OnStoreIsInitialized { get; } = new();
+
+    /// <summary>False for a store that takes an order and never answers.</summary>
+    public virtual bool TakesPayments => false;
 
     public abstract void Initialize();
     public abstract bool IsInitialized();

@@ -11,6 +11,9 @@ public static partial class Shop
         RedeemCode, DailyDeal,
     }
 
+    /// <summary>The account item that pays for a new name.</summary>
+    public const int NAME_CHANGE_ID = 0;
+
     public enum PromotionType { None, ReferAFriend }
 
     /// <summary>How a movie is fitted into its place.</summary>

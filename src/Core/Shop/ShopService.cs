@@ -4,19 +4,58 @@ namespace Hollowmere.Core;
 
 public sealed class ShopService : IShopService
 {
+    readonly INetworkService network;
     readonly ServiceLogger logger;
 
-    public ShopService(SharedInfoProfile profile, ServiceLogger logger)
+    // The catalogue is loaded anew in every language; the store is told of each product once.
+    readonly HashSet<string> knownToStore = [];
+
+    public ShopService(INetworkService network, SharedInfoProfile profile, Func<IShopService, IStore> makeStore, ServiceLogger logger)
     {
-        this.logger = logger;
+        (this.network, this.logger) = (network, logger);
+        logger.Log("Constructing ShopService...");
         logger.IsEnabled = profile.ShopDebugEnabled;
+        Store = makeStore(this);
+        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message => OnProductPurchaseResult.Raise(message.Result));
+        network.RegisterCallback<Server.UserInformationMessage>(message => Store.SetUsername(message.Username));
+        network.RegisterCallback<Server.PaymentWallShowExternalPageMessage>(message => OnExternalPurchaseResponse.Raise(message.Url));
     }
+
+    public override IStore Store { get; }
 
     public override void Load(XDocument data)
     {
         Catalogue = new(data);
         foreach (var (type, items) in Catalogue.Items) logger.Log($"Loaded {items.Count} of {type}.");
+        foreach (var (id, item) in Catalogue.Products)
+            if (id == item.USDProductId && knownToStore.Add(id)) Store.AddProduct(id, item.IsConsumable);
+        foreach (var id in Catalogue.Promotions)
+            if (knownToStore.Add(id)) Store.AddProduct(id, isConsumable: true);
+        logger.Log($"Loaded {Catalogue.Promotions.Count} Promotion Items.");
     }
+
+    public override bool IsPromo(string? productId) =>
+        IsNamed(productId) && Catalogue.Promotions.Exists(id => id.Contains(productId!, StringComparison.Ordinal));
+
+    public override void PurchaseStoreProduct(string productId, int quantity)
+    {
+        if (quantity <= 0) logger.LogWarning($"Quantity must be greater than zero. Quantity: {quantity}");
+        else if (GetCommonData(productId) is not { } item) logger.LogError($"Unknown Product Id: {productId}");
+        else if (productId == item.USDProductId) PurchaseAtStore(productId, quantity, item);
+        else
+        {
+            IsActivelyPurchasing = true;
+            OnProductPurchaseAttempt.Raise(item, quantity);
+            network.SendMessage(new Client.PurchaseProductMessage(productId, quantity));
+        }
+    }
+
+    public override void PurchasePromo(string? productId, int quantity)
+    {
+        if (IsNamed(productId)) PurchaseAtStore(productId!, quantity, item: null);
+    }
+
+    public override void Redeem(string code) => network.SendMessage(new Client.RedeemCodeMessage(code));
 
     public override Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ProductItem.ItemType type)
     {
@@ -34,5 +73,18 @@ public sealed class ShopService : IShopService
         };
         if (category == Shop.CategoryType.Undefined) logger.LogWarning($"Unrecognized ProductItem.ItemType: {type}");
         return category;
+    }
+
+    void PurchaseAtStore(string productId, int quantity, Shop.CommonItemData? item)
+    {
+        OnProductPurchaseAttempt.Raise(item, item is null ? 0 : quantity);
+        Store.PurchaseProduct(productId, quantity);
+        if (!Store.TakesPayments) OnProductPurchaseFailedInternal.Raise(ProductPurchaseInternalFailureReason.StoreNotInitialized);
+    }
+
+    bool IsNamed(string? productId)
+    {
+        if (string.IsNullOrEmpty(productId)) logger.LogWarning($"Unknown Product Id: {productId}");
+        return !string.IsNullOrEmpty(productId);
     }
 }

@@ -18,7 +18,9 @@ public abstract class IServiceLocator
         BackgroundService = new BackgroundService(log.For("BackgroundService"));
         HouseService = new HouseService(log.For("HouseService"));
         UserService = new UserService(NetworkService, config, settings, clock, log.For("UserService"));
-        ShopService = new ShopService(profile, log.For("ShopService"));
+        PracticeStore = profile.IsPractice ? new(NetworkService, settings, clock, random) : null;
+        ShopService = new ShopService(NetworkService, profile, shop => Stores.For(config.Platform,
+            new(shop, UserService, PracticeStore, clock, log.For("Store")), () => SteamService!), log.For("ShopService"));
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
         LobbyService = new LobbyService(NetworkService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
@@ -50,6 +52,10 @@ public abstract class IServiceLocator
     public IHouseService HouseService { get; }
     public IUserService UserService { get; }
     public IShopService ShopService { get; }
+
+    /// <summary>What stands in for the platform's store. Only with the practice town.</summary>
+    public PracticeStore? PracticeStore { get; }
+
     public IAssetService AssetService { get; }
     public IApplicationService ApplicationService { get; }
     public ILobbyService LobbyService { get; }

@@ -62,6 +62,8 @@ public sealed partial class LoginSceneController : UIController
         Services.NetworkService.Disconnect(muteNotification: false);
         User.ForgetAccount();
         Services.FriendService.ClearLists();
+        Services.ShopService.IsActivelyPurchasing = false;
+        Services.PromotionsService.ClearCurrentPromotion();
         Services.GameService.ForgetMatch();
         Services.PromotionsService.ClearCurrentPromotion();
         Services.CauldronService.ForgetCauldron();

@@ -38,8 +38,10 @@ public sealed class Market
     void Sell(Account account, Client.PurchaseProductMessage order)
     {
         var result = new ProductPurchaseResult { Quantity = order.Quantity, Source = ResultSource.Shop, Category = ResultCategory.Item };
-        result.ProductId = int.TryParse(order.ProductId, out var number) ? number : 0;
-        result.Code = Fill(account, order.ProductId, result);
+        var (productId, receipt) = order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
+        result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
+        // The store hands a receipt in again if it has not heard the answer.
+        result.Code = receipt is null || account.Receipts.Add(receipt) ? Fill(account, productId, result) : ResultCode.AlreadyOwned;
         account.Send(new Server.ProductPurchaseResultMessage { Result = result });
     }
 
@@ -51,11 +53,13 @@ public sealed class Market
             result.Category = ResultCategory.Potion;
             return town.Brewery.PourFreePotion(account) ? ResultCode.Eligible : ResultCode.NotAvailable;
         }
-        var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? town.Offers.WareBehind(account, productId);
+        var offered = town.Offers.WareBehind(account, productId);
+        var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? offered;
         if (ware is null) return ResultCode.UnknownProduct;
 
         var kind = KindOf(ware.ItemCategoryType);
         result.Category = Enum.TryParse<ResultCategory>($"{kind}", out var category) ? category : ResultCategory.Item;
+        if (ware == offered) (result.Source, result.Category) = (ResultSource.Promo, ResultCategory.Promotion);
         if (Objection(account, ware, result.Quantity) is { } objection) return objection;
         if (!Charge(account, ware, productId, result.Quantity)) return ResultCode.InsufficientFunds;
         if (kind == ItemType.Potion) town.Brewery.Specialise(account, ware.id);

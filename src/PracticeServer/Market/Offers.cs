@@ -8,12 +8,13 @@ public sealed class Offers
     /// <summary>A code's own numbers for town points and for an achievement; the other gifts go by their kind.</summary>
     const int PointsGift = 6, AchievementGift = 7;
 
+    /// <summary>The client sends only codes of twenty letters.</summary>
     public static readonly IReadOnlyDictionary<string, (int Type, int Id)> Codes = new Dictionary<string, (int, int)>
     {
-        ["WELCOME"] = (PointsGift, 500),
-        ["LAMPLIGHT"] = ((int)ItemType.LobbyIcon, 11),
-        ["STRAY"] = ((int)ItemType.Pet, 2),
-        ["FOUNDERS"] = (AchievementGift, 214),
+        ["WELCOMEINTOOURHAMLET"] = (PointsGift, 500),
+        ["LAMPLIGHTINTHEWINDOW"] = ((int)ItemType.LobbyIcon, 11),
+        ["ASTRAYGOOSEFOLLOWSME"] = ((int)ItemType.Pet, 2),
+        ["FOUNDERSOFHOLLOWMERE"] = (AchievementGift, 214),
     };
 
     readonly PracticeTown town;

@@ -99,7 +99,7 @@ public sealed class MarketTests : IDisposable
         RedeemResult Redeem(string code) => ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code)).Result;
 
         Assert.Equal([RedeemResult.Failed, RedeemResult.Success, RedeemResult.AlreadyUsed],
-            [Redeem("x"), Redeem(" welcome"), Redeem("WELCOME")]);
+            [Redeem("x"), Redeem(" welcomeintoourhamlet"), Redeem("WELCOMEINTOOURHAMLET")]);
         Assert.Equal(2500, Account.TownPoints);
     }
 

@@ -22,7 +22,8 @@ sealed class PuppetCatalogues(XElement cast, XElement places)
     byte[] Catalogue(string kind, Func<XElement, int, object[]> describe)
     {
         var entries = cast.Elements(kind).Select((member, id) =>
-            new XElement(kind, Field("id", id), Field("File", PuppetStep.FolderOf(member)), describe(member, id)));
+            new XElement(kind, Field("id", (int?)member.Attribute("id") ?? id), Field("File", PuppetStep.FolderOf(member)),
+                describe(member, id)));
         var lines = entries.Select(entry => entry.ToString(SaveOptions.DisableFormatting));
         return Encoding.UTF8.GetBytes($"<{kind}s>\n{string.Join('\n', lines)}\n</{kind}s>\n");
     }

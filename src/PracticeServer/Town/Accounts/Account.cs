@@ -30,6 +30,7 @@ public sealed class Account
 
     public Brew Brew { get; set; } = new();
     public HashSet<string> RedeemedCodes { get; init; } = [];
+    public HashSet<string> Receipts { get; init; } = [];
     public bool HasSeenAnOffer { get; set; }
     public int FriendsReferred { get; set; }
 

@@ -1,0 +1,23 @@
+namespace Hollowmere.Core;
+
+/// <summary>For a platform without a store: it only keeps a log.</summary>
+public sealed class NullStore(ServiceLogger logger) : IStore
+{
+    bool isInitialized;
+
+    public override void Initialize()
+    {
+        logger.LogWarning("NullStore - Initialize");
+        isInitialized = true;
+        OnStoreIsInitialized.Raise();
+    }
+
+    public override bool IsInitialized() => isInitialized;
+    public override void AddProduct(string productId, bool isConsumable) { }
+    public override void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail) =>
+        logger.LogWarning("NullStore - AddProductRuntime");
+    public override void PurchaseProduct(string productId, int quantity) =>
+        logger.LogWarning($"NullStore - PurchaseProduct {productId} x {quantity}");
+    public override void SetUsername(string username) => logger.Log($"NullStore - SetUsername: {username}");
+    public override void SetEnvironment(string environment) => logger.Log($"NullStore - SetEnvironment: {environment}");
+}
