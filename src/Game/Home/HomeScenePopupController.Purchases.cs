@@ -1,0 +1,115 @@
+using static Hollowmere.Game.DialogDetails;
+
+namespace Hollowmere.Game;
+
+// The way of a purchase as the player sees it, whichever view it began in.
+public sealed partial class HomeScenePopupController
+{
+    readonly PurchaseResultPopupController purchaseResultPopup;
+    readonly RedeemResultPopupController redeemResultPopup = new();
+    DialogController? pendingDialog;
+    PromotionPopup? promotionPopup;
+    (Shop.CommonItemData? Data, int Quantity) attempt = (null, 1);
+
+    static IShopService ShopService => Services.ShopService;
+
+    /// <summary>What a click on a ware leads to: how to earn it, the name change, or the purchase panel.</summary>
+    public void ShowWare(Shop.CommonItemData item)
+    {
+        if (item is { IsReferAFriend: true, IsPack: false }) ShowReferAFriendPage(item);
+        else if (item.IsNameChange) ShowNameChangePopup();
+        else if (item.PromotionalItemType <= (int)Shop.PromotionType.ReferAFriend) ShowPurchasePanel(item);
+    }
+
+    /// <summary>For a part of a pack, the pack's. The panel places the order, and the result is shown here.</summary>
+    public PurchaseProductController? ShowPurchasePanel(Shop.CommonItemData item)
+    {
+        if (item.SoldAs is not { } sold)
+        {
+            Logger.LogWarning($"Unrecognized Pack: {item.PackId}");
+            return null;
+        }
+        var panel = ShowPopup(new PurchaseProductController(sold));
+        panel.OnPurchaseClicked.Listen((productId, quantity) =>
+        {
+            if (Services.NetworkService.VerifySocketConnection()) ShopService.PurchaseStoreProduct(productId, quantity);
+        });
+        return panel;
+    }
+
+    public void ShowPaidCurrencyPopup(int missing) => ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));
+
+    public void ShowPromotion(IPromotionService.PromotionDetails details)
+    {
+        promotionPopup?.Close();
+        promotionPopup = ShowPopup(new PromotionPopup(details));
+        Services.PromotionsService.ClearCurrentPromotion();
+    }
+
+    void ListenForPurchases()
+    {
+        var (shop, user) = (ShopService, Services.UserService);
+        Listen(shop.OnProductPurchaseAttempt, (data, quantity) => attempt = (data, quantity));
+        Listen(shop.OnProductPurchasePending, HandleOnProductPurchasePendingVerification);
+        Listen(shop.OnProductPurchaseResult, HandleOnProductPurchaseResult);
+        Listen(shop.OnProductPurchaseFailedInternal, reason => EndAttempt(() => purchaseResultPopup.ShowInternalFailurePopup(reason)));
+        Listen(shop.OnProductPurchaseFailedAtStore, (_, failure) => HandleOnProductPurchaseFailedAtStore(failure.Reason));
+        Listen(shop.OnProductPurchaseFailedAtOVMServer,
+            () => EndAttempt("GUI_FLUMMERY", "GUI_STORE_FAILURE_PURCHASE_OVM_SERVER", IconType.ERROR));
+        Listen(shop.OnProductPurchaseAskToBuyPendingApproval,
+            () => EndAttempt("GUI_PENDING_PURCHASE_TITLE", "GUI_PENDING_PURCHASE_ASKTOBUY", IconType.INFORMATION));
+        if (Root.PlatformConfig.IsSteamPlatform())
+            Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
+        if (Services.PracticeStore is { } store) Listen(store.OnPaymentAsked, product => ShowPopup(new PracticeStoreSheet(store, product)));
+        Listen(user.OnRedeemSucceeded, (_, _) => AfterPending(redeemResultPopup.ShowSuccess));
+        Listen(user.OnRedeemFailed, result => AfterPending(() => redeemResultPopup.ShowFailure(result)));
+        Listen(Services.PromotionsService.OnPromotionReceived, _ => ShowCachedPromo());
+        Listen(shop.Store.OnStoreIsInitialized, ShowCachedPromo);
+    }
+
+    void ShowCachedPromo()
+    {
+        if (ShopService.Store.IsInitialized() && Services.PromotionsService.CurrentPromotion is { } offer) ShowPromotion(offer);
+    }
+
+    void HandleOnProductPurchasePendingVerification()
+    {
+        if (ShopService.IsActivelyPurchasing)
+            AfterPending(() => pendingDialog =
+                ShowDialog(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB"), Preset.OK).AutoClose());
+    }
+
+    void HandleOnProductPurchaseResult(ProductPurchaseResult result)
+    {
+        // A late answer may be about an earlier order than the one that is remembered.
+        var (data, quantity) = ShopService.GetCommonData($"{result.ProductId}") is { } named ? (named, result.Quantity) : attempt;
+        EndAttempt(() =>
+        {
+            if (ShopService.IsActivelyPurchasing) purchaseResultPopup.ShowPopup(result, data, quantity);
+        });
+    }
+
+    void HandleOnProductPurchaseFailedAtStore(PurchaseFailureReason reason)
+    {
+        attempt = (null, 1);
+        if (reason == PurchaseFailureReason.UserCancelled) HandleOnPurchaseTransactionCancelledByUser();
+        else ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_STORE_FAILURE_PURCHASE_{(int)reason}"), IconType.ERROR);
+    }
+
+    void HandleOnPurchaseTransactionCancelledByUser() =>
+        EndAttempt("GUI_STORE_PURCHASE_CANCELLED_TITLE", "GUI_STORE_PURCHASE_CANCELLED_MSG", IconType.DEFAULT);
+
+    void EndAttempt(string titleKey, string textKey, IconType icon) => EndAttempt(() => ShowGeneralDialog(titleKey, l10n(textKey), icon));
+
+    void EndAttempt(Action tell)
+    {
+        attempt = (null, 1);
+        AfterPending(tell);
+    }
+
+    void AfterPending(Action tell)
+    {
+        pendingDialog?.Close();
+        tell();
+    }
+}

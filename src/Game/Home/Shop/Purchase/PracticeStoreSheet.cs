@@ -1,0 +1,36 @@
+using static Hollowmere.Core.PracticeStore;
+
+namespace Hollowmere.Game;
+
+/// <summary>What the practice store shows where a real one would ask for money.</summary>
+public sealed partial class PracticeStoreSheet : UIController
+{
+    readonly Action<Outcome> settle;
+
+    public PracticeStoreSheet(PracticeStore store, StoreProduct product)
+    {
+        InitializeComponent();
+        settle = outcome =>
+        {
+            if (Lifetime.IsCancellationRequested) return;
+            Close();
+            store.Settle(product, outcome);
+        };
+        var ware = Services.ShopService.GetCommonData(product.Id);
+        WareLabel.Text = ware?.Name ?? l10n("GUI_TILL_OFFER");
+        PriceLabel.Text = ware is null ? "" : StringUtils.GetCurrencyString(ware.USD);
+        PayButton.Click += (_, _) => settle(Outcome.Pay);
+        CancelButton.Click += (_, _) => settle(Outcome.Cancel);
+        DeclineButton.Click += (_, _) => settle(Outcome.Decline);
+        DeferButton.Click += (_, _) => settle(Outcome.Defer);
+        LoseReceiptButton.Click += (_, _) => settle(Outcome.LoseReceipt);
+    }
+
+    protected override void Start() => FocusSoon(PayButton);
+
+    protected override bool HandleEscape()
+    {
+        settle(Outcome.Cancel);
+        return true;
+    }
+}

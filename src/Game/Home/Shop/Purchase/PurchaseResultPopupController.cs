@@ -1,0 +1,85 @@
+using static Hollowmere.Game.DialogDetails;
+using static Hollowmere.Protocol.ProductItem;
+using static Hollowmere.Protocol.ProductPurchaseResult;
+
+namespace Hollowmere.Game;
+
+/// <summary>Says how a purchase has ended.</summary>
+/// <param name="offerTownPoints">Is told how many are missing.</param>
+public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, Action useNameChange) : UIController
+{
+    public const string PurchaseSound = "Sound/Home/PurchaseSound";
+
+    /// <param name="data">The ware that was ordered, if it is known.</param>
+    public void ShowPopup(ProductPurchaseResult result, Shop.CommonItemData? data, int quantity)
+    {
+        if (result.Code == ResultCode.Eligible) ShowSuccess(result, data);
+        else if (result.Code == ResultCode.InsufficientFunds && data is not null) ShowShortfall(result, data, quantity);
+        else if (Enum.IsDefined(result.Code)) ShowFailurePopup(result);
+    }
+
+    public void ShowInternalFailurePopup(ProductPurchaseInternalFailureReason reason) =>
+        ShowFailure("GUI_ERROR", $"GUI_INTERNAL_FAILURE_PURCHASE_{(int)reason}");
+
+    static string Shining(object what) => $"<b><color=yellow>{what}</color></b>";
+
+    /// <summary>Empty where something else speaks for the purchase: the cauldron, or the name change.</summary>
+    string TextForItems(ProductPurchaseResult result, Shop.CommonItemData? data)
+    {
+        var (text, isShown) = ("", true);
+        foreach (var item in result.Items)
+        {
+            var key = $"GUI_SUCCESS_PURCHASE_{item.Type}";
+            switch ((ItemType)item.Type)
+            {
+                case ItemType.AccountItem when item.Id == Shop.NAME_CHANGE_ID:
+                    useNameChange();
+                    return "";
+                case ItemType.Potion:
+                    isShown = false;
+                    break;
+                case (>= ItemType.Character and <= ItemType.Pet) or ItemType.LobbyIcon or ItemType.DeathAnimation or ItemType.Promotion:
+                    return !isShown ? "" : data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
+                case ItemType.Scroll or ItemType.Taunt:
+                    return !isShown ? "" : l10n(key, ("quantity", item.Quantity * result.Quantity));
+                default:
+                    text = l10n("GUI_SUCCESS_PURCHASE_0");
+                    break;
+            }
+        }
+        return isShown ? text : "";
+    }
+
+    void ShowSuccess(ProductPurchaseResult result, Shop.CommonItemData? data)
+    {
+        var text = result.Category switch
+        {
+            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{(int)ItemType.Pack}"),
+            ResultCategory.Currency when data is null => l10n("GUI_SUCCESS_PURCHASE_0"),
+            ResultCategory.Currency => l10n("GUI_SUCCESS_PURCHASE_CURRENCY", ("quantity", Shining(data.PaidCurrencyValue))),
+            ResultCategory.Promotion => l10n("GUI_SUCCESS_PURCHASE_PROMOTION"),
+            _ => TextForItems(result, data),
+        };
+        PlaySound(PurchaseSound);
+        if (text != "") ShowDialog(l10n("GUI_CONGRATULATIONS"), text, Preset.OK, IconType.DEFAULT).AutoClose();
+    }
+
+    void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data, int quantity)
+    {
+        if (data.PaidCurrency * quantity - Wares.Purse(CurrencyType.TownPoints) is > 0 and var missing)
+        {
+            PlaySound(CommonSound.Error);
+            offerTownPoints(missing);
+        }
+        else if (data.FreeCurrency * quantity >= 1) ShowFailure("GUI_NOT_ENOUGH_MERIT_POINTS", "GUI_NOT_ENOUGH_MERIT_POINTS_EXT");
+        else ShowFailurePopup(result);
+    }
+
+    void ShowFailurePopup(ProductPurchaseResult result) => ShowFailure("GUI_ERROR", $"GUI_FAILURE_PURCHASE_{(int)result.Code}");
+
+    void ShowFailure(string titleKey, string textKey)
+    {
+        PlaySound(CommonSound.Error);
+        ShowDialog(l10n(titleKey), l10n(textKey), Preset.OK, IconType.ERROR).AutoClose();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Hollowmere.Game;
+
+/// <summary>A button that pays, in the colour of its purse.</summary>
+public sealed partial class ShopPurchaseButtonController : Button
+{
+    public ShopPurchaseButtonController() => InitializeComponent();
+
+    public CurrencyType Currency { get; set; }
+
+    public string Glyph { set => Purse.Glyph = value; }
+
+    public float Price
+    {
+        get;
+        set => PriceLabel.Text = UIController.l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price", $"<size=32>{Wares.Figures(field = value)}</size>"));
+    }
+
+    protected override Type StyleKeyOverride => typeof(Button);
+}

@@ -1,0 +1,55 @@
+namespace Hollowmere.Game;
+
+/// <summary>A ware on the shelf, and the tag under it: its name, and its prices or why it has none.</summary>
+public sealed partial class ShopItemController : UIController
+{
+    /// <summary>A ware stands on its plank, however tall the shelf is.</summary>
+    const double TallestWare = 250;
+
+    public ShopItemController()
+    {
+        InitializeComponent();
+        SizeChanged += (_, size) => Padding = new(0, Math.Max(0, size.NewSize.Height - Preview.Margin.Bottom - TallestWare), 0, 0);
+        Tile.Click += (_, _) =>
+        {
+            Logger.Log($"Clicked on {Item!.Name}");
+            OnClicked.Raise(Item);
+        };
+    }
+
+    public Shop.CommonItemData? Item { get; private set; }
+
+    public Signal<Shop.CommonItemData> OnClicked { get; } = new();
+
+    /// <summary>Without a ware the tile is hidden.</summary>
+    public void Load(Shop.CommonItemData? item)
+    {
+        if (item != Item) Preview.Show(item);
+        (Item, IsVisible) = (item, item is not null);
+        if (item is null) return;
+        (NameLabel.Text, ThemeFlag.IsVisible) = (item.Name, item.IsPack);
+        var sold = item.SoldAs;
+        if (sold is null) Logger.LogError($"Unable to retrieve parent theme pack data for shop item id: {item.id}");
+        ShowPrice(sold?.OfferIn(CurrencyType.TownPoints), TPPanel, TPCost);
+        ShowPrice(sold?.OfferIn(CurrencyType.MeritPoints), MPPanel, MPCost);
+        ShowPrice(sold?.OfferIn(CurrencyType.USD), USDPanel, USDCost);
+        var (glyph, text, colour) = StatusOf(item);
+        (StatusCoin.Glyph, StatusLabel.Text) = (glyph, text);
+        StatusCoin.Background = StatusLabel.Foreground = Palette.Brush(colour);
+        (StatusPanel.IsVisible, CostPanel.IsVisible) = (text is not null, text is null);
+    }
+
+    static (string? Glyph, string? Text, string Colour) StatusOf(Shop.CommonItemData item) => item switch
+    {
+        { IsNameChange: true, OwnedCount: > 0 } => ("stall-records", l10n("GUI_SHOP_USE"), "Brick"),
+        { IsMaxOwned: true } => ("shop-owned", l10n("GUI_SHOP_OWNED"), "Pine"),
+        { IsReferAFriend: true } => ("stall-friend",
+            $"{l10n("GUI_SHOP_RAFITEM_INFO")} {Services.UserService.Statistics.FriendsReferred}/{item.ReferralsNeeded}", "Violet"),
+        { PromotionalItemType: 2 } => ("star", l10n("GUI_SHOP_STEAM_POWERED"), "River"),
+        { PromotionalItemType: 3 or 5 } => ("star", l10n("GUI_SHOP_PREMIUM"), "Brass"),
+        _ => (null, null, "Ink"),
+    };
+
+    static void ShowPrice((float Price, string ProductId)? offer, Control panel, TextBlock label) =>
+        (panel.IsVisible, label.Text) = (offer is not null, Wares.Figures(offer?.Price ?? 0));
+}

@@ -1,0 +1,97 @@
+using static Hollowmere.Game.ShopCommonCategoryController;
+
+namespace Hollowmere.Game;
+
+/// <summary>The market: a list of categories, the stall with the wares of the chosen one, and a counter to search and turn pages.</summary>
+public sealed partial class ShopController : HomeViewController
+{
+    static readonly Dictionary<Shop.CategoryType, string> Glyphs = new()
+    {
+        [Shop.CategoryType.Character] = "shop-characters", [Shop.CategoryType.House] = "shop-houses",
+        [Shop.CategoryType.Background] = "sunrise", [Shop.CategoryType.Pet] = "shop-pets", [Shop.CategoryType.LobbyIcon] = "shop-badges",
+        [Shop.CategoryType.Taunt] = "shop-taunts", [Shop.CategoryType.DeathAnimation] = "shop-farewells",
+        [Shop.CategoryType.Scroll] = "shop-scrolls", [Shop.CategoryType.Pack] = "shop-bundles",
+        [Shop.CategoryType.TownPoints] = "currency-town", [Shop.CategoryType.Account] = "stall-records",
+        [Shop.CategoryType.RedeemCode] = "shop-code",
+    };
+
+    List<Shop.Category>? listed;
+    Shop.CategoryType currentCategory = Shop.CategoryType.TownPoints;
+
+    /// <param name="showWare">Opens whatever a click on the ware leads to.</param>
+    public ShopController(Action<Shop.CommonItemData> showWare)
+    {
+        InitializeComponent();
+        Pager.Follow(Shelves);
+        Shelves.OnItemSelected.Listen(showWare);
+        Shelves.OnPageChanged.Listen(_ => NoItemsPanel.IsVisible = Shelves.TotalPages == 0);
+        FilterButton.Click += (_, _) => ShowFilter(!FilterPanel.IsVisible);
+        FilterTextInput.TextChanged += (_, _) => Shelves.Filter = FilterTextInput.Text?.Trim() ?? "";
+        ClearFilterButton.Click += (_, _) => FilterTextInput.Clear();
+        HideOwnedToggle.IsCheckedChanged += (_, _) => Shelves.HideOwned = HideOwnedToggle.IsChecked == true;
+        ChronologicalButton.Click += (_, _) => Sort(SortOrder.Chronological);
+        AlphabeticalButton.Click += (_, _) => Sort(SortOrder.Alphabetical);
+    }
+
+    public void ShowCategory(Shop.CategoryType type, int page = 1)
+    {
+        currentCategory = type;
+        foreach (var row in CategoryList.Children) row.Classes.Set("chosen", Equals(row.Tag, type));
+        var isRedeeming = type == Shop.CategoryType.RedeemCode;
+        if (isRedeeming) RedeemWings.View ??= new ShopRedeemCodeCategoryController();
+        (RedeemWings.IsShown, ShelfWings.IsShown, Counter.IsVisible) = (isRedeeming, !isRedeeming, !isRedeeming);
+        NoItemsPanel.IsVisible = false;
+        if (isRedeeming || Services.ShopService.GetCategory(type) is not { } category) return;
+        (Shelves.Columns, Shelves.Rows) = (category.Columns, category.Rows);
+        Shelves.Load(category, page);
+    }
+
+    protected override void Start()
+    {
+        var user = Services.UserService;
+        Listen(user.OnInventoryUpdatedWithPurchaseResult, _ => ShowCategory(currentCategory, Shelves.CurrentPage));
+        Listen(user.OnNameChangeResult, _ => ShowCategory(currentCategory, Shelves.CurrentPage));
+        Listen(user.OnInventoryUpdated, () => ShowCategory(currentCategory, Shelves.CurrentPage));
+        ShowFilter(false);
+        // The stall first, its wares a frame later: each frame has about half the work.
+        After(Wait.Frame, () =>
+        {
+            ListCategories();
+            ShowCategory(currentCategory);
+            if (CategoryList.Children.FirstOrDefault(row => Equals(row.Tag, currentCategory)) is { } chosen) FocusSoon(chosen);
+        });
+    }
+
+    /// <summary>The catalogue is a new one after a change of language.</summary>
+    void ListCategories()
+    {
+        if (listed == Services.ShopService.GetCategory()) return;
+        CategoryList.Children.Clear();
+        foreach (var category in listed = Services.ShopService.GetCategory())
+        {
+            var icon = new Icon { Glyph = Glyphs.GetValueOrDefault(category.Type, "stall-market"), Size = 24 };
+            var row = new Button
+            {
+                Name = $"{category.Type}Category",
+                Tag = category.Type,
+                Content = new DockPanel { HorizontalSpacing = 10, Children = { icon, new TextBlock { Text = category.Name } } },
+            };
+            row.Click += (_, _) => ShowCategory(category.Type);
+            CategoryList.Children.Add(row);
+        }
+    }
+
+    void ShowFilter(bool isShown)
+    {
+        FilterPanel.IsVisible = isShown;
+        FilterButton.Classes.Set("chosen", isShown);
+        if (isShown && !IsMobilePlatform) FocusSoon(FilterTextInput);
+    }
+
+    void Sort(SortOrder order)
+    {
+        Shelves.Sorting = order;
+        ChronologicalButton.Classes.Set("chosen", order == SortOrder.Chronological);
+        AlphabeticalButton.Classes.Set("chosen", order == SortOrder.Alphabetical);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Hollowmere.Game;
+
+/// <summary>What the market's screens ask about a ware.</summary>
+static class Wares
+{
+    static IServiceLocator Services => GlobalServiceLocator.Instance!;
+
+    extension(Shop.CommonItemData item)
+    {
+        public Shop.Category? Category => Services.ShopService.GetCategory(item.ItemCategoryType);
+
+        public bool IsNameChange => item is { ItemCategoryType: Shop.CategoryType.Account, id: Shop.NAME_CHANGE_ID };
+
+        public int OwnedCount => Services.UserService.Inventory
+            .GetOwnedCountOfItem(Services.UserService.ConvertShopCategoryTypeToUserItemType(item.ItemCategoryType), item.id);
+
+        /// <summary>No more of it can be bought. The account's category has no limit, so its keepsakes are counted here.</summary>
+        public bool IsMaxOwned => item.Category is { } category && Services.UserService.IsMaxOwned(category, item.ItemCategoryType, item.id)
+            || item is { ItemCategoryType: Shop.CategoryType.Account, IsConsumable: false, OwnedCount: > 0 };
+
+        /// <summary>The ware itself, or the pack that is sold in its place; null if the catalogue lacks that pack.</summary>
+        public Shop.CommonItemData? SoldAs => item.IsPack ? Find(Shop.CategoryType.Pack, item.PackId) : item;
+
+        /// <summary>The price of one, and the product to order. Null if it is not sold for that currency.</summary>
+        public (float Price, string ProductId)? OfferIn(CurrencyType currency)
+        {
+            (float Price, string ProductId) offer = currency switch
+            {
+                CurrencyType.MeritPoints => (item.FreeCurrency, item.FreeProductId),
+                CurrencyType.TownPoints => (item.PaidCurrency, item.PaidProductId),
+                _ => (item.USD, item.USDProductId),
+            };
+            return offer is { Price: > 0, ProductId: not "" } ? offer : null;
+        }
+    }
+
+    public static Shop.CommonItemData? Find(Shop.CategoryType category, int id) =>
+        Services.ShopService.GetCommonData(category)?.GetValueOrDefault(id);
+
+    public static int Purse(CurrencyType currency) => Services.UserService.UserInfo.CurrencyTotal.GetValueOrDefault(currency);
+
+    public static string Figures(float price) => price.ToString(System.Globalization.CultureInfo.InvariantCulture);
+}
