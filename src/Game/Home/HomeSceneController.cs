@@ -39,7 +39,7 @@ public partial class HomeSceneController : UIController
 
         View.Cauldron => new UnbuiltView(),
 
-        View.Shop => new UnbuiltView(),
+        View.Shop => new ShopController(PopupController.ShowWare),
 
         View.Achievements => new UnbuiltView(),
 
@@ -61,8 +61,8 @@ public partial class HomeSceneController : UIController
         if (!views.TryGetValue(view, out var next)) next = views[view] = Create(view);
         var before = ActiveView;
         ActiveView = view;
-        Views.Child = null;
-        Views.Child = next;
+        Views.View = null;
+        Views.View = next;
         if (before != View.None && before != view)
         {
             next.Opacity = 0;
@@ -74,6 +74,7 @@ public partial class HomeSceneController : UIController
         ArrowIcon.IsVisible = view != View.Home;
         BackButton[!ToolTip.TipProperty] = new DynamicResourceExtension(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP");
         if (view is View.Home or View.GameModeSelect) PlayMusic();
+        InitializeStore();
     }
 
     /// <summary>The player asks for a view, from the square or from the menu.</summary>
@@ -109,7 +110,28 @@ public partial class HomeSceneController : UIController
         Listen(SoftKeyboard.OnKeyboardOpened, area => FriendsPanel.MakeRoom(area.Height));
         Listen(SoftKeyboard.OnKeyboardClosed, () => FriendsPanel.MakeRoom(0));
         Listen(Services.UserService.OnCurrencyUpdated, HandleOnCurrencyUpdated);
+        Listen(Services.UserService.OnAccountFlagsChanged, InitializeStore);
+        if (Root.PlatformConfig.IsWebPlatform()) Listen(Services.ShopService.OnExternalPurchaseResponse, HandleOnExternalPurchaseResponse);
+        if (Services.SteamService is { IsSupported: true, IsInitialized: true } steam) Run(KeepStepping(steam));
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
+    }
+
+    protected virtual void HandleOnExternalPurchaseResponse(string url) { }
+
+    /// <summary>At the pace of a resting window: Steam is no reason to draw.</summary>
+    static IEnumerable<Wait> KeepStepping(ISteamService steam)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(0.001);
+            steam.Update();
+        }
+    }
+
+    void InitializeStore()
+    {
+        var store = Services.ShopService.Store;
+        if (Services.UserService.IsAccountFlagsReceived && !store.IsInitialized() && ActiveView is View.Home or View.Shop) store.Initialize();
     }
 
     void PlayHandler()

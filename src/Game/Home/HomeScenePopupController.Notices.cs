@@ -13,7 +13,19 @@ public sealed partial class HomeScenePopupController
         Listen(user.OnSendMessageToServerFailed, reason => Warn($"{l10n("GUI_CHECK_INTERNET")}\n\n{Markup.Defuse(reason)}"));
         Listen(Services.FriendService.OnUserRejoinedLobbyTooQuickly, () => Warn(l10n("GUI_RANKED_MUST_WAIT")));
         Listen(user.OnNameChangeRequired, HandleOnNameChangeRequired);
-        if (user.IsNameChangeRequired) After(Wait.Frame, HandleOnNameChangeRequired);
+        Listen(user.OnReferAFriendPopup, _ => ShowCachedRAFAward());
+        Listen(user.OnFriendReferralFeedbackReceived, _ => ShowCachedRAFFeedback());
+        if (Root.PlatformConfig.IsSteamPlatform())
+            Listen(user.OnLinkingFailed, reason => ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_ERROR_STEAM_LINKING_{(int)reason}"), IconType.ERROR));
+        ListenForPurchases();
+        // What came while another scene was shown. A scene that is still being put on stage can take no popup.
+        After(Wait.Frame, () =>
+        {
+            if (user.IsNameChangeRequired) HandleOnNameChangeRequired();
+            ShowCachedPromo();
+            ShowCachedRAFAward();
+            ShowCachedRAFFeedback();
+        });
     }
 
     void Warn(string message) => ShowGeneralDialog("GUI_TARNATION", message, IconType.WARNING);
@@ -24,6 +36,6 @@ public sealed partial class HomeScenePopupController
         isDemandingName = true;
         PlaySound(CommonSound.Error);
         ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), Preset.OK, IconType.WARNING).AutoClose()
-            .OnClosed.Listen(() => ShowNameChangePopup().OnClosed.Listen(() => isDemandingName = false));
+            .OnClosed.Listen(() => ShowNameChangePopup(isNameChangeRequired: true).OnClosed.Listen(() => isDemandingName = false));
     }
 }

@@ -7,7 +7,11 @@ public sealed partial class HomeScenePopupController : UIController
 {
     readonly ServerPopups serverPopups = new();
 
-    public HomeScenePopupController() => (Content, IsVisible) = (serverPopups, false);
+    public HomeScenePopupController()
+    {
+        purchaseResultPopup = new(ShowPaidCurrencyPopup, () => ShowNameChangePopup(isJustPurchased: true));
+        (Content, IsVisible) = (new Panel { Children = { serverPopups, purchaseResultPopup, redeemResultPopup } }, false);
+    }
 
     /// <summary>A message with an OK button, in place of the last one.</summary>
     public DialogController ShowGeneralDialog(string titleKey, string message, IconType icon) =>
@@ -20,7 +24,18 @@ public sealed partial class HomeScenePopupController : UIController
         Services.NetworkService.VerifySocketConnection();
     }
 
-    public NameChangePopupController ShowNameChangePopup() => ShowPopup(new NameChangePopupController());
+    public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false) =>
+        ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));
+
+    public void ShowRateUsPopup() => ShowDialog(Presets[Preset.YES_NO] with
+    {
+        title = l10n("GUI_RATE_US_TITLE"), message = l10n("GUI_RATE_US"), iconImage = "star",
+        button1Details = new(DialogDetails.Button.YES, "GUI_RATE_US_NOW"), button2Details = new(DialogDetails.Button.NO, "GUI_HOME_NOT_NOW"),
+    }).AutoClose().OnButtonActivated.Listen(answer =>
+    {
+        // No desktop has a program for such an address.
+        if (answer == DialogDetails.Button.YES) Logger.Log("The store's page would open: market://details?id=hollowmere");
+    });
 
     public void ShowCauldronHelpPopup() => ShowHelp("Cauldron Help", "CAULDRON_HELP");
 

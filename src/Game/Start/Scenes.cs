@@ -9,7 +9,8 @@ static class Scenes
         {
             Scene.Login or Scene.BigLogin => new LoginSceneController(),
 
-            Scene.Home or Scene.BigHome => new HomeSceneController(),
+            Scene.Home => new HomeSceneController(),
+            Scene.BigHome => new BigHomeSceneController(),
 
             Scene.Lobby or Scene.BigLobby => new LobbySceneController(),
 

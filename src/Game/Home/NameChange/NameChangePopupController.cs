@@ -2,46 +2,72 @@ using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
 
-/// <summary>Takes the new account name that the server demands: first checked, then changed. It stays until that has worked.</summary>
+/// <summary>Takes a new account name: first checked, then changed, and bought in between if the player owns no change.</summary>
 public sealed partial class NameChangePopupController : UIController
 {
     const int ShortestName = 3;
 
+    readonly bool isJustPurchased, isNameChangeRequired, ownsNameChange;
     string? checkedName;
+    string typedName;
 
-    public NameChangePopupController()
+    /// <param name="isJustPurchased">The name that was checked before the purchase is sent at once.</param>
+    /// <param name="isNameChangeRequired">It costs nothing, and the popup stays until it has worked.</param>
+    public NameChangePopupController(bool isJustPurchased, bool isNameChangeRequired)
     {
         InitializeComponent();
-        NameField.TextChanged += (_, _) => StartOver();
+        (this.isJustPurchased, this.isNameChangeRequired) = (isJustPurchased, isNameChangeRequired);
+        ownsNameChange = isNameChangeRequired || User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
+        NameField.Text = User.RequestedNewAccountName;
+        typedName = NewName;
+        NameField.TextChanged += (_, _) =>
+        {
+            if (NewName != typedName) StartOver();
+        };
+        CloseButton.Click += (_, _) => Close();
         CheckNameButton.Click += (_, _) => CheckName();
-        ActionButton.Click += (_, _) => RequestNameChange();
+        ActionButton.Click += (_, _) => OnActionButtonClick();
     }
 
     static IUserService User => Services.UserService;
+
+    static Shop.CommonItemData? Ware => Wares.Find(Shop.CategoryType.Account, Shop.NAME_CHANGE_ID);
+
+    static (string, object?) Price => ("price", Wares.Figures(Ware?.USD ?? 0));
 
     string NewName => NameField.Text?.Trim() ?? "";
 
     protected override void Start()
     {
         CurrentNameLabel.Text = l10n("GUI_NAME_CHANGE_CURRENTLY", ("name", Markup.Defuse(User.UserInfo.Username)));
-        NameField.Text = User.RequestedNewAccountName;
+        TitleLabel.Text = l10n(ownsNameChange ? "GUI_NAME_CHANGE_TITLE" : "GUI_NAME_CHANGE_PURCHASE");
+        ActionButton.Content = ownsNameChange ? l10n("GUI_NAME_CHANGE_BUTTON") : l10n("GUI_NAME_CHANGE_BUY_BUTTON", Price);
+        CloseButton.IsVisible = !isNameChangeRequired;
         Listen(User.OnCheckUsernameResult, HandleOnCheckUsernameResult);
         Listen(User.OnNameChangeResult, HandleOnNameChangeResult);
         StartOver();
+        if (isJustPurchased && NewName.Length >= ShortestName) RequestNameChange();
         FocusSoon(NameField);
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (!isNameChangeRequired) Close();
+        return true;
     }
 
     protected override bool HandleEnter()
     {
-        if (ActionButton.IsEnabled) RequestNameChange();
+        if (ActionButton.IsEnabled) OnActionButtonClick();
         else if (CheckNameButton.IsEnabled) CheckName();
         return true;
     }
 
     void StartOver()
     {
+        typedName = NewName;
         (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (NewName.Length >= ShortestName, false);
-        Instruct("GUI_NAME_CHANGE_RULES", "Faded");
+        Instruct("GUI_NAME_CHANGE_RULES", "Faded", glyph: null);
     }
 
     void CheckName()
@@ -55,14 +81,35 @@ public sealed partial class NameChangePopupController : UIController
         // The player has typed on since: the answer is about another name.
         if (checkedName != NewName) return;
         ActionButton.IsEnabled = isAvailable;
-        Instruct(isAvailable ? "GUI_ACCOUNT_NAME_AVAILABLE_USE" : "GUI_ACCOUNT_NAME_NOT_AVAILABLE", isAvailable ? "River" : "Brick");
+        if (!isAvailable) Instruct("GUI_ACCOUNT_NAME_NOT_AVAILABLE", "Brick", "close");
+        else Instruct(ownsNameChange ? "GUI_ACCOUNT_NAME_AVAILABLE_USE" : "GUI_ACCOUNT_NAME_AVAILABLE_BUY", "Pine", "shop-owned");
         PlaySound(isAvailable ? CommonSound.Fanfare : CommonSound.Error);
     }
 
+    void OnActionButtonClick()
+    {
+        if (ownsNameChange) RequestNameChange();
+        else AskToBuy();
+    }
+
+    void AskToBuy() => ShowDialog(Presets[Preset.YES_NO] with
+    {
+        title = l10n("GUI_NAME_CHANGE_PURCHASE"),
+        message = l10n("GUI_ACCOUNT_NAME_CHANGE_FOR_USD", Price),
+        button1Details = new(DialogDetails.Button.YES, "GUI_SHOP_BUY_ITEM"),
+        button2Details = new(DialogDetails.Button.NO, "GUI_CANCEL"),
+    }).AutoClose().OnButtonActivated.Listen(answer =>
+    {
+        if (answer != DialogDetails.Button.YES) return;
+        User.RequestedNewAccountName = NewName;
+        Close();
+        if (Services.NetworkService.VerifySocketConnection()) Services.ShopService.PurchaseStoreProduct(Ware?.USDProductId ?? "", 1);
+    });
+
     void RequestNameChange()
     {
-        ActionButton.IsEnabled = false;
-        Instruct("GUI_NAME_CHANGE_SUBMITTING_NAME_CHANGE", "Faded");
+        CheckNameButton.IsEnabled = ActionButton.IsEnabled = false;
+        Instruct("GUI_NAME_CHANGE_SUBMITTING_NAME_CHANGE", "Faded", "sands-of-time");
         User.ChangeUserName(User.RequestedNewAccountName = NewName);
     }
 
@@ -83,6 +130,10 @@ public sealed partial class NameChangePopupController : UIController
         if (isChanged) Close();
     }
 
-    void Instruct(string key, string colour) =>
-        (InstructionLabel.Text, InstructionLabel.Foreground) = (l10n(key, ("name", Markup.Defuse(NewName))), Palette.Brush(colour));
+    void Instruct(string key, string colour, string? glyph)
+    {
+        InstructionLabel.Text = l10n(key, ("name", Markup.Defuse(NewName)));
+        InstructionLabel.Foreground = StateImage.Background = Palette.Brush(colour);
+        (StateImage.Glyph, StateImage.IsVisible) = (glyph, glyph is not null);
+    }
 }

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>The town's thanks for a friend who has come: town points, and for some friends a keepsake.</summary>
 public sealed partial class ReferAFriendPopupController : UIController
 {
-    public ReferAFriendPopupController(FriendReferralAward award)
+    public ReferAFriendPopupController(Core.FriendReferralAward award)
     {
         InitializeComponent();
         CloseButton.Click += (_, _) => Close();
