@@ -27,31 +27,31 @@ public static class ShopStates
     public static void GiftCode(Rehearsal r) => r.InShop(Shop.CategoryType.RedeemCode).Type("RedeemCode", "WELCOMEINTOOURHAMLET");
 
     [BothLayouts]
-    public static void BuyOne(Rehearsal r) => r.InShop(Shop.CategoryType.Character).Pick(9);
+    public static void BuyOne(Rehearsal r) => r.InShop(Shop.CategoryType.Character).ClickWare(9);
 
     [BothLayouts]
-    public static void BuySeveral(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).Pick(60).Type("QuantityInput", "12");
+    public static void BuySeveral(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).ClickWare(60).Type("QuantityInput", "12");
 
     [BothLayouts]
-    public static void BuyBundle(Rehearsal r) => r.InShop(Shop.CategoryType.Pack).Pick(0);
+    public static void BuyBundle(Rehearsal r) => r.InShop(Shop.CategoryType.Pack).ClickWare(0);
 
-    public static void Owned(Rehearsal r) => r.InShop(Shop.CategoryType.Pet).Pick(1);
+    public static void Owned(Rehearsal r) => r.InShop(Shop.CategoryType.Pet).ClickWare(1);
 
     public static void Bought(Rehearsal r) =>
-        r.InShop(Shop.CategoryType.Character).Pick(9).Push("TownPointsButton").UntilSaid("GUI_CONGRATULATIONS");
+        r.InShop(Shop.CategoryType.Character).ClickWare(9).Push("TownPointsButton").UntilSaid("GUI_CONGRATULATIONS");
 
     [BothLayouts]
     public static void TooFewTownPoints(Rehearsal r)
     {
         r.InShop(Shop.CategoryType.Character).Hear(new Server.UpdateTownPointsMessage { TownPoints = r.Account().TownPoints = 20 });
-        r.Pick(9).Push("TownPointsButton").Until(() => r.All<PurchasePaidCurrencyPopupController>().Any());
+        r.ClickWare(9).Push("TownPointsButton").Until(() => r.All<PurchasePaidCurrencyPopupController>().Any());
     }
 
     [BothLayouts]
-    public static void PracticeTill(Rehearsal r) => r.InShop(Shop.CategoryType.TownPoints).Pick(1).Push("MoneyButton").Settle();
+    public static void PracticeTill(Rehearsal r) => r.InShop(Shop.CategoryType.TownPoints).ClickWare(1).Push("MoneyButton").Settle();
 
     [BothLayouts]
-    public static void NewName(Rehearsal r) => r.InShop(Shop.CategoryType.Account).Pick(Shop.NAME_CHANGE_ID)
+    public static void NewName(Rehearsal r) => r.InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID)
         .Type("NameField", "Marlene\n").Until(() => r.Find<Button>("ActionButton").IsEnabled);
 
     public static void Offer(Rehearsal r)
@@ -61,11 +61,11 @@ public static class ShopStates
     }
 
     [BothLayouts]
-    public static void CostumeForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.Character).Pick(34).UntilSaid("GUI_OKAY");
+    public static void CostumeForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.Character).ClickWare(34).UntilSaid("GUI_OKAY");
 
-    public static void PetForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.Pet).Pick(23).UntilSaid("GUI_OKAY");
+    public static void PetForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.Pet).ClickWare(23).UntilSaid("GUI_OKAY");
 
-    public static void BadgeForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.LobbyIcon).Pick(9).UntilSaid("GUI_OKAY");
+    public static void BadgeForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.LobbyIcon).ClickWare(9).UntilSaid("GUI_OKAY");
 
     [BothLayouts]
     public static void ReferralAward(Rehearsal r) => r.AtHome().Hear(new Server.ReferAFriendUpdateMessage { awardType = 3, townpointsAwarded = 100 });
@@ -83,7 +83,7 @@ public static class ShopStates
     }
 
     /// <summary>Clicks a ware of the page that is shown.</summary>
-    public static Rehearsal Pick(this Rehearsal r, int id) => r.Click(r.Tile(id)).Settle();
+    public static Rehearsal ClickWare(this Rehearsal r, int id) => r.Click(r.Tile(id)).Settle();
 
     public static ShopItemController Tile(this Rehearsal r, int id) => r.All<ShopItemController>().First(tile => tile.Item?.id == id);
 

@@ -6,7 +6,7 @@ namespace Hollowmere.Core;
 /// </summary>
 public sealed class PracticeStore(INetworkService network, StoredSettings settings, Clock clock, Random random) : IPlatformStore
 {
-    public enum Outcome { Pay, Cancel, Decline, Defer, LoseReceipt }
+    public enum Ending { Pay, Cancel, Decline, Defer, LoseReceipt }
 
     /// <summary>Parts the product id from the receipt in an order to the practice town.</summary>
     public const char ReceiptMark = '#';
@@ -70,15 +70,15 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
         else OnPaymentAsked.Raise(product);
     }
 
-    public void Settle(StoreProduct product, Outcome outcome)
+    public void Settle(StoreProduct product, Ending ending)
     {
-        if (outcome == Outcome.Cancel) OnPurchaseFailed.Raise(product, new(PurchaseFailureReason.UserCancelled));
-        else if (outcome == Outcome.Decline) OnPurchaseFailed.Raise(product, new(PurchaseFailureReason.PaymentDeclined));
-        else if (outcome == Outcome.LoseReceipt) OnPurchased.Raise(new(product, Receipt: ""));
+        if (ending == Ending.Cancel) OnPurchaseFailed.Raise(product, new(PurchaseFailureReason.UserCancelled));
+        else if (ending == Ending.Decline) OnPurchaseFailed.Raise(product, new(PurchaseFailureReason.PaymentDeclined));
+        else if (ending == Ending.LoseReceipt) OnPurchased.Raise(new(product, Receipt: ""));
         else
         {
             Unconfirmed = [.. Unconfirmed, OrderFor(new(product, $"{random.NextInt64():x}"))];
-            if (outcome == Outcome.Pay) ReportUnconfirmed();
+            if (ending == Ending.Pay) ReportUnconfirmed();
             else
             {
                 OnDeferred.Raise(product);

@@ -20,7 +20,7 @@ public sealed partial class NameChangePopupController : UIController
         ownsNameChange = isNameChangeRequired || User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
         NameField.Text = User.RequestedNewAccountName;
         typedName = NewName;
-        NameField.TextChanged += (_, _) =>
+        NameField.TextChanging += (_, _) =>
         {
             if (NewName != typedName) StartOver();
         };

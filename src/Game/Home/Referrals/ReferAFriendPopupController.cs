@@ -3,10 +3,23 @@ namespace Hollowmere.Game;
 /// <summary>The town's thanks for a friend who has come: town points, and for some friends a keepsake.</summary>
 public sealed partial class ReferAFriendPopupController : UIController
 {
-    public ReferAFriendPopupController(Core.FriendReferralAward award)
+    public ReferAFriendPopupController(FriendReferralAward award)
     {
         InitializeComponent();
         CloseButton.Click += (_, _) => Close();
+        Load(award);
+    }
+
+    protected override void Start() => FocusSoon(CloseButton);
+
+    protected override bool HandleEscape()
+    {
+        Close();
+        return true;
+    }
+
+    void Load(FriendReferralAward award)
+    {
         if (award.AwardType is < 1 or > 8)
         {
             Logger.LogWarning($"Unrecognized awardType: {award.AwardType}");
@@ -18,14 +31,6 @@ public sealed partial class ReferAFriendPopupController : UIController
         UnlockedText.Text = l10n("GUI_RAFUNLOCKED", ("item", item?.Name ?? l10n("GUI_RAFTOWN_POINTS_AWARD", ("amount", award.TownPointsAwarded))));
         ItemContainer.IsVisible = item is not null;
         Preview.Show(item);
-    }
-
-    protected override void Start() => FocusSoon(CloseButton);
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
     }
 
     Shop.CommonItemData? ItemFor(int awardType)

@@ -5,32 +5,32 @@ namespace Hollowmere.Game;
 /// <summary>What the practice store shows where a real one would ask for money.</summary>
 public sealed partial class PracticeStoreSheet : UIController
 {
-    readonly Action<Outcome> settle;
+    readonly Action<Ending> settle;
 
     public PracticeStoreSheet(PracticeStore store, StoreProduct product)
     {
         InitializeComponent();
-        settle = outcome =>
+        settle = ending =>
         {
             if (Lifetime.IsCancellationRequested) return;
             Close();
-            store.Settle(product, outcome);
+            store.Settle(product, ending);
         };
         var ware = Services.ShopService.GetCommonData(product.Id);
         WareLabel.Text = ware?.Name ?? l10n("GUI_TILL_OFFER");
         PriceLabel.Text = ware is null ? "" : StringUtils.GetCurrencyString(ware.USD);
-        PayButton.Click += (_, _) => settle(Outcome.Pay);
-        CancelButton.Click += (_, _) => settle(Outcome.Cancel);
-        DeclineButton.Click += (_, _) => settle(Outcome.Decline);
-        DeferButton.Click += (_, _) => settle(Outcome.Defer);
-        LoseReceiptButton.Click += (_, _) => settle(Outcome.LoseReceipt);
+        PayButton.Click += (_, _) => settle(Ending.Pay);
+        CancelButton.Click += (_, _) => settle(Ending.Cancel);
+        DeclineButton.Click += (_, _) => settle(Ending.Decline);
+        DeferButton.Click += (_, _) => settle(Ending.Defer);
+        LoseReceiptButton.Click += (_, _) => settle(Ending.LoseReceipt);
     }
 
     protected override void Start() => FocusSoon(PayButton);
 
     protected override bool HandleEscape()
     {
-        settle(Outcome.Cancel);
+        settle(Ending.Cancel);
         return true;
     }
 }
