@@ -69,7 +69,7 @@ public sealed class WarePreview : UIController
     {
         var roles = Services.GameRulesService.GetGameRules().Roles;
         if (Services.CustomizationService.GetScrollData(id) is not { } data || !roles.TryGetValue(data.Role, out var role)) return scroll;
-        var mark = new Icon { Size = IsCloseUp ? 70 : 46, Margin = new(0, 0, 0, -2) };
+        var mark = new Icon { Width = IsCloseUp ? 70 : 48, Height = IsCloseUp ? 70 : 48 };
         role.ShowOn(mark);
         return new Panel { Children = { scroll, mark } };
     }

@@ -47,6 +47,8 @@ public sealed partial class PurchaseProductController : UIController
     void SetData()
     {
         if (item.IsHorizontalLayout) (Showcase.Width, Playhouse.File) = (524, "pictures/shop/showcase-wide.webp");
+        // A movie has air around its figure.
+        if (item.LWFName != "") Preview.Margin = new(50, 130, 50, 66);
         (NameLabel.Text, ThemeFlag.IsVisible) = (item.Name, item.IsPack);
         var contents = PackContents();
         (ContentsLabel.Text, ContentsLabel.IsVisible) = (l10n("GUI_SHOP_PACK_HOLDS", ("items", contents)), contents != "");
