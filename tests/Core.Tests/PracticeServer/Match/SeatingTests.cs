@@ -10,7 +10,9 @@ public sealed class SeatingTests
         using var rig = new MatchRig(GameModeIds.Classic, seed, new Guest("guest"));
         rig.Until<Server.StartFirstDayMessage>();
         var worn = rig[0].Heard.OfType<Server.CharactersChosenMessage>().Single().Characters;
+        // The costume that is earned by bringing friends has an id out of the row, and is not for bots.
         var isMale = XDocument.Load(Path.Combine(ContentFolder.Find().Root, "baked/XMLData/Characters.xml")).Root!.Elements("Character")
+            .Where((character, place) => (int)character.Element("id")! == place)
             .Select(character => (bool)character.Element("IsMale")!).ToList();
 
         Assert.Equal(isMale.Count, worn.Values.Distinct().Count());
