@@ -93,13 +93,27 @@ public class RichText : Control
             Spacing = Spacing, IsOneLine = !Wraps,
         };
         var size = LayOut(availableSize.Width);
-        while ((size.Height > availableSize.Height + 0.5 || !Wraps && size.Width > availableSize.Width)
-            && dress.FontSize - 1 >= MinFontSize)
+        if (Overflows() && FontSize - MinFontSize is { } range and >= 1)
         {
-            dress = dress with { FontSize = dress.FontSize - 1 };
-            size = LayOut(availableSize.Width);
+            // By halving: a page may name hundreds of sizes to try.
+            var (tooFew, enough) = (0, (int)range);
+            while (enough - tooFew > 1)
+            {
+                var points = (tooFew + enough) / 2;
+                ShrinkBy(points);
+                (tooFew, enough) = Overflows() ? (points, enough) : (tooFew, points);
+            }
+            ShrinkBy(enough);
         }
         return new(Math.Ceiling(size.Width), Math.Ceiling(size.Height));
+
+        bool Overflows() => size.Height > availableSize.Height + 0.5 || !Wraps && size.Width > availableSize.Width;
+
+        void ShrinkBy(int points)
+        {
+            dress = dress with { FontSize = FontSize - points };
+            size = LayOut(availableSize.Width);
+        }
     }
 
     protected override Size ArrangeOverride(Size finalSize)

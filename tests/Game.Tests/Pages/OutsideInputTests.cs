@@ -89,6 +89,17 @@ public class OutsideInputTests
         }
     }
 
+    [AvaloniaFact]
+    public void The_player_is_told_of_a_language_that_does_not_come()
+    {
+        using var r = new Rehearsal().Open();
+        r.Town.Shelf!.Spoil("XMLData/StringTable.de.xml", Mishap.Rubbish);
+
+        r.Services.UserService.Preferences.UILanguage.Set(2);
+
+        r.Until(() => r.Sees("did not arrive"));
+    }
+
     static TextDress Dress => new(Typeface.Default, 16, Brushes.Black);
 
     static string MovieOf(int frames = 6, string layers = "", string assets = "") =>
