@@ -1,0 +1,205 @@
+using static Hollowmere.Game.FriendsPanelController;
+using static Hollowmere.Game.UIController;
+using static Hollowmere.Gallery.FriendStates;
+using static Hollowmere.Protocol.ActivityStatus;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class FriendsTests : IDisposable
+{
+    Rehearsal? rehearsal;
+
+    Rehearsal r => rehearsal ??= new Rehearsal().WithoutScenery();
+
+    IFriendService Mine => r.Services.FriendService;
+
+    ViewMode Mode => r.All<FriendsPanelController>().SingleOrDefault()?.viewMode ?? ViewMode.Closed;
+
+    string Order => string.Join(' ', r.All<FriendListItem>().OrderBy(row => row.Place).Select(row => row.FindControl<TextBlock>("nameText")!.Text));
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    int Badge(string name) => r.All<NotificationBubble>().SingleOrDefault(bubble => bubble.Name == name)?.Amount ?? 0;
+
+    void Answer(string button) => r.Settle().Click(button).Settle();
+
+    void UntilToaster() => r.Until(() => r.All<NotificationToasterController>().Any()).Settle();
+
+    static Protocol.Server.FriendUpdateMessage Status(int id, ActivityStatus status) => new() { AccountID = id, Status = status };
+
+    [AvaloniaTheory, InlineData(ScreenLayout.Desktop), InlineData(ScreenLayout.Phone)]
+    public void Two_players_ask_talk_mark_block_unblock_and_part(ScreenLayout layout)
+    {
+        rehearsal = new Rehearsal(layout: layout).WithoutScenery();
+        var greta = r.AtHome().SecondPlayer("Greta").FriendService;
+
+        r.Click("FriendsButton").Settle().Click("AddButton").Settle().Type("InputField", " greta \n").Settle();
+        Assert.True(r.Sees(l10n("GUI_FRIEND_REQUEST_SUCCEEDED")));
+        Answer("Button1");
+        greta.AcceptFriendRequest(greta.FriendRequests.Single());
+        r.Settle().Click("CloseButton");
+
+        greta.SendFriendMessage(greta.Friends.Single(), "<b>Psst</b>");
+        UntilToaster();
+        Assert.Equal((1, 1), (Badge("HeaderFriendNotificationBubble"), Badge("HeaderFriendsOnlineBubble")));
+        r.Click("ActionButton").Settle();
+        Assert.Equal((!r.IsPhone, 0), (r.Keyboard.Name == "chatInput", Badge("HeaderFriendNotificationBubble")));
+        r.Type("chatInput", "Who is there?\n").Pass(4);
+        Assert.True(r.Sees("Greta: «b>Psst«/b>") && r.Sees("Me: Who is there?"));
+        Assert.Equal("Who is there?", greta.GetFriendConversation(greta.Friends[0])!.GetMessages()[^1].Message);
+        Assert.Empty(r.All<NotificationToasterController>());
+        Assert.DoesNotContain(r.Lines, line => line.Text.Contains("Psst") || line.Text.Contains("is there"));
+
+        r.Click("BestFriendButton");
+        Answer("Button1");
+        Assert.Equal((ViewMode.Chat, 1), (Mode, r.Town.Accounts.Find("Maren")!.Knows.BestFriends.Count));
+        r.Click("BlockButton");
+        Answer("Button1");
+        Assert.Equal((ViewMode.Friends, "", 0), (Mode, Order, greta.Friends.Count));
+        r.Click("BlockedUsersTab").Settle().Click("UnblockButton");
+        Answer("Button1");
+        Assert.True(r.Sees(l10n("GUI_FRIEND_NO_BLOCKED")));
+
+        greta.InviteFriend("Maren");
+        UntilToaster();
+        r.Click("ActionButton").Settle();
+        if (r.IsPhone) r.Click("ThisButton");
+        Answer(r.IsPhone ? "AcceptButton" : "AcceptMark");
+        Assert.Equal((0, 1), (Badge("HeaderNotificationsNotificationBubble"), greta.Friends.Count));
+        r.Click("FriendsTab").Settle().ClickFriend("Greta").Click("RemoveButton");
+        Answer("Button1");
+        Assert.Equal((ViewMode.Friends, "", 0), (Mode, Order, greta.Friends.Count));
+    }
+
+    [AvaloniaFact]
+    public void A_player_alone_is_befriended_and_answered_by_a_regular()
+    {
+        r.Town.Regulars.MoveIn();
+        r.AtHome().Until(() => Mine.FriendRequests.Count == 1, within: 40, frameSeconds: 0.25);
+        UntilToaster();
+        r.Click("ActionButton").Settle().Click("AcceptMark").Click("FriendsTab").Settle().ClickFriend("Marzipan").Type("Hello!\n");
+        r.Until(() => r.All<FriendConversationListItem>().Count() == 3);
+        Assert.Equal(0, Badge("HeaderFriendNotificationBubble"));
+    }
+
+    [AvaloniaFact]
+    public void The_list_keeps_its_order_and_the_open_chat_follows_its_friend()
+    {
+        r.AmongFriends().Click("FriendsButton").Settle();
+        Assert.Equal("Fenn Greta anselm Wilma Ilse Bram Hedda", Order);
+        r.ClickFriend("Fenn").Type("half a line").Hear(Status(6, Active), Line(4, "Oh"), Line(7, "Late"));
+        Assert.Equal("Wilma Greta anselm Bram Fenn Hedda Ilse", Order);
+
+        // New records for the same accounts.
+        r.Hear(new Protocol.Server.FriendListMessage { friends = [new("Fenn", Fenn, Online, false)] }, Line(Fenn, "Still here"));
+        var input = r.Find<TextBox>("chatInput");
+        Assert.Equal(("half a line", true, true), (input.Text, r.Sees("Fenn: Still here"), Mine.IsFriendConversationRead(Fenn)));
+        r.Hear(Status(Fenn, Offline));
+        Assert.Equal(("", false), (input.Text, input.IsEnabled));
+        r.Hear(Status(Fenn, Online)).Settle();
+        Assert.Same(input, r.Keyboard);
+
+        r.ClickFriend("Fenn");
+        Assert.Equal(ViewMode.Friends, Mode);
+        r.Click("FriendsButton");
+        Assert.Equal(ViewMode.Closed, Mode);
+    }
+
+    [AvaloniaFact]
+    public void Lines_wait_while_the_reader_has_scrolled_up()
+    {
+        r.AmongFriends().Hear([.. Enumerable.Range(0, 30).Select(number => Line(Greta, $"Line {number}"))]);
+        r.Click("FriendsButton").Settle().ClickFriend("Greta");
+        var scroller = r.Find<ScrollViewer>("Scroller");
+        Assert.Equal(scroller.ScrollBarMaximum.Y, scroller.Offset.Y);
+
+        r.Press(Key.T, KeyModifiers.Control | KeyModifiers.Shift).Hear(Line(Greta, "The newest")).Settle();
+        Assert.Equal((0, false), (scroller.Offset.Y, r.Sees("The newest")));
+        r.Press(Key.B, KeyModifiers.Control | KeyModifiers.Shift).Settle();
+        Assert.Equal((scroller.ScrollBarMaximum.Y, true), (scroller.Offset.Y, r.Sees("The newest")));
+    }
+
+    [AvaloniaFact]
+    public void Names_are_refused_with_the_first_reason_that_holds()
+    {
+        r.AmongFriends().Click("FriendsButton").Settle().Click("AddButton").Settle();
+        var sent = r.Overhear();
+        Mine.AddFriendToRecentlyInvitedList("Oda");
+        Refused(" ab ", "GUI_ERROR_REG_USERNAME_LENGTH");
+        Refused(new('a', 21), "GUI_ERROR_REG_USERNAME_LENGTH");
+        Refused("greta", "GUI_FRIEND_ALREADY_FRIENDED");
+        Refused("oda", "GUI_FRIEND_INVITE_PENDING");
+        Mine.Friends.AddRange(Enumerable.Range(100, 493).Select(id => new Friend($"Friend{id}", id, Offline, false)));
+        Refused("Somebody", "FriendLimitReached");
+        Refused("MAREN", "GUI_FRIEND_CANNOT_FRIEND_SELF");
+
+        Mine.BlockedUsers.Add(new("Rumpel", 21));
+        r.Press(Key.Escape).Click("BlockedUsersTab").Settle().Click("BlockUserButton").Settle();
+        Refused("maren", "GUI_CANNOT_BLOCK_SELF");
+        Refused("rumpel", "GUI_ALREADY_BLOCKED");
+        Mine.BlockedUsers.AddRange(Enumerable.Range(100, 99).Select(id => new BlockedUser($"Foe{id}", id)));
+        Refused("Somebody", "GUI_BLOCK_LIMIT_REACHED");
+        Assert.DoesNotContain(sent, message => message is Protocol.Client.FriendAddMessage or Protocol.Client.BlockUserMessage);
+
+        void Refused(string name, string key)
+        {
+            r.Type("InputField", name + "\n").Settle();
+            Assert.Equal(l10n(key, ("name", name.ToUpperInvariant())), r.Find<DialogController>().Details.message);
+            r.Press(Key.Escape).Settle();
+        }
+    }
+
+    [AvaloniaFact]
+    public void A_kick_from_before_the_scene_can_be_acknowledged_and_an_invitation_waits_while_in_a_party()
+    {
+        r.OpenUnseen().LogInUnseen().Services.FriendService.KickedNotifications.Add(new());
+        r.Services.ApplicationService.ShowScene(Scene.Home);
+        r.UntilScene(Scene.Home).Click("NotificationsButton").Settle().Click("AcceptMark").Settle();
+        Assert.Equal(0, Badge("HeaderNotificationsNotificationBubble"));
+
+        Mine.CreateParty();
+        r.Until(() => Mine.InParty).Hear(new Protocol.Server.PartyInviteNotificationMessage { PartyInvite = new(7, "Anselm") });
+        r.Settle().Click("AcceptMark").Settle();
+        Assert.True(r.Sees(l10n("GUI_NOTIFICATION_ERROR_CANNOT_JOIN_WHILE_JOINED")));
+        r.Press(Key.Escape).Settle().Click("DeclineMark").Settle();
+        Assert.True(r.Sees(l10n("GUI_FRIEND_NO_NOTICES")));
+    }
+
+    [AvaloniaFact]
+    public void Toasters_wait_for_their_setting_skip_what_was_read_and_stay_under_the_pointer()
+    {
+        var setting = r.AmongFriends().Services.UserService.Preferences.ToasterEnabled;
+        setting.Set(true);
+        r.Hear(Line(Greta, "One"), Line(Greta, "Two"), Request("Hedwig", 13));
+        setting.Set(false);
+        Mine.MarkFriendConversationAsRead(Mine.Friends.Find(friend => friend.AccountId == Greta));
+        Assert.Empty(r.Pass(8, 0.25).All<NotificationToasterController>());
+
+        setting.Set(true);
+        r.Pass(NotificationsToasterMasterController.SecondsBetweenNotices + 0.5, 0.25).Settle();
+        Assert.True(r.Sees("Hedwig wants"));
+        r.PointAt(r.Find<NotificationToasterController>());
+        Assert.Single(r.Pass(12, 0.25).All<NotificationToasterController>());
+        r.PointAt(r.Find<Button>("FriendsButton"));
+        Assert.Empty(r.Pass(5.5, 0.25).All<NotificationToasterController>());
+    }
+
+    [AvaloniaFact]
+    public void Referral_codes_are_signed_for_fetched_and_copied_without_reaching_the_log()
+    {
+        ReferralCodeStates.Show(r, games: 10).Type("inputField", "I agree.\n");
+        Assert.False(r.Sees(l10n("GUI_FRIENDS_REFERRALS_REQUEST_CODES")));
+        r.Type("inputField", " I AGREE \n").Settle().Click("requestCodesButton").Settle();
+        var codes = r.Services.UserService.ReferralCodes.Select(code => code.Code).Order().ToList();
+        Assert.Equal((5, false, true), (codes.Count, codes.Any(r.Sees), r.Sees("next codes: 15")));
+
+        r.Click("ReferralImage").Click("copyButton").Settle();
+        Assert.True(r.Sees(codes[^1]) && r.Sees(l10n("GUI_COPIED_TO_CLIPBOARD")));
+        Assert.DoesNotContain(r.Lines, line => codes.Any(line.Text.Contains));
+    }
+}
