@@ -18,12 +18,13 @@ sealed class FriendsBenchmark : Benchmark
 
         double MedianFrame(int count)
         {
-            var friends = Enumerable.Range(1, count).Select(id => new Friend($"Friend{id * 7919 % 1000}", id, ActivityStatus.Online, id % 9 == 1));
+            var friends = Enumerable.Range(1, count)
+                .Select(id => new Friend($"Friend{id * 7919 % 1000}", id, ActivityStatus.Online, id % 9 == 1));
             r.Hear(new Server.FriendListMessage { friends = [.. friends] }).Settle();
             return Median(Enumerable.Range(0, 40).Select(frame => Milliseconds(() =>
             {
-                r.Services.NetworkService.Hear(
-                    new Server.FriendUpdateMessage { AccountID = 1, Status = frame % 2 == 0 ? ActivityStatus.Offline : ActivityStatus.Online });
+                var status = frame % 2 == 0 ? ActivityStatus.Offline : ActivityStatus.Online;
+                r.Services.NetworkService.Hear(new Server.FriendUpdateMessage { AccountID = 1, Status = status });
                 r.Window.UpdateLayout();
                 target.Render(panel);
             })));

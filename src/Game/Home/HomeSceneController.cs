@@ -105,7 +105,8 @@ public partial class HomeSceneController : UIController
         Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
         Listen(BurgerMenu.OnRequestShowFriends, () => FriendsPanel.ShowView(FriendsPanelController.TabView.Friends));
         Listen(BurgerMenu.OnRequestShowNotifications, Services.FriendService.RequestShowNotifications);
-        Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(FriendsPanelController.TabView.Notifications));
+        Listen(Services.FriendService.OnRequestShowNotifications,
+            () => FriendsPanel.ShowView(FriendsPanelController.TabView.Notifications));
         Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
         Listen(SoftKeyboard.OnKeyboardOpened, area => FriendsPanel.MakeRoom(area.Height));
         Listen(SoftKeyboard.OnKeyboardClosed, () => FriendsPanel.MakeRoom(0));

@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 public sealed partial class Regular
 {
     // What it listens for, in this order; "friend.X" is the answer to "hear.X".
-    static readonly string[] Subjects = ["bye", "thanks", "advice", "how", "play", "greeting"];
+    static readonly string[] Subjects = ["bye", "thanks", "tip", "how", "play", "greeting"];
 
     // Nobody is asked twice while the town is open.
     readonly HashSet<Account> asked = [];

@@ -35,7 +35,7 @@ public sealed class Regulars
     {
         if (all.Count > 0) return;
         foreach (var nature in Natures)
-            if ((town.Accounts.All.FirstOrDefault(account => account.Regular == nature.Name) ?? Open(nature)) is { } account)
+            if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == nature.Name) ?? Open(nature)) is { } account)
                 all.Add(new(town, account, nature, random));
     }
 
@@ -51,7 +51,7 @@ public sealed class Regulars
     {
         if (town.Accounts.Find(nature.Name) is not null) return null;
         var account = town.Accounts.Open(nature.Name);
-        (account.Regular, account.Matches.Played, account.Matches.Won) = (nature.Name, nature.Played, nature.Won);
+        (account.RegularName, account.Matches.Played, account.Matches.Won) = (nature.Name, nature.Played, nature.Won);
         foreach (var match in Enumerable.Range(0, nature.Played))
         {
             var role = Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count()));

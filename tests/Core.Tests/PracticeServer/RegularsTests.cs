@@ -19,7 +19,7 @@ public sealed class RegularsTests : IDisposable
         Until(() => ann.GetTotalNumberOfUnreadMessages() == 1);
         ann.SendFriendMessage(ann.Friends[0], question);
         Until(() => ann.GetTotalNumberOfUnreadMessages() == 3);
-        Assert.Contains(ann.GetFriendConversation(ann.Friends[0])!.GetMessages()[2].Message, BotLines.Load(language)["friend.advice"]);
+        Assert.Contains(ann.GetFriendConversation(ann.Friends[0])!.GetMessages()[2].Message, BotLines.Load(language)["friend.tip"]);
     }
 
     [Fact]
@@ -39,6 +39,24 @@ public sealed class RegularsTests : IDisposable
         Assert.Contains(client.LobbyService.CurrentLobby!.Users, user => user.Username == "Marzipan");
         client.NetworkService.SendMessage(new Client.LeaveGameMessage());
         Until(() => marzipan.Status == ActivityStatus.Online);
+    }
+
+    [Fact]
+    public void TheyAndThePlayersCodesOutlastTheTown()
+    {
+        using var folder = new TemporaryFolder();
+        var options = TownRig.Quick with { HasRegulars = true, DataFolder = folder.Path };
+        using (var before = new TownRig(options))
+        {
+            var ann = before.LogIn("Ann").Services;
+            ann.FriendService.InviteFriend("Marzipan");
+            ann.UserService.RequestReferralCodes();
+            before.Clock.Pass(10, frameSeconds: 0.25);
+        }
+        using var after = new TownRig(options);
+        var again = after.LogIn("Ann").Services;
+        Assert.Equal((7, ActivityStatus.Online), (after.Town.Accounts.All.Count, again.FriendService.Friends.Single().Status));
+        Assert.Equal(5, again.UserService.ReferralCodes.DistinctBy(code => code.Code).Count());
     }
 
     [Fact]

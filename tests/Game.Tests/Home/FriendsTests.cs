@@ -15,7 +15,8 @@ public sealed class FriendsTests : IDisposable
 
     ViewMode Mode => r.All<FriendsPanelController>().SingleOrDefault()?.viewMode ?? ViewMode.Closed;
 
-    string Order => string.Join(' ', r.All<FriendListItem>().OrderBy(row => row.Place).Select(row => row.FindControl<TextBlock>("nameText")!.Text));
+    string Order =>
+        string.Join(' ', r.All<FriendListItem>().OrderBy(row => row.Place).Select(row => row.FindControl<TextBlock>("nameText")!.Text));
 
     public void Dispose()
     {
@@ -158,8 +159,8 @@ public sealed class FriendsTests : IDisposable
     public void A_kick_from_before_the_scene_can_be_acknowledged_and_an_invitation_waits_while_in_a_party()
     {
         r.OpenUnseen().LogInUnseen().Services.FriendService.KickedNotifications.Add(new());
-        r.Services.ApplicationService.ShowScene(Scene.Home);
-        r.UntilScene(Scene.Home).Click("NotificationsButton").Settle().Click("AcceptMark").Settle();
+        r.Show(new HomeSceneController());
+        r.Click("NotificationsButton").Settle().Click("AcceptMark").Settle();
         Assert.Equal(0, Badge("HeaderNotificationsNotificationBubble"));
 
         Mine.CreateParty();

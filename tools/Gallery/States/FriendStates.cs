@@ -69,8 +69,8 @@ public static class FriendStates
         r.AtHome().Services.UserService.Preferences.ToasterEnabled.Set(false);
         List<Friend> friends =
         [
-            new("Fenn", Fenn, InLobby, false), new("Greta", Greta, Online, true), new("anselm", 3, InGame, false), new("Wilma", 4, AFK, false),
-            new("Ilse", Ilse, Offline, true), new("Bram", 6, Offline, false), new("Hedda", 7, Offline, false),
+            new("Fenn", Fenn, InLobby, false), new("Greta", Greta, Online, true), new("anselm", 3, InGame, false),
+            new("Wilma", 4, AFK, false), new("Ilse", Ilse, Offline, true), new("Bram", 6, Offline, false), new("Hedda", 7, Offline, false),
         ];
         return r.Hear(new Server.FriendListMessage { friends = friends }, Line(Fenn, "Coming?"), Line(Fenn, "Now?"), Request("Tobias", 11));
     }
@@ -81,5 +81,6 @@ public static class FriendStates
     public static Server.FriendMessage Line(int friendId, string text, bool isMine = false) =>
         new() { AccountId = friendId, Message = text, IsSelfMessage = isMine };
 
-    public static Server.FriendRequestNotificationMessage Request(string name, int accountId) => new() { notifications = [new(name, accountId)] };
+    public static Server.FriendRequestNotificationMessage Request(string name, int accountId) =>
+        new() { notifications = [new(name, accountId)] };
 }

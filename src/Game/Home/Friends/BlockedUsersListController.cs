@@ -12,6 +12,7 @@ public sealed partial class BlockedUsersListController : UIController
     {
         Listen(Services.FriendService.OnBlockedUserAdded, _ => Refresh());
         Listen(Services.FriendService.OnBlockedUserRemoved, _ => Refresh());
+        Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Refresh();
     }
 

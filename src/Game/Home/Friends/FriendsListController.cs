@@ -28,6 +28,7 @@ public sealed partial class FriendsListController : UIController
     protected override void Start()
     {
         Listen(Friends.OnCountsChanged, Refresh);
+        Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Listen(Friends.OnFriendUpdated, WarnOfInvalidStatus);
         Friends.Friends.ForEach(WarnOfInvalidStatus);
         Refresh();

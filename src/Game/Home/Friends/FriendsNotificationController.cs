@@ -33,7 +33,8 @@ public sealed class FriendsNotificationController(FriendsPanelController panel) 
             Logger.Log($"Received party invite from {invite.HostUsername} for party {invite.PartyId}.");
             PlaySound("Sound/Home/PartyInviteSound");
         });
-        Listen(Friends.OnRemovePartyInvite, invite => Logger.Log($"Removing party invite from {invite.HostUsername} for party {invite.PartyId}."));
+        Listen(Friends.OnRemovePartyInvite,
+            invite => Logger.Log($"Removing party invite from {invite.HostUsername} for party {invite.PartyId}."));
         Listen(Friends.OnKickedFromParty, () =>
         {
             Logger.Log("I was kicked from party.");
@@ -49,10 +50,12 @@ public sealed class FriendsNotificationController(FriendsPanelController panel) 
         var name = Friends.GetMostRecentFriendInvitedUserName();
         Friends.ClearMostRecentFriendInvitedUserName();
         // Who had asked already is a friend by now, and nothing is pending.
-        if (wasSuccessful && !Friends.Friends.Exists(friend => UserName.Same(friend.UserName, name))) Friends.AddFriendToRecentlyInvitedList(name);
+        if (wasSuccessful && !Friends.Friends.Exists(friend => UserName.Same(friend.UserName, name)))
+            Friends.AddFriendToRecentlyInvitedList(name);
         if (wasSuccessful) Tell("GUI_FRIEND_SUCCESS_TITLE", "GUI_FRIEND_REQUEST_SUCCEEDED", IconType.DEFAULT);
         else Tell("GUI_FRIEND_REQUEST_FAILED", "GUI_FRIEND_ERROR_ADD_FAILED", IconType.ERROR);
     }
 
-    void Tell(string titleKey, string messageKey, IconType icon) => ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
+    void Tell(string titleKey, string messageKey, IconType icon) =>
+        ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
 }

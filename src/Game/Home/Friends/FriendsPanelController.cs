@@ -43,7 +43,8 @@ public sealed partial class FriendsPanelController : UIController
     public void OpenFriendsToChat(int friendId)
     {
         ShowView(TabView.Friends);
-        if (Friends.Friends.Find(friend => friend.AccountId == friendId) is { } friend && friendId != FriendsList.SelectedId) Select(friend);
+        if (Friends.Friends.Find(friend => friend.AccountId == friendId) is { } friend && friendId != FriendsList.SelectedId)
+            Select(friend);
     }
 
     public void Shut()
@@ -68,6 +69,7 @@ public sealed partial class FriendsPanelController : UIController
             if (response == PartyResponse.Loading) Shut();
         });
         Listen(Friends.OnCountsChanged, FollowService);
+        Listen(Services.LocalizationService.OnUILanguageChanged, FollowService);
         FollowService();
     }
 
@@ -106,11 +108,22 @@ public sealed partial class FriendsPanelController : UIController
 
     void FollowService()
     {
-        FriendNotificationBubble.Amount = Friends.GetTotalNumberOfUnreadMessages();
-        NotificationsNotificationBubble.Amount = Friends.NumberOfNotifications;
+        UpdateNotificationBubbles();
         if (viewMode != ViewMode.Chat) return;
         // By the account, because a new list from the server brings new records.
         if (Friends.Friends.Find(friend => friend.AccountId == FriendsList.SelectedId) is { } friend) FriendChat.Friend = friend;
         else ShowFriends();
+    }
+
+    void UpdateNotificationBubbles()
+    {
+        var (unread, total) = (Friends.GetTotalNumberOfUnreadMessages(), Friends.NumberOfNotifications);
+        if (unread != FriendNotificationBubble.Amount) Logger.Log($"Number of Friend Notifications: {unread}");
+        if (total != NotificationsNotificationBubble.Amount)
+        {
+            Logger.Log($"Number of Notifications: Total: {total} | FriendRequests: {Friends.FriendRequests.Count}"
+                + $" | PartyInvites: {Friends.PartyInvites.Count} | KickedCount: {Friends.KickedNotifications.Count}");
+        }
+        (FriendNotificationBubble.Amount, NotificationsNotificationBubble.Amount) = (unread, total);
     }
 }

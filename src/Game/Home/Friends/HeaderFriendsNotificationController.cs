@@ -2,7 +2,7 @@ using static Hollowmere.Game.FriendsPanelController;
 
 namespace Hollowmere.Game;
 
-/// <summary>The header's buttons for friends and notices, with their badges. On the large screen they also close what they opened.</summary>
+/// <summary>The header's buttons for friends and notices, with their badges. On the large screen a second click closes.</summary>
 public sealed partial class HeaderFriendsNotificationController : UIController
 {
     public HeaderFriendsNotificationController() => InitializeComponent();

@@ -15,6 +15,12 @@ public sealed partial class NotificationsListController : UIController
     protected override void Start()
     {
         Listen(Friends.OnCountsChanged, Refresh);
+        Listen(Services.LocalizationService.OnUILanguageChanged, () =>
+        {
+            rows.Clear();
+            Rows.Children.Clear();
+            Refresh();
+        });
         Refresh();
     }
 
@@ -64,7 +70,8 @@ public sealed partial class NotificationsListController : UIController
         if (isAccepted && Friends.InParty)
         {
             Logger.Log($"Cannot accept party invite from {invite.HostUsername} because user already in a party.");
-            ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_NOTIFICATION_ERROR_CANNOT_JOIN_WHILE_JOINED"), Preset.OK, IconType.WARNING).AutoClose();
+            ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_NOTIFICATION_ERROR_CANNOT_JOIN_WHILE_JOINED"), Preset.OK, IconType.WARNING)
+                .AutoClose();
             return;
         }
         Logger.Log($"{(isAccepted ? "Accepting" : "Declining")} party invite from: {invite.HostUsername}");

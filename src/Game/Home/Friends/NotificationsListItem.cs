@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A note in the letterbox. The large screen always shows its answers as marks; the phone shows them in words, after a tap.</summary>
+/// <summary>A note in the letterbox. Its answers are marks on the large screen; on the phone they are words, after a tap.</summary>
 public sealed partial class NotificationsListItem : UIController
 {
     public NotificationsListItem(NotificationListData data, Action<NotificationsListItem> select)

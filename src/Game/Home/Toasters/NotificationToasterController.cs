@@ -13,7 +13,8 @@ public sealed partial class NotificationToasterController : UIController
     {
         InitializeComponent();
         isChat = data.ToasterType == ToasterData.ToasterDataType.FriendChatMessage;
-        (Title.Text, Text.Text, ActionButton.Content) = (data.Title, data.Content, l10n(isChat ? "GUI_TOASTER_ANSWER" : "GUI_TOASTER_LOOK"));
+        (Title.Text, Text.Text) = (data.Title, data.Content);
+        ActionButton.Content = l10n(isChat ? "GUI_TOASTER_ANSWER" : "GUI_TOASTER_LOOK");
         if (IsMobilePlatform) Sizer.LayoutTransform = new ScaleTransform(PhoneScale, PhoneScale);
         CloseButton.Click += (_, _) => Dismiss();
         ActionButton.Click += (_, _) =>

@@ -17,7 +17,7 @@ public sealed class Account
     public bool MustChangePassword { get; set; }
 
     /// <summary>For a bot's account, the name under which it first came to town.</summary>
-    public string? Regular { get; set; }
+    public string? RegularName { get; set; }
 
     public UserSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
     public UserSelections Selections { get; set; } = new();
