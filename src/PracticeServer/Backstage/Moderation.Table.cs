@@ -60,6 +60,7 @@ sealed partial class Moderation
         ["decline"] = _ => town.RankedQueue.BotDeclines = true,
         ["leave"] = order => SendBotAway(order, isOnPurpose: true),
         ["drop"] = order => SendBotAway(order, isOnPurpose: false),
+        ["takevethra"] = order => Wardrobe.TakeVethra(order.Whom),
         ["cutline"] = order => town.Backstage.CutLine(order.Whom),
     };
 }

@@ -31,6 +31,9 @@ public sealed class Wardrobe
         town.On<Client.SendCustomizationSettingsMessage>((visitor, wish) => Dress(visitor.Account, wish.Selections));
     }
 
+    /// <summary>So that it can be bought, from the next login on.</summary>
+    internal static void TakeVethra(Account account) => account.Belongings.GetValueOrDefault(ItemType.AccountItem)?.Remove(VethraItem);
+
     static void Furnish(Account account)
     {
         (account.TownPoints, account.MeritPoints) = (2000, 500);

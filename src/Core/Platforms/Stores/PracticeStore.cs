@@ -90,26 +90,30 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
     public IEnumerable<Wait> Credit(StorePurchase purchase, Action onFail)
     {
         var (order, payer, isAnswered) = (OrderFor(purchase), buyer, false);
-        bool IsGone() => !network.IsConnected || buyer != payer;
+        bool IsOver() => isAnswered || !network.IsConnected || buyer != payer;
 
         underWay.Add(order);
         yield return Wait.Seconds(SecondsInThePost);
-        if (purchase.Receipt != "" && !IsGone())
+        if (purchase.Receipt == "") onFail();
+        else if (!IsOver())
         {
-            using var listening = new CancellationTokenSource();
-            network.OnAnyMessage.Listen(message =>
-            {
-                if (message is not Server.ProductPurchaseResultMessage answer || $"{answer.Result.ProductId}" != purchase.Product.Id) return;
-                isAnswered = true;
-                Confirm(purchase);
-            }, listening.Token);
+            network.OnAnyMessage.Listen(Hear);
             network.SendMessage(new Client.PurchaseProductMessage(order, 1));
             var deadline = clock.Time + SecondsToCredit;
-            yield return Wait.Until(() => isAnswered || IsGone() || clock.Time > deadline);
-            listening.Cancel();
+            yield return Wait.Until(() => IsOver() || clock.Time > deadline);
+            if (!IsOver()) onFail();
+            // The answer may still come.
+            yield return Wait.Until(IsOver);
+            network.OnAnyMessage.Forget(Hear);
         }
         underWay.Remove(order);
-        if (!isAnswered && !IsGone()) onFail();
+
+        void Hear(Server.BaseMessage message)
+        {
+            if (message is not Server.ProductPurchaseResultMessage answer || $"{answer.Result.ProductId}" != purchase.Product.Id) return;
+            isAnswered = true;
+            Confirm(purchase);
+        }
     }
 
     public void Confirm(StorePurchase purchase) => Unconfirmed = [.. Unconfirmed.Except([OrderFor(purchase)])];

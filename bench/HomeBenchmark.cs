@@ -1,0 +1,73 @@
+using Avalonia.Headless;
+using Avalonia.Threading;
+using static Hollowmere.Game.HomeSceneController;
+
+namespace Hollowmere.Bench;
+
+/// <summary>
+/// The longest frame on opening each view of the home scene, and on paging through all wares, against a repaint of the whole stage.
+/// A frame is the clock's step, layout and painting. Every member of <see cref="View"/> is measured, so a new view joins by itself.
+/// Each round has a new scene, which builds its views anew; the first only warms the code, and the median of the others counts.
+/// </summary>
+sealed class HomeBenchmark : Benchmark
+{
+    const int Rounds = 5, FramesToWatch = 20, AtMost = 5;
+
+    public override IEnumerable<Figure> Run()
+    {
+        using var r = new Rehearsal();
+        var window = new KeptFramebuffer(r.Window);
+        r.LogIn();
+        var times = new List<(string What, double Longest, double Repaint)>();
+        for (var round = 0; round <= Rounds; round++)
+        {
+            if (round == 1) times.Clear();
+            r.Services.ApplicationService.ShowScene(Scene.Home);
+            var home = r.Settle().UntilScene(Scene.Home).Find<HomeSceneController>();
+            foreach (var view in Enum.GetValues<View>().Where(view => view != View.None).Reverse())
+                times.Add(($"opening the view {view}", Longest(() => home.ShowView(view)), Repaint()));
+
+            home.ShowView(View.Shop);
+            times.Add(("paging through all wares", PageThrough(r.Settle().Find<ShopController>()).Max(), Repaint()));
+        }
+        return [.. times.GroupBy(time => time.What).Select(same => Ratio($"The longest frame on {same.Key} against a whole repaint",
+            Median(same.Select(time => time.Longest)), Median(same.Select(time => time.Repaint)), AtMost))];
+
+        IEnumerable<double> PageThrough(ShopController shop)
+        {
+            foreach (var category in Enumerable.Reverse(r.Services.ShopService.GetCategory()))
+            {
+                yield return Longest(() => shop.ShowCategory(category.Type));
+                while (r.All<ShopCategoryController>().FirstOrDefault() is { } shelves && shelves.CurrentPage < shelves.TotalPages)
+                    yield return Longest(() => shelves.SetPage(shelves.CurrentPage + 1));
+            }
+        }
+
+        double Longest(Action action)
+        {
+            var longest = Frame(action);
+            for (var frame = 0; frame < FramesToWatch || r.Clock.IsWorkingInBackground; frame++) longest = Math.Max(longest, Frame(null));
+            return longest;
+        }
+
+        double Repaint() => Median(Enumerable.Range(0, 9).Select(_ => Frame(r.Window.InvalidateVisual, mustPaint: true)));
+
+        double Frame(Action? action, bool mustPaint = false)
+        {
+            // The compositor takes a new frame only when it has shown the last.
+            Thread.Sleep(4);
+            var before = window.Frames;
+            return Milliseconds(() =>
+            {
+                action?.Invoke();
+                r.Clock.Step(HandCrank.FrameSeconds);
+                do
+                {
+                    Dispatcher.UIThread.RunJobs();
+                    AvaloniaHeadlessPlatform.ForceRenderTimerTick();
+                }
+                while (mustPaint && window.Frames == before);
+            });
+        }
+    }
+}

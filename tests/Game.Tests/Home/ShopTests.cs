@@ -1,0 +1,204 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Core.Shop;
+using static Hollowmere.Game.UIController;
+using static Hollowmere.Protocol.ProductItem;
+using static Hollowmere.Protocol.ProductPurchaseResult;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class ShopTests : IDisposable
+{
+    const int Harlequin = 9, Grandmother = 11, PoisonerScroll = 60;
+
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    UserInventory Inventory => r.Services.UserService.Inventory;
+
+    string Purse => $"{r.Find<TextBlock>("TownPointsLabel").Text} {r.Find<TextBlock>("MeritPointsLabel").Text}";
+
+    IEnumerable<int> Shelved => r.All<ShopItemController>().Select(tile => tile.Item!.id);
+
+    Rehearsal Dismiss(string text) => r.Until(() => r.Sees(text), what: text).Settle().Press(Key.Enter);
+
+    [AvaloniaFact]
+    public void A_costume_scrolls_and_a_bundle_are_bought_and_still_there_at_the_next_login()
+    {
+        r.InShop(CategoryType.Character).ClickWare(Harlequin).Click("TownPointsButton");
+        Dismiss("Harlequin is yours");
+        // A part of a bundle is sold only with the rest.
+        r.ClickWare(Grandmother).Click("TownPointsButton");
+        Dismiss(l10n("GUI_SUCCESS_PURCHASE_5"));
+        Assert.Equal(5, r.Texts().Count(text => text == "Yours"));
+        r.InShop(CategoryType.Scroll).ClickWare(PoisonerScroll).Type("3").Click("MeritPointsButton");
+        Dismiss("Scrolls bought: 3");
+        Assert.Equal("1520 320", Purse);
+
+        r.Town.Backstage.CutLine(r.Account());
+        r.UntilScene(Scene.Login).LogIn();
+        Assert.Equal("1520 320", Purse);
+        Assert.Equal([1, 1, 3], [Inventory[UserItemType.Character][Harlequin], Inventory[UserItemType.Pet][4], Inventory[UserItemType.Scroll][60]]);
+    }
+
+    [AvaloniaFact]
+    public void Too_few_merits_are_refused_at_once_and_too_few_town_points_lead_to_the_purses_that_would_do()
+    {
+        r.InShop(CategoryType.Scroll).ClickWare(PoisonerScroll).Type("99").Click("MeritPointsButton");
+        Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
+        r.Account().TownPoints = 242;
+        r.Hear(new UpdateTownPointsMessage { TownPoints = 242 }).Click("TownPointsButton").Until(() => r.Sees("550 town points short")).Settle();
+
+        Assert.Equal([2, 3], r.All<ShopItemController>().Where(tile => tile.Item!.PaidCurrencyValue > 0).Select(tile => tile.Item!.id));
+        r.ClickWare(2).Click("MoneyButton").Settle().Click("PayButton");
+        Dismiss("1200 town points jingle");
+        Assert.Equal(("1442 500", 0), (Purse, r.All<Modal>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void The_quantity_stays_between_one_and_what_there_is_room_for()
+    {
+        r.InShop(CategoryType.Taunt).ClickWare(0);
+        foreach (var (typed, kept) in new[] { ("200", "94"), ("0", "1"), ("x", "1") })
+            Assert.Equal(kept, r.Type("QuantityInput", typed).Pass(0.1).Find<TextBox>("QuantityInput").Text);
+        Assert.False(r.Press(Key.Back).Find<Button>("TownPointsButton").IsEnabled);
+    }
+
+    [AvaloniaFact]
+    public void Double_clicks_buy_nothing_unasked_and_nothing_twice()
+    {
+        r.InShop(CategoryType.Scroll).Click(r.Tile(PoisonerScroll)).Click("TownPointsButton").Settle();
+        Assert.Equal("2000 500", Purse);
+
+        var button = r.PointAt(r.Find<Button>("TownPointsButton"));
+        for (var click = 0; click < 2; click++)
+        {
+            Avalonia.Headless.HeadlessWindowExtensions.MouseDown(r.Window, button, MouseButton.Left);
+            Avalonia.Headless.HeadlessWindowExtensions.MouseUp(r.Window, button, MouseButton.Left);
+        }
+        r.Until(() => r.Sees("Scrolls bought")).Settle();
+        Assert.Equal("1992 500", Purse);
+    }
+
+    [AvaloniaFact]
+    public void A_late_answer_names_its_own_ware()
+    {
+        r.Town.Backstage.Delay<Client.PurchaseProductMessage>(4);
+        r.InShop(CategoryType.Character).ClickWare(Harlequin).Click("TownPointsButton").ClickWare(10).Click("TownPointsButton");
+        r.Until(() => r.All<DialogController>().Any());
+        Assert.True(r.Sees("Harlequin is yours"));
+    }
+
+    [AvaloniaFact]
+    public void The_shelves_turn_search_sort_and_keep_the_choice_for_the_next_category()
+    {
+        r.InShop(CategoryType.Character);
+        Assert.Equal([34, 11, 10], Shelved.Take(3));
+        Assert.Equal([2, 1, 0], r.Click("page2").All<ShopItemController>().Select(tile => tile.Item!.id));
+        r.Click("FilterButton").Click("AlphabeticalButton");
+        Assert.Equal([1, 6], Shelved.Take(2));
+        r.Type("FilterTextInput", " HAR").Settle();
+        Assert.Equal([Harlequin, 34], Shelved);
+        Assert.Empty(r.All<ShopPager>());
+        Assert.True(r.Click("HouseCategory").Sees(l10n("GUI_SHOP_NO_ITEMS")));
+        r.Click("ClearFilterButton").Click("HideOwnedToggle");
+        Assert.Equal([2, 3, 4], Shelved.Order());
+    }
+
+    [AvaloniaFact]
+    public void A_market_that_was_left_holds_no_picture_and_lets_the_clock_rest()
+    {
+        var shown = r.InShop(CategoryType.House).All<Picture>().ToList();
+        r.InShop(CategoryType.Character).Click("BackButton").Until(() => !r.Clock.IsBusy);
+        Assert.DoesNotContain(shown, picture => picture.IsShowing);
+        Assert.Equal(34, r.Click("ShopButton").Settle().All<ShopItemController>().First().Item!.id);
+    }
+
+    [AvaloniaFact]
+    public void A_gift_code_must_be_long_enough_and_known_and_works_once()
+    {
+        r.InShop(CategoryType.RedeemCode);
+        foreach (var (code, answer) in new[]
+        {
+            ("WELCOME", "LENGTH"), ("NOSUCHCODEINOURTOWN1", "INCORRECT"), (" WELCOMEINTOOURHAMLET ", "SUCCESS"),
+            ("WELCOMEINTOOURHAMLET", "ALREADY_USED"),
+        })
+        {
+            r.Type("RedeemCode", code + "\n");
+            Dismiss(l10n($"GUI_REDEEM_CODE_{answer}"));
+        }
+        Assert.Equal("2500 500", Purse);
+    }
+
+    [AvaloniaFact]
+    public void A_new_name_is_checked_bought_and_taken()
+    {
+        r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free")).Press(Key.Enter);
+        Dismiss("A new name costs $2.99").Settle().Click("PayButton");
+        Dismiss("From now on you are Marlene");
+        Assert.Equal((true, 0), (r.Sees("2.99"), r.All<Modal>().Count()));
+        Assert.NotNull(r.Town.Accounts.Find("Marlene"));
+    }
+
+    [AvaloniaFact]
+    public void A_name_change_that_was_bought_without_a_name_waits_to_be_used()
+    {
+        r.InShop(CategoryType.Account).Services.ShopService.PurchaseStoreProduct("22300000", 1);
+        r.Settle().Click("PayButton").UntilSaid("GUI_NAME_CHANGE_TITLE").Press(Key.Escape);
+        Assert.Equal((true, 0), (r.Sees(l10n("GUI_SHOP_USE")), r.All<Modal>().Count()));
+    }
+
+    [AvaloniaTheory, InlineData(3600, "GUI_SUCCESS_PURCHASE_PROMOTION"), InlineData(1, "GUI_OFFER_HAS_EXPIRED")]
+    public void An_offer_is_taken_while_it_lasts(int seconds, string answer)
+    {
+        r.AtHome().Town.Offers.Present(r.Account(), promotionId: 1, "29800100", seconds: seconds);
+        r.UntilSaid("GUI_OFFER_TAKE");
+        Assert.True(r.Sees("25% off: $2.24 instead of $2.99"));
+        r.Click(r.All<XmlImageController>().Single(button => button.ClickEvent?.action == "buy")).Settle();
+        if (seconds > 1) r.Click("PayButton");
+        Dismiss(l10n(answer));
+        Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(UserItemType.Pack, 0), r.All<PromotionPopup>().Any()));
+    }
+
+    [AvaloniaTheory, InlineData(7, null), InlineData(1, "no page"), InlineData(1, "<Promotion><Assets /></Promotion>")]
+    public void An_offer_that_cannot_be_shown_does_not_lock_the_square(int design, string? page)
+    {
+        r.AtHome().Town.Shelf!.StandIn = name => name.EndsWith("WinterBundle.xml") ? System.Text.Encoding.UTF8.GetBytes(page!) : null;
+        r.Hear(new PresentPromotionMessage { PromotionId = design, ProductId = "1" }).Until(() => !r.All<Modal>().Any());
+    }
+
+    [AvaloniaFact]
+    public void Results_are_worded_by_what_was_granted()
+    {
+        r.AtHome().Services.ShopService.IsActivelyPurchasing = true;
+        foreach (var (code, kinds, key) in new (ResultCode, ItemType[], string?)[]
+        {
+            (ResultCode.Eligible, [ItemType.Potion, ItemType.Character], null),
+            (ResultCode.Eligible, [ItemType.Character, ItemType.Potion], "GUI_SUCCESS_PURCHASE_1"),
+            (ResultCode.Eligible, [ItemType.AccountFeature], "GUI_SUCCESS_PURCHASE_0"),
+            (ResultCode.InsufficientFunds, [], "GUI_FAILURE_PURCHASE_4"), ((ResultCode)8, [], null),
+        })
+        {
+            r.Hear(new ProductPurchaseResultMessage { Result = new() { Code = code, Items = [.. kinds.Select(kind => new ProductItem((int)kind, 1, 1))] } });
+            if (key is not null) Dismiss(l10n(key));
+            Assert.Empty(r.All<Modal>());
+        }
+    }
+
+    [AvaloniaFact]
+    public void What_came_of_a_referral_elsewhere_is_told_once_at_home()
+    {
+        r.AtHome().Services.ApplicationService.ShowScene(Scene.Home);
+        r.Services.UserService.CurrentFriendReferralAward = new(4, 100);
+        r.Services.UserService.CurrentFriendReferralFeedback = new(FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_SUCCESS, "Jost");
+        Dismiss("Jost has vouched");
+        Dismiss("earned you Harvester");
+        r.Services.ApplicationService.ShowScene(Scene.Home);
+        Assert.Empty(r.Settle().Settle().All<Modal>());
+    }
+}

@@ -1,0 +1,91 @@
+using static Hollowmere.Game.UIController;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>Real money, from the market through each platform's store to the town.</summary>
+public sealed class StoreTests : IDisposable
+{
+    public enum Step { TillOpen, Paid, OrderLost, AnswerLost, Credited }
+
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    (int InTown, string? Shown) Purse => (r.Account().TownPoints, r.Find<TextBlock>("TownPointsLabel").Text);
+
+    Rehearsal Order() => r.InShop(Shop.CategoryType.TownPoints).ClickWare(0).Push("MoneyButton").Settle();
+
+    [AvaloniaTheory]
+    [InlineData(Client.Platform.ANDROID, "CancelButton", "GUI_STORE_PURCHASE_CANCELLED_MSG", 2000)]
+    [InlineData(Client.Platform.ANDROID, "DeclineButton", "GUI_STORE_FAILURE_PURCHASE_5", 2000)]
+    [InlineData(Client.Platform.ANDROID, "LoseReceiptButton", "GUI_STORE_FAILURE_PURCHASE_OVM_SERVER", 2000)]
+    [InlineData(Client.Platform.ANDROID, "PayButton", "GUI_PENDING_PURCHASE_BLURB", 2200)]
+    [InlineData(Client.Platform.IOS, "DeferButton", "GUI_PENDING_PURCHASE_ASKTOBUY", 2200)]
+    [InlineData(Client.Platform.STEAM, "CancelButton", "GUI_STORE_PURCHASE_CANCELLED_MSG", 2000)]
+    [InlineData(Client.Platform.WEB, null, "GUI_INTERNAL_FAILURE_PURCHASE_1", 2000)]
+    public void Every_ending_at_the_till_is_told(Client.Platform platform, string? button, string key, int points)
+    {
+        r.OnPlatform(platform);
+        Order();
+        if (button is not null) r.Click(button);
+        r.UntilSaid(key).Pass(PracticeStore.SecondsToApprove + 3, frameSeconds: 0.25);
+        Assert.Equal((points, $"{points}"), Purse);
+        Assert.False(r.Sees(l10n("GUI_PENDING_PURCHASE_BLURB")));
+    }
+
+    [AvaloniaFact]
+    public void With_another_server_there_is_no_till()
+    {
+        r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile with { IsPractice = false, AssetCacheEnabled = false }) };
+        Assert.True(Order().Sees("wares for real money are unavailable"));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(Step.TillOpen, 2000), InlineData(Step.Paid, 2200), InlineData(Step.OrderLost, 2200)]
+    [InlineData(Step.AnswerLost, 2200), InlineData(Step.Credited, 2200)]
+    public void Wherever_the_line_is_cut_a_payment_is_credited_exactly_once(Step step, int points)
+    {
+        if (step == Step.OrderLost) r.Town.Backstage.Ignore<Client.PurchaseProductMessage>();
+        if (step == Step.AnswerLost) r.Town.Backstage.Swallow<Server.ProductPurchaseResultMessage>();
+        Order();
+        if (step >= Step.Paid) r.Push("PayButton");
+        if (step >= Step.OrderLost) r.Pass(3, frameSeconds: 0.1);
+        Assert.Equal(step == Step.Credited, r.Sees(l10n("GUI_CONGRATULATIONS")));
+
+        r.Town.Backstage.CutLine(r.Account());
+        r.Town.Backstage.Behave();
+        r.UntilScene(Scene.Login).LogIn().Pass(4, frameSeconds: 0.1);
+        Assert.Equal((points, $"{points}"), Purse);
+        Assert.Empty(r.All<Modal>());
+        // Nothing is left over that would bar the next order.
+        Assert.True(Order().Sees(l10n("GUI_TILL_TITLE")));
+    }
+
+    [AvaloniaTheory, InlineData(false, 2000), InlineData(true, 1800)]
+    public void A_cut_line_leaves_ware_and_points_together(bool hasArrived, int points)
+    {
+        if (hasArrived) r.Town.Backstage.Swallow<Server.ProductPurchaseResultMessage>();
+        else r.Town.Backstage.Ignore<Client.PurchaseProductMessage>();
+        r.InShop(Shop.CategoryType.Character).ClickWare(9).Push("TownPointsButton").Settle();
+        Assert.Empty(r.All<Modal>());
+
+        r.Town.Backstage.CutLine(r.Account());
+        r.UntilScene(Scene.Login).LogIn();
+        Assert.Equal(((points, $"{points}"), hasArrived), (Purse, r.Services.UserService.Inventory.OwnsItem(UserItemType.Character, 9)));
+    }
+
+    [AvaloniaFact]
+    public void A_payment_that_is_still_on_its_way_cannot_be_made_again()
+    {
+        r.Town.Backstage.Delay<Client.PurchaseProductMessage>(PracticeStore.SecondsToCredit + 10);
+        Order().Push("PayButton").UntilSaid("GUI_STORE_FAILURE_PURCHASE_OVM_SERVER").Press(Key.Enter);
+        Order().UntilSaid("GUI_STORE_FAILURE_PURCHASE_1").UntilSaid("GUI_CONGRATULATIONS");
+        Assert.Equal((2200, "2200"), Purse);
+        Assert.False(r.Settings.HasKey("PracticeStore.Receipts.Maren"));
+    }
+}
