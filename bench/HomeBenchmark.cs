@@ -22,8 +22,7 @@ sealed class HomeBenchmark : Benchmark
         for (var round = 0; round <= Rounds; round++)
         {
             if (round == 1) times.Clear();
-            r.Services.ApplicationService.ShowScene(Scene.Home);
-            var home = r.Settle().UntilScene(Scene.Home).Find<HomeSceneController>();
+            var home = r.Show(new BigHomeSceneController());
             foreach (var view in Enum.GetValues<View>().Where(view => view != View.None).Reverse())
                 times.Add(($"opening the view {view}", Longest(() => home.ShowView(view)), Repaint()));
 

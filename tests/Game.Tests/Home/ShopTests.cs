@@ -193,12 +193,13 @@ public sealed class ShopTests : IDisposable
     [AvaloniaFact]
     public void What_came_of_a_referral_elsewhere_is_told_once_at_home()
     {
-        r.AtHome().Services.ApplicationService.ShowScene(Scene.Home);
+        r.OpenUnseen().LogInUnseen();
         r.Services.UserService.CurrentFriendReferralAward = new(4, 100);
         r.Services.UserService.CurrentFriendReferralFeedback = new(FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_SUCCESS, "Jost");
+        r.Show(new HomeSceneController());
         Dismiss("Jost has vouched");
         Dismiss("earned you Harvester");
-        r.Services.ApplicationService.ShowScene(Scene.Home);
-        Assert.Empty(r.Settle().Settle().All<Modal>());
+        r.Show(new HomeSceneController());
+        Assert.Empty(r.All<Modal>());
     }
 }
