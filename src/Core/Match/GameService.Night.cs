@@ -90,6 +90,8 @@ public partial class GameService
     {
         if (message.Kills == 1) Me.Tags.Unset(PlayerTag.FullmoonAttack);
         if (message.Kills == 3) Me.AttackType = AttackType.Unstoppabled;
+        const int LastGrowth = 3;
+        if (message.Kills <= LastGrowth) Me.RoleVersion = message.Kills;
         OnJuggernautKills.Raise(message.Kills);
     }
 

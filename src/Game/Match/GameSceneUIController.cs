@@ -1,22 +1,35 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The match on screen. Its pieces are put together in the markup, and each follows the match by itself;
-/// the scene only carries what is pressed in the list of townsfolk to the piece that does it.
+/// The match on screen. Each of its pieces follows the match by itself; the scene introduces those that speak to one another,
+/// and carries what is pressed in a list to the piece that does it.
 /// </summary>
-public sealed partial class GameSceneUIController : MatchPanel
+public partial class GameSceneUIController : MatchPanel
 {
-    public GameSceneUIController()
+    public GameSceneUIController() : this(new PhoneHud()) { }
+
+    protected GameSceneUIController(HudLayout hud)
     {
         InitializeComponent();
-        Mourning.Chat = Abilities.Chat = Desk.Chat = Chat;
+        HudPlace.Child = hud;
+        DeskTop.Children.Add(hud.Log);
+        (BurgerMenu, Chat, var ownRole, var roleList, var tools, var lists) = hud.Panels;
+        Desk = new(DeskTop, Chat);
+        (Chat.Log, Chat.TraitorClock, Chat.AdviceFor) = (hud.Log, TraitorClock, ownRole.AdviceFor);
+        (tools.Desk, tools.Log) = (Desk, hud.Log);
+        (ownRole.Abilities, ownRole.Jail) = (Abilities, Jail);
+        ownRole.Popups = roleList.Popups = new(DeskTop);
+        Mourning.Chat = Abilities.Chat = Chat;
         Mourning.Header = PhaseHeaders.Header = HeaderMessage;
         Scales.Courtroom = Courtroom;
-        PaperTools.Desk = Desk;
-        (OwnRole.Abilities, OwnRole.Jail, OwnRole.Book) = (Abilities, Jail, RoleCard);
-        Chat.AdviceFor = OwnRole.AdviceFor;
-        TargetMenu.OnTargetEvent.Listen(HandleOnTargetEvent);
+        foreach (var list in lists) list.ActionPanel = ActionPanel;
+        ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
+
+    protected BurgerMenu BurgerMenu { get; }
+
+    MatchChat Chat { get; }
+    Desk Desk { get; }
 
     protected override void Start()
     {
@@ -25,6 +38,10 @@ public sealed partial class GameSceneUIController : MatchPanel
         {
             if (!ServerPopups.IsListening && Match.CurrentPhase >= GameState.Phase.FirstDayTransition) ServerPopups.IsListening = true;
         });
+        Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings));
+        Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
+        // Whoever died before the scene stood is not mourned any more.
+        foreach (var dead in Match.Players.Where(player => player.DeathInfo is not null)) Game.SetPlayerInGraveyard(dead, true);
         Game.OnGameEnabled.Raise();
         Run(ReportLoaded());
     }
@@ -48,17 +65,11 @@ public sealed partial class GameSceneUIController : MatchPanel
             case TargetEventType.Taunt: Abilities.OfferTaunts(target); break;
             case TargetEventType.LastWill: Desk.ShowLastWill(target); break;
             case TargetEventType.DeathNote: Desk.ShowDeathNote(target); break;
-            case TargetEventType.Whisper: BeginWhisper(number); break;
+            case TargetEventType.Whisper: Chat.Box.SetInput($"/whisper {number} "); break;
             case TargetEventType.Report: Report(target); break;
             case TargetEventType.Ignore: Services.ChatService.SendMessage($"/ignore {number}"); break;
             case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;
         }
-    }
-
-    void BeginWhisper(int seatNumber)
-    {
-        Chat.Box.SetInput($"/whisper {seatNumber} ");
-        Chat.TakeKeyboard();
     }
 
     void Report(Player culprit)

@@ -16,7 +16,8 @@ static class Scenes
 
             Scene.PreGame or Scene.BigPreGame => new PreGameSceneController(),
 
-            Scene.Game or Scene.BigGame => new GameSceneUIController(),
+            Scene.Game => new GameSceneUIController(),
+            Scene.BigGame => new BigGameSceneUIController(),
 
             Scene.EndGame or Scene.BigEndGame => new EndGameSceneController(),
 

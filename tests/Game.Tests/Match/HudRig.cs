@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Avalonia.VisualTree;
 
 namespace Hollowmere.Game.Tests;
 
@@ -59,5 +58,5 @@ public abstract class HudRig : IDisposable
         [.. r.All<TargetMenuItemController>().Where(row => row.FindControl<Button>(button + "Button")!.IsVisible)
             .Select(row => row.Target.Player.Position)];
 
-    protected string RowText(int seat) => r.Row(seat).GetVisualDescendants().OfType<RichText>().Single().PlainText;
+    protected string RowText(int seat) => r.Row(seat).FindControl<RichText>("PlayerNameLabel")!.PlainText;
 }

@@ -30,18 +30,11 @@ public static class MatchStates
 
     public static void Dead(Rehearsal r) => SecondDay(r, RoleIds.Sheriff, dead: MatchScript.MySeat).ClickInRow(10, "ActivationButton");
 
-    public static void RoleCard(Rehearsal r)
-    {
-        var roles = r.Seat(RoleIds.Jailor).Services.GameService.ActiveGameRules.RoleLists.Values
-            .First(list => list.Count == GameState.MostSeats);
-        r.Hear(new RoleListMessage { Roles = [.. roles.Select(role => role.Id)] }).FirstDay().Click("OwnRoleButton");
-    }
-
     public static void GameOver(Rehearsal r) => r.Seat().FirstDay()
         .Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [0, 2, 3, 6, 7, 10, 11, 13] });
 
     public static TargetMenuItemController Row(this Rehearsal r, int seat) =>
-        r.All<TargetMenuItemController>().Single(row => row.Target.Player.Position == seat);
+        r.All<TargetMenuItemController>().First(row => row.Target.Player.Position == seat);
 
     public static Rehearsal ClickInRow(this Rehearsal r, int seat, string button) =>
         r.Row(seat).FindControl<Button>(button) is { IsEffectivelyVisible: true } offered

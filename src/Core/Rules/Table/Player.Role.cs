@@ -16,6 +16,7 @@ public sealed partial class Player
         set
         {
             roles.Add(value);
+            RoleVersion = null;
             (AttackType, DefenseType) = (value.InitialAttackType, value.InitialDefenseType);
             value.InitialPlayerTags.ForEach(Tags.Set);
         }
@@ -28,6 +29,9 @@ public sealed partial class Player
     public Factions CurrentFaction { get; set; }
     public AttackType AttackType { get; set; }
     public DefenseType DefenseType { get; set; }
+
+    /// <summary>How far a role has grown with its kills; its card has a version for each step.</summary>
+    public int? RoleVersion { get; set; }
     public int AbilitiesRemaining { get; set; } = NotCounted;
 
     /// <summary>The chosen targets, the main one first. A slot may be empty.</summary>

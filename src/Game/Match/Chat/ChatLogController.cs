@@ -3,10 +3,18 @@ namespace Hollowmere.Game;
 /// <summary>The record of the whole match. One seat's lines can be marked in it, or shown alone under the headings of the days.</summary>
 public sealed partial class ChatLogController : MatchPanel
 {
+    int linesAtOpening;
+
     public ChatLogController()
     {
         InitializeComponent();
         CloseButton.Click += (_, _) => Toggle();
+        ScrollToBottomButton.Click += (_, _) =>
+        {
+            PlaySound("Sound/Common/ClickSound2");
+            Lines.ScrollToBottom();
+        };
+        Lines.Lines.OnArranged.Listen(ShowThePresent);
         RemoveFilterButton.Click += (_, _) => PositionFilter = 0;
         FilterDropdown.SelectionChanged += (_, _) => ApplyFilter();
         FilterToggle.IsCheckedChanged += (_, _) => ApplyFilter();
@@ -18,13 +26,16 @@ public sealed partial class ChatLogController : MatchPanel
     public void Toggle()
     {
         IsVisible = !IsVisible;
-        if (IsVisible) PopulateFilterDropdown();
-        if (IsVisible) FocusSoon(Lines.Lines);
+        if (!IsVisible) return;
+        PopulateFilterDropdown();
+        ForgetRecent();
+        ApplyFilter();
     }
 
     protected override void Start()
     {
         Listen(Services.ChatService.OnClearChat, Lines.Clear);
+        Listen(Services.ChatService.OnClearChat, ForgetRecent);
         Listen(Services.UserService.Preferences.PlayerNumbersEnabled.OnChanged, areShown =>
         {
             if (!areShown) (PositionFilter, FilterToggle.IsChecked) = (0, false);
@@ -35,6 +46,25 @@ public sealed partial class ChatLogController : MatchPanel
     {
         Toggle();
         return true;
+    }
+
+    protected override bool HandleShortcut(Key key)
+    {
+        if (IsMobilePlatform || key is not (Key.T or Key.B)) return false;
+        Lines.Lines.ScrollTo(key == Key.T ? 0 : double.PositiveInfinity);
+        return true;
+    }
+
+    void ForgetRecent()
+    {
+        linesAtOpening = Lines.Messages.Count;
+        Recent.Clear();
+    }
+
+    void ShowThePresent()
+    {
+        foreach (var line in Lines.Messages.Skip(linesAtOpening + Recent.Messages.Count)) Recent.AddMessage(line);
+        (Present.IsVisible, Recent.IsVisible) = (Lines.Lines.Position < Lines.Lines.Count, Recent.Messages.Count > 0);
     }
 
     // At every opening: the names were not chosen yet when the scene was made.

@@ -5,12 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>The chat of a match: the box, which holds this day or night, and the log, which holds them all.</summary>
 public sealed partial class MatchChat : MatchPanel
 {
-    /// <summary>In the morning the paper ducks under the wills that are hung up to be read.</summary>
-    const double DayHeight = 392, NightHeight = 296, MorningHeight = 192;
-
-    double wantedHeight = DayHeight;
     bool isInCell, isInSeance;
-    Routine? sizing;
 
     public MatchChat()
     {
@@ -18,6 +13,8 @@ public sealed partial class MatchChat : MatchPanel
         Listener.Chat = Typed.Chat = this;
     }
 
+    public ChatLogController Log { get; set; } = null!;
+    public TownTraitorClock TraitorClock { get; set; } = null!;
     public Func<Player, string?> AdviceFor { get; set; } = _ => null;
 
     /// <summary>Confirms what the player has just decided.</summary>
@@ -53,8 +50,6 @@ public sealed partial class MatchChat : MatchPanel
         Log.Lines.AddMessage($"{l10n(key)} {number}", l10nStyle(key));
     }
 
-    public void TakeKeyboard() => FocusSoon(Box.chatInput);
-
     protected override void Start()
     {
         Listen(Box.OnChatInput, Typed.Say);
@@ -63,18 +58,10 @@ public sealed partial class MatchChat : MatchPanel
         Listen(Game.OnMediumIsTalkingToUs, () => isInSeance = true);
         Listen(Game.OnMediumCommunicating, () => isInSeance = true);
         Listen(Game.OnDayTransition, _ => isInCell = isInSeance = false);
-        // The first day may begin while the pre-game scene still stands in front.
-        After(Wait.Until(() => Match.CurrentPhase >= Phase.FirstDay && IsInFront(this)), TakeKeyboard);
         KeepShowing(me =>
         {
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
-        });
-        Listen(Game.OnPlayerDied, _ => Resize(MorningHeight));
-        Listen(Game.OnGamePhaseChanged, () =>
-        {
-            if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Resize(NightHeight);
-            else if (Match.CurrentPhase is not (Phase.Day or Phase.DayTransition)) Resize(DayHeight);
         });
         // What the night allows (a full moon, a trap that is ready) may come in the same breath.
         // A player who comes back hears all nights at once, and needs advice on the last alone.
@@ -106,13 +93,4 @@ public sealed partial class MatchChat : MatchPanel
             ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
         _ => ("GUI_CHAT_TITLE_DAY", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
     };
-
-    void Resize(double height)
-    {
-        if (height == wantedHeight) return;
-        var from = Paper.Height;
-        wantedHeight = height;
-        sizing?.Stop();
-        sizing = Run(Clock.Over(0.25, t => Paper.Height = Math.Round(from + (height - from) * Ease.Out(t))));
-    }
 }

@@ -15,7 +15,7 @@ public sealed class DeathNoteController : PaperController
             l10n("GUI_DEATH_NOTE_ABOUT_FOUND", ("name", Markup.Defuse(victim.Name))),
             victim.DeathNoteType == DeathNoteType.Jailor ? JailorDeathNoteController.Reason(victim.DeathNote) : victim.DeathNote,
             readOnly: true) =>
-        SendToChatButton.IsVisible = false;
+        SealImage.IsVisible = victim.DeathNoteType == DeathNoteType.Jailor;
 
     protected override void Save()
     {

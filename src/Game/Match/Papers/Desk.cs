@@ -1,49 +1,52 @@
 namespace Hollowmere.Game;
 
-/// <summary>Holds one paper at a time. Asking for the paper that lies there puts it away; whatever is put away is saved first.</summary>
-public sealed class Desk : MatchPanel
+/// <summary>The player's papers, and those found on the dead. Asking for one's own while it lies there saves it and puts it away.</summary>
+public sealed class Desk(Panel top, MatchChat chat)
 {
-    object? shown;
-    NotepadController? notepad;
+    const double Left = 404, Middle = 490, Right = 594;
 
-    public MatchChat Chat { get; set; } = null!;
+    PaperController? myLastWill, notepad, myDeathNote, otherLastWill, otherDeathNote;
 
-    public PaperController? Paper => Content as PaperController;
+    static Player? Me => GlobalServiceLocator.Instance!.GameService.ActiveGameState.Me;
 
-    public void OpenLastWill() => Show(typeof(LastWillController), me => new LastWillController(me, readOnly: false));
-
-    public void OpenNotepad() => Show(typeof(NotepadController), _ => notepad = new(notepad?.Text ?? ""));
-
-    public void OpenDeathNote() => Show(typeof(DeathNoteController), me =>
-        me.CurrentRole?.NoteType == DeathNoteType.Jailor
-            ? new JailorDeathNoteController(me.MurderNote) : new DeathNoteController(me.MurderNote));
-
-    /// <summary>The will that was found on one of the dead.</summary>
-    public void ShowLastWill(Player dead) => Show((typeof(LastWillController), dead), _ => new LastWillController(dead, readOnly: true));
-
-    public void ShowDeathNote(Player dead) => Show((typeof(DeathNoteController), dead), _ => new DeathNoteController(dead));
-
-    protected override void Start()
+    public static bool HasDeathNote(Player me) => me.CurrentRole?.NoteAvailable switch
     {
-        Listen(Game.OnFirstDayTransition, ApplyLastWillTemplate);
-        // The verdict is given in the middle of the stage, and must not be missed behind a paper.
-        Listen(Game.OnStartJudgement, () => Paper?.Close(save: true));
+        Role.MurderNoteAvailability.Always => true,
+        Role.MurderNoteAvailability.WithNecronomicon => me.Tags.IsSet(PlayerTag.Necronomicon),
+        _ => false,
+    };
+
+    public void ToggleLastWill() => Toggle(ref myLastWill, Left, me => new LastWillController(me, readOnly: false));
+
+    public void ToggleNotepad() => Toggle(ref notepad, Right, _ => new NotepadController(notepad?.Text ?? ""));
+
+    public void ToggleDeathNote() => Toggle(ref myDeathNote, Middle, me =>
+        !HasDeathNote(me) ? null
+        : me.CurrentRole!.NoteType == DeathNoteType.Jailor ? new JailorDeathNoteController(me.MurderNote)
+        : new DeathNoteController(me.MurderNote));
+
+    public void ShowLastWill(Player dead)
+    {
+        otherLastWill?.PutAway();
+        otherLastWill = Lay(new LastWillController(dead, readOnly: true), Right - 50);
     }
 
-    void Show(object which, Func<Player, PaperController> make)
+    public void ShowDeathNote(Player dead)
     {
-        var isOpen = Paper is not null && which.Equals(shown);
-        Paper?.Close(save: true);
-        if (isOpen || Match.Me is not { } me) return;
-        Chat.Log.IsVisible = false;
-        var paper = make(me);
-        paper.Chat = Chat;
-        (shown, Content) = (which, paper);
+        otherDeathNote?.PutAway();
+        otherDeathNote = Lay(new DeathNoteController(dead), Left + 20);
     }
 
-    static void ApplyLastWillTemplate()
+    void Toggle(ref PaperController? paper, double left, Func<Player, PaperController?> make)
     {
-        if (Match.Me is { CurrentRole: { } role, MyLastWill: "" } me
-            && WillTemplate.For(me.Name, role, Game.ActiveGameRules, Root.Machine.Settings) is { } will) Game.SetLastWill(will);
+        if (paper is { IsOpen: true }) paper.PutAway();
+        else if (Me is { } me && make(me) is { } fresh) paper = Lay(fresh, left);
+    }
+
+    PaperController Lay(PaperController paper, double left)
+    {
+        paper.Chat = chat;
+        paper.LayOn(top, left);
+        return paper;
     }
 }

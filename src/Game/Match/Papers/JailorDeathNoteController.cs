@@ -13,12 +13,15 @@ public sealed class JailorDeathNoteController : PaperController
         reasonToggles[Number(note)].IsChecked = true;
         reasonToggles.ForEach(toggle => toggle.Click += (_, _) => ShowWhetherChanged());
         Choices.Children.AddRange(reasonToggles);
-        Input.IsVisible = Rules.IsVisible = SendToChatButton.IsVisible = false;
+        Input.IsVisible = Rules.IsVisible = SendToChatButton.IsVisible = PasteButton.IsVisible = false;
     }
 
     public override string Text => $"{reasonToggles.FindIndex(toggle => toggle.IsChecked == true)}";
 
     protected override Control FirstFocus => reasonToggles[Number(Text)];
+
+    /// <summary>The reason that is ticked from the start is a choice too.</summary>
+    protected override bool NeedsSaving => true;
 
     public static string Reason(string note) => l10n($"GUI_JAILOR_REASON_{Number(note)}");
 

@@ -10,10 +10,10 @@ public sealed class LastWillController : PaperController
             readOnly ? owner.LastWill : owner.MyLastWill, readOnly)
     {
         Signature.Text = owner.Name;
-        if (!readOnly) (Input.MaxLength, Input.PlaceholderText) = (LongestWill, l10n("GUI_WILL_HINT"));
+        if (!readOnly) (Input.MaxLength, Input.PlaceholderText, Quill.IsVisible) = (LongestWill, l10n("GUI_WILL_HINT"), true);
         else if (owner is { LastWillCoveredInBlood: true, LastWill: "" })
-            (Sheet.File, AboutLabel.Text, SendToChatButton.IsVisible) =
-                ("pictures/match/will-stained.webp", l10n("GUI_FOUND_BLOOD_COVERED_WILL"), false);
+            (Sheet.File, AboutLabel.Text) = ("pictures/match/will-stained.webp", l10n("GUI_FOUND_BLOOD_COVERED_WILL"));
+        else if (Text == "") AboutLabel.Text = l10n("GUI_FOUND_NO_WILL");
     }
 
     protected override void Save()

@@ -1,20 +1,26 @@
+using Avalonia.Input.Platform;
+
 namespace Hollowmere.Game;
 
-/// <summary>A sheet in the middle of the stage, to read or to write on. It is made for one showing; the match goes on around it.</summary>
-public partial class PaperController : MatchPanel
+/// <summary>A sheet to read or to write on. It is made for one showing; the match goes on around it.</summary>
+public partial class PaperController : DeskPiece
 {
     string opened = "";
 
     protected PaperController(string titleKey, string about, string text, bool readOnly)
     {
         InitializeComponent();
+        Width = IsMobilePlatform ? 412 : 374;
         (TitleLabel.Text, AboutLabel.Text, Input.Text) = (l10n(titleKey), about, text.ReplaceLineEndings("\n"));
-        (Input.IsReadOnly, SealButton.IsVisible, Quill.IsVisible) = (readOnly, !readOnly, !readOnly);
+        // What another wrote is never sent in the reader's name.
+        (Input.IsReadOnly, SealButton.IsVisible, SendToChatButton.IsVisible) = (readOnly, !readOnly, !readOnly);
+        PasteButton.IsVisible = !readOnly && Root.PlatformConfig.IsWebPlatform();
         if (!readOnly) _ = new ChatInputValidator(Input) { AllowNewLines = true };
         CloseButton.Content = l10n(readOnly ? "GUI_PAPER_CLOSE" : "GUI_PAPER_DISCARD");
-        CloseButton.Click += (_, _) => Close(save: false);
-        SealButton.Click += (_, _) => Close(save: true);
+        CloseButton.Click += (_, _) => base.PutAway();
+        SealButton.Click += (_, _) => PutAway();
         SendToChatButton.Click += (_, _) => SendToChatButton.IsEnabled = !PasteTextController.FormatAndPasteToChat(Text, Chat.Typed);
+        PasteButton.Click += (_, _) => Paste();
         Input.TextChanged += (_, _) => ShowWhetherChanged();
     }
 
@@ -24,15 +30,15 @@ public partial class PaperController : MatchPanel
 
     protected virtual bool IsChanged => Text != opened;
 
+    protected virtual bool NeedsSaving => IsChanged;
+
     protected virtual Control FirstFocus => Input.IsReadOnly ? CloseButton : Input;
 
-    /// <summary>An unchanged paper is never saved.</summary>
-    public void Close(bool save)
+    /// <summary>Saves what has been written.</summary>
+    public override void PutAway()
     {
-        if (Parent is not Desk desk) return;
-        if (save && IsChanged) Save();
-        desk.Content = null;
-        OnClosed.Raise();
+        if (IsOpen && !Input.IsReadOnly && NeedsSaving) Save();
+        base.PutAway();
     }
 
     protected virtual void Save() { }
@@ -41,17 +47,16 @@ public partial class PaperController : MatchPanel
     {
         opened = Text;
         if (!Input.IsReadOnly) Input.CaretIndex = Input.Text?.Length ?? 0;
-        FocusSoon(FirstFocus);
-        var slide = new TranslateTransform();
-        RenderTransform = slide;
-        Run(Clock.Over(0.22, t => slide.Y = Math.Round(120 * (1 - Ease.Out(t)))));
+        if (!IsMobilePlatform) FocusSoon(FirstFocus);
     }
 
-    protected override bool HandleEscape()
+    protected override bool HandleEscape() => (!IsMobilePlatform || Input.IsReadOnly) && base.HandleEscape();
+
+    protected void ShowWhetherChanged() => UnsavedMark.IsVisible = !Input.IsReadOnly && IsChanged;
+
+    void Paste()
     {
-        Close(save: true);
-        return true;
+        if (TopLevel.GetTopLevel(this)?.Clipboard is { } clipboard)
+            When(clipboard.TryGetTextAsync(), text => PasteTextController.UpdateWithPastedText(Input, text));
     }
-
-    protected virtual void ShowWhetherChanged() => UnsavedMark.IsVisible = !Input.IsReadOnly && IsChanged;
 }

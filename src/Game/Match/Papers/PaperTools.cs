@@ -1,27 +1,36 @@
 namespace Hollowmere.Game;
 
-/// <summary>The buttons for the player's papers and the chat log.</summary>
+/// <summary>The buttons for the player's papers and the chat log, and on the large screen their keys.</summary>
 public sealed partial class PaperTools : MatchPanel
 {
+    readonly (Button Button, Key Shortcut, Action Toggle)[] tools;
+
     public PaperTools()
     {
         InitializeComponent();
-        LastWillButton.Click += (_, _) => Desk.OpenLastWill();
-        NotepadButton.Click += (_, _) => Desk.OpenNotepad();
-        DeathNoteButton.Click += (_, _) => Desk.OpenDeathNote();
-        ChatLogButton.Click += (_, _) =>
-        {
-            Desk.Paper?.Close(save: true);
-            Desk.Chat.Log.Toggle();
-        };
+        tools =
+        [
+            (LastWillButton, Key.L, () => Desk.ToggleLastWill()), (DeathNoteButton, Key.D, () => Desk.ToggleDeathNote()),
+            (NotepadButton, Key.N, () => Desk.ToggleNotepad()), (ChatLogButton, Key.C, () => Log.Toggle()),
+        ];
+        foreach (var tool in tools) tool.Button.Click += (_, _) => tool.Toggle();
     }
 
     public Desk Desk { get; set; } = null!;
+    public ChatLogController Log { get; set; } = null!;
 
-    protected override void Start() => KeepShowing(me => DeathNoteButton.IsVisible = me.CurrentRole!.NoteAvailable switch
+    protected override void Start() => KeepShowing(me =>
     {
-        Role.MurderNoteAvailability.Always => true,
-        Role.MurderNoteAvailability.WithNecronomicon => me.Tags.IsSet(PlayerTag.Necronomicon),
-        _ => false,
+        DeathNoteButton.IsVisible = Desk.HasDeathNote(me);
+        if (IsMobilePlatform) return;
+        foreach (var tool in tools) ToolTip.SetTip(tool.Button, l10n("GUI_HUD_SHORTCUT", ("key", tool.Shortcut)));
     });
+
+    protected override bool HandleShortcut(Key key)
+    {
+        if (IsMobilePlatform || Match.CurrentPhase is < GameState.Phase.FirstDay or GameState.Phase.EndGame) return false;
+        var toggle = Array.Find(tools, tool => tool.Shortcut == key).Toggle;
+        toggle?.Invoke();
+        return toggle is not null;
+    }
 }

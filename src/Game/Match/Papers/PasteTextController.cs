@@ -14,6 +14,16 @@ public static class PasteTextController
         return true;
     }
 
+    /// <summary>Puts plain ASCII in the place of the selection, as far as the field has room.</summary>
+    public static void UpdateWithPastedText(TextBox field, string? pasteValue)
+    {
+        if (string.IsNullOrEmpty(pasteValue)) return;
+        var (text, pasted) = (field.Text ?? "", string.Concat(pasteValue.Trim().ReplaceLineEndings("\n").Where(char.IsAscii)));
+        var (from, to) = (Math.Min(field.SelectionStart, field.SelectionEnd), Math.Max(field.SelectionStart, field.SelectionEnd));
+        field.Text = string.Concat((text[..from] + pasted + text[to..]).Take(field.MaxLength));
+        field.CaretIndex = Math.Min(from + pasted.Length, field.Text.Length);
+    }
+
     /// <summary>A later line that happens to begin with a slash gets a blank before it, or it would be taken for a command.</summary>
     public static List<string> Lines(string text)
     {

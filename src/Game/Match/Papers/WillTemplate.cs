@@ -8,6 +8,13 @@ public static class WillTemplate
         RoleIds.VethraRandomTown, RoleIds.VethraRandomNeutral, RoleIds.VethraRandomMafia, RoleIds.VethraRandomVethra, RoleIds.VethraAny,
     ];
 
+    /// <summary>Makes it the player's will, unless they have written one already.</summary>
+    public static void Apply(IGameService game, StoredSettings settings)
+    {
+        if (game.ActiveGameState.Me is { CurrentRole: { } role, MyLastWill: "" } me
+            && For(me.Name, role, game.ActiveGameRules, settings) is { } will) game.SetLastWill(will);
+    }
+
     public static string? For(string name, Role role, GameRules rules, StoredSettings settings) =>
         Buckets.Where(bucket => rules.RandomRoles.GetValueOrDefault(bucket, []).SelectMany(rules.RolesBehind).Any(one => one.Id == role.Id))
             .Prepend(role.Id)

@@ -26,6 +26,7 @@ public sealed partial class TimerPanelController : MatchPanel
     {
         Listen(Game.OnGamePhaseChanged, SetPhase);
         Listen(Game.OnVoting, SetTime);
+        Listen(Services.LocalizationService.OnUILanguageChanged, NamePhase);
         SetPhase();
     }
 
@@ -38,13 +39,21 @@ public sealed partial class TimerPanelController : MatchPanel
 
     void SetPhase()
     {
+        NamePhase();
+        SetTime(TimedPhases.TryGetValue(Match.CurrentPhase, out var timed) ? Seconds(timed.Timing) : 0);
+    }
+
+    void NamePhase()
+    {
         var phase = Match.CurrentPhase;
-        var isTimed = CurrentPhaseIcon.IsVisible = TimedPhases.TryGetValue(phase, out var timed);
+        CurrentPhaseIcon.IsVisible = TimedPhases.TryGetValue(phase, out var timed);
         Banner.Title = Title(phase, timed.Name);
         Banner.Subtitle = l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}");
         Banner.Fill = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");
         CurrentPhaseIcon.Glyph = timed.Icon;
-        SetTime(isTimed ? Seconds(timed.Timing) : 0);
+        if (IsMobilePlatform) return;
+        Dial.Stroke = Palette.Brush(phase == Phase.Night ? "River" : "Brick");
+        ToolTip.SetTip(CurrentPhaseIcon, l10n(timed.Name ?? (phase == Phase.Night ? "GUI_NIGHT" : "GUI_DAY")));
     }
 
     void SetTime(int seconds)

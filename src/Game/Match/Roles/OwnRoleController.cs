@@ -11,30 +11,32 @@ public sealed partial class OwnRoleController : MatchPanel
     public OwnRoleController()
     {
         InitializeComponent();
-        OwnRoleButton.Click += (_, _) => Book.Toggle();
+        OwnRoleButton.Click += (_, _) => Popups.ToggleOwnCard();
+        VictoryConditionsButton.Click += (_, _) => Popups.ToggleVictoryConditions();
     }
 
     public AbilityController Abilities { get; set; } = null!;
     public JailorOverlayController Jail { get; set; } = null!;
-    public RoleBookStand Book { get; set; } = null!;
+    public RolePopups Popups { get; set; } = null!;
 
     protected override void Start()
     {
         Listen(Game.OnInnocent, (_, _) => isPardoned = true);
         Listen(Game.OnUserDied, () => hasJustDied = true);
-        Listen(Game.OnGamePhaseChanged, () => isPardoned = hasJustDied = false);
+        Listen(Game.OnGamePhaseChanged, () => isPardoned = false);
+        Listen(Game.OnDiscussion, () => hasJustDied = false);
         Listen(Abilities.OnChanged, OnChanged.Raise);
         KeepShowing(Show);
     }
 
     void Show(Player me)
     {
-        var role = me.CurrentRole!;
-        var colours = Match.GetPlayerColorRole(me.Position, Game.ActiveGameRules) ?? role;
-        (Emblem.Glyph, Emblem.Background) = (role.Glyph, colours.Brush);
-        (RoleNameLabel.Text, RoleNameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
-        Tombstone.IsVisible = !me.IsAlive;
-        AdviceLabel.Text = AdviceFor(me) ?? l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}");
+        var card = new RoleCardTexts(me.CurrentRole!, me);
+        (Emblem.Glyph, Emblem.Background) = (card.Role.Glyph, card.Side.Brush);
+        (RoleNameLabel.Text, RoleNameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
+        (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
+        Tombstone.IsVisible = !me.IsAlive || hasJustDied;
+        AdviceLabel.Text = $"{AdviceFor(me) ?? card.Abilities}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
     }
 
     public string? AdviceFor(Player me)

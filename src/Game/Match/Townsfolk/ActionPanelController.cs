@@ -2,41 +2,74 @@ using static Hollowmere.Game.TargetEventType;
 
 namespace Hollowmere.Game;
 
-/// <summary>The slip that unfolds beside a selected row, with the buttons that are seldom needed.</summary>
+/// <summary>The slip that unfolds beside the selected row of either list, with the buttons that are seldom needed.</summary>
 public sealed partial class ActionPanelController : MatchPanel
 {
-    readonly (TargetEventType Action, Button Button)[] buttons;
-    Player? player;
+    const double Gap = 12, Lowest = 696;
+
+    readonly Button[] buttons;
+    TargetMenuItemController? selected;
 
     public ActionPanelController()
     {
         InitializeComponent();
-        buttons =
-        [
-            (Whisper, WhisperAction), (LastWill, LastWillAction), (DeathNote, DeathNoteAction), (Taunt, TauntAction),
-            (Ignore, IgnoreAction), (Unignore, UnignoreAction), (Report, ReportAction),
-        ];
-        foreach (var (action, button) in buttons) button.Click += (_, _) => OnTargetEvent.Raise(new(action, player!));
+        buttons = [WhisperAction, LastWillAction, DeathNoteAction, TauntAction, IgnoreAction, UnignoreAction, ReportAction];
+        foreach (var (action, button) in Actions.Zip(buttons))
+            button.Click += (_, _) => OnTargetEvent.Raise(new(action, selected!.Target.Player));
+        OnTargetEvent.Listen(_ => Select(null));
+        LayoutUpdated += (_, _) => StayBesideTheRow();
     }
 
+    public static TargetEventType[] Actions { get; } = [Whisper, LastWill, DeathNote, Taunt, Ignore, Unignore, Report];
+
+    /// <summary>A button was pressed, here or in a row.</summary>
     public Signal<TargetEvent> OnTargetEvent { get; } = new();
 
-    public bool HasKeyboard => buttons.Any(each => each.Button.Classes.Contains(":focus-visible"));
-
-    public void SetTarget(Target? target)
+    public void Select(TargetMenuItemController? row)
     {
-        (player, IsVisible) = (target?.Player, target is not null);
-        if (target is null) return;
-        foreach (var (action, button) in buttons) button.IsVisible = target.Offers(action);
-        LastWillAction.IsEnabled = !string.IsNullOrWhiteSpace(target.Player.LastWill);
-        LastWillAction.Content = l10n(LastWillAction.IsEnabled ? "GUI_LAST_WILL" : "GUI_NO_LAST_WILL");
+        selected?.SetSelected(false);
+        (selected, IsVisible) = (row, false);
+        if (row is null) return;
+        IsVisible = true;
+        row.SetSelected(true);
+        UpdatePanel();
+        if (Array.Find(buttons, button => button.IsVisible) is { } first) FocusSoon(first);
+    }
+
+    protected override void Start()
+    {
+        KeepShowing(_ => UpdatePanel());
+        Listen(Game.OnGamePhaseChanged, () => Select(null));
+    }
+
+    protected override bool HandleEscape()
+    {
+        Select(null);
+        return true;
+    }
+
+    void UpdatePanel()
+    {
+        if (selected?.Target is not { } target) return;
+        foreach (var (action, button) in Actions.Zip(buttons)) button.IsVisible = target.Offers(action);
+        (LastWillLabel.Text, LastWillIcon.Glyph) =
+            string.IsNullOrWhiteSpace(target.Player.LastWill) ? (l10n("GUI_NO_LAST_WILL"), "blot") : (l10n("GUI_LAST_WILL"), "tool-will");
         NameLabel.Text = MatchMarkup.SeatName(target.Player);
         CauseOfDeathLabel.IsVisible = target.Player.DeathInfo is not null;
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
     }
 
-    public void TakeKeyboard() => After(Wait.EndOfFrame, () =>
-        buttons.Select(each => each.Button).FirstOrDefault(button => button.IsVisible && button.IsEnabled)?.Focus(NavigationMethod.Tab));
+    /// <summary>On the side towards the middle of the stage. It goes when its row does.</summary>
+    void StayBesideTheRow()
+    {
+        if (selected is null) return;
+        if (!selected.IsEffectivelyVisible || selected.TranslatePoint(default, (Visual)Parent!) is not { } row) Select(null);
+        else
+        {
+            var left = row.X > Theatre.StageSize.Width / 2 ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
+            Margin = new(Math.Round(left), Math.Round(Math.Min(row.Y - Gap, Lowest - Bounds.Height)), 0, -Lowest);
+        }
+    }
 
     static string CauseOf(PlayerDeathInfo death)
     {

@@ -58,8 +58,7 @@ public sealed record Target(GameState GameState, Player Player)
         {
             var verb = $"GUI_ROLE_ABILITY_VERB_{Me.CurrentRole!.Id}";
             if (!Me.CurrentRole.SecondTargetingMenuInPlace || Me.AbilityTargets is not [{ } first, ..])
-                return MatchMarkup.FirstKnown(verb + (IsFixedTarget ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
-            if (Me.IsNecromancer && first == Me) return verb + "_GHOUL";
+                return MatchMarkup.FirstKnown(verb + (Me.FixedTarget is not null ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
             return Me.IsNecromancer || Me.IsRetributionist
                 ? MatchMarkup.FirstKnown($"GUI_ZOMBIE_ACTION_VERB{first.CurrentRole?.Id}", "GUI_ZOMBIE_ACTION_VERB")
                 : MatchMarkup.FirstKnown(verb + "_SECONDARY", verb);
@@ -67,7 +66,7 @@ public sealed record Target(GameState GameState, Player Player)
     }
 
     public string? AbilityIcon =>
-        Me.CurrentRole!.Icons.GetValueOrDefault(IsFixedTarget ? "targetfixed" : Player == Me ? "targetself" : "target1")
+        Me.CurrentRole!.Icons.GetValueOrDefault(Me.FixedTarget is not null ? "targetfixed" : Player == Me ? "targetself" : "target1")
         ?? Me.CurrentRole.Icons.GetValueOrDefault("target1");
 
     static bool CanWhisper(Player player) => player.IsAlive && !player.Tags.IsSet(PlayerTag.Revealed);

@@ -2,11 +2,9 @@ using static Hollowmere.Game.TargetEventType;
 
 namespace Hollowmere.Game;
 
-/// <summary>One row of the townsfolk, with the buttons that matter now. The rest unfold beside it.</summary>
+/// <summary>One row of the townsfolk or the graves, with the buttons that matter now. The rest unfold beside it.</summary>
 public sealed partial class TargetMenuItemController : MatchPanel
 {
-    const int MostVoteMarks = 4;
-
     static readonly (PlayerTag Tag, string Icon)[] ShownTags =
     [
         (PlayerTag.Disconnected, "tag-left"), (PlayerTag.Revealed, "ability-reveal"), (PlayerTag.Necronomicon, "tag-book"),
@@ -19,69 +17,68 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     readonly (TargetEventType Action, Button Button)[] buttons;
 
-    public TargetMenuItemController(Target target, Signal<TargetEvent> onTargetEvent, Action<TargetMenuItemController> activate)
+    bool isSelected;
+
+    /// <param name="hasButtons">The graveyard's rows have none.</param>
+    public TargetMenuItemController(Target target, ActionPanelController actionPanel, bool hasButtons)
     {
         InitializeComponent();
-        Target = target;
+        (Target, HasButtons) = (target, hasButtons);
         buttons =
         [
             (Vote, VoteButton), (CancelVote, CancelVoteButton), (Ability, AbilityButton), (CancelAbility, CancelAbilityButton),
             (Whisper, WhisperButton),
         ];
-        foreach (var (action, button) in buttons)
-        {
-            button.Click += (_, _) =>
-            {
-                PassKeyboardOn(button);
-                onTargetEvent.Raise(new(action, Player));
-            };
-        }
-        ActivationButton.Click += (_, _) => activate(this);
+        foreach (var (action, button) in buttons) button.Click += (_, _) => actionPanel.OnTargetEvent.Raise(new(action, Player));
+        ActivationButton.Click += (_, _) => actionPanel.Select(isSelected ? null : this);
     }
 
     public Target Target { get; }
 
-    public bool IsSelected { set => Strip.BorderThickness = new(value ? 1 : 0); }
-
-    /// <summary>The player has come here by Tab, not with the mouse.</summary>
-    public bool HasKeyboard => ActivationButton.Classes.Contains(":focus-visible");
+    bool HasButtons { get; }
 
     Player Player => Target.Player;
 
-    bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive
-        && Match.CurrentPhase is >= GameState.Phase.DefenseTransition and <= GameState.Phase.LastWords;
+    bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive && Match.CurrentPhase
+        is >= GameState.Phase.DefenseTransition and <= GameState.Phase.LastWords and not GameState.Phase.Innocent;
 
-    public void TakeKeyboard() => ActivationButton.Focus(NavigationMethod.Tab);
+    public void SetSelected(bool selected)
+    {
+        SelectedMark.IsVisible = isSelected = selected;
+        ShowName();
+    }
 
     public void UpdateItem()
     {
         Strip.Classes.Set("dead", !Player.IsAlive);
-        Strip.Classes.Set("chosen", Target.Offers(CancelAbility) || Target.Offers(CancelVote) || IsOnTrial);
+        Strip.Classes.Set("chosen", HasButtons && (Target.Offers(CancelAbility) || Target.Offers(CancelVote)));
+        Strip.Classes.Set("accused", OnTrialLabel.IsVisible = IsOnTrial);
         PositionLabel.ShowSeat(Player.Position);
         if (!Player.IsAlive) PositionLabel.Background = Palette.Brush("LockedInk");
-        PlayerNameLabel.Text = NameAndRole();
-        CounterLabel.Text = Player.VoteCount > MostVoteMarks ? $"{Player.VoteCount}●" : new('●', Math.Max(0, Player.VoteCount));
-        ShowTags();
-        ShowButtons();
-        DeathDatePanel.IsVisible = !Player.IsAlive && !buttons.Any(each => each.Button.IsVisible);
+        (CounterLabel.IsVisible, CounterLabel.Text) = (Player.VoteCount > 0 && !IsOnTrial, $"{Player.VoteCount}");
+        DeathDatePanel.IsVisible = !Player.IsAlive;
         (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) =
             (Player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night", $"{Player.DeathDate}");
+        ActivationButton.IsEnabled = MoreMark.IsVisible = ActionPanelController.Actions.Any(Target.Offers);
+        ShowName();
+        ShowTags();
+        ShowButtons();
     }
 
-    /// <summary>A pressed button gives way to its opposite. Who came by Tab stays in the row; who clicked can go on typing.</summary>
-    void PassKeyboardOn(Button pressed)
-    {
-        if (pressed.Classes.Contains(":focus-visible")) TakeKeyboard();
-    }
-
-    string NameAndRole()
+    /// <summary>On the phone the role has a line of its own.</summary>
+    void ShowName()
     {
         var name = Markup.Defuse(Player.Name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
-        if (Target.KnownRole is not { } role) return name;
-        var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules)! : role;
-        return $"{name} <size=90%>{MatchMarkup.Coloured($"({role.Name})", colours.Color)}</size>";
+        if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
+        var role = Target.KnownRole;
+        var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules) : role;
+        RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
+        if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
+        else if (role is not null) name += " " + MatchMarkup.Coloured($"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
+        PlayerNameLabel.Text = name;
+        PlayerNameLabel.Foreground = Palette.Brush(Player.IsAlive || !HasButtons ? "Ink" : "Faded");
     }
 
     void ShowTags()
@@ -91,26 +88,32 @@ public sealed partial class TargetMenuItemController : MatchPanel
         TagIcons.Children.Clear();
         TagIcons.Children.AddRange(worn.Select(shown => new Coin
         {
-            Glyph = shown.Icon, Size = 21, Background = Palette.Brush("Night"),
+            Glyph = shown.Icon, Size = 19, Background = Palette.Brush("Night"),
             [ToolTip.TipProperty] = l10n($"GUI_HUD_TAG_{(int)shown.Tag}"),
         }));
     }
 
     void ShowButtons()
     {
-        foreach (var (action, button) in buttons) button.IsVisible = Target.Offers(action);
-        var isVoting = VoteButton.IsVisible || CancelVoteButton.IsVisible;
-        WhisperButton.IsVisible &= !isVoting && !AbilityButton.IsVisible && !CancelAbilityButton.IsVisible;
-        if (AbilityButton.IsVisible) Label(AbilityButton, l10n(Target.VerbKey), isVoting ? Target.AbilityIcon : null);
-        if (CancelAbilityButton.IsVisible)
-            Label(CancelAbilityButton, l10n("GUI_HUD_UNDO"), isVoting || AbilityButton.IsVisible ? "close" : null);
+        foreach (var (action, button) in buttons) button.IsVisible = HasButtons && Target.Offers(action);
+        var count = buttons.Count(each => each.Button.IsVisible && each.Action != Whisper);
+        WhisperButton.IsVisible &= count == 0;
+        if (count == 0) return;
+        // On the large screen, buttons that share the row make do with their icons.
+        var isCompact = count > 1 && !IsMobilePlatform;
+        Label(AbilityButton, l10n(Target.VerbKey), Target.AbilityIcon, isCompact);
+        Label(CancelAbilityButton, l10n("GUI_HUD_UNDO"), isCompact && AbilityButton.IsVisible ? "close" : Target.AbilityIcon, isCompact);
+        Label(VoteButton, l10n("GUI_HUD_VOTE"), isCompact ? "phase-voting" : null, isCompact);
+        Label(CancelVoteButton, l10n("GUI_HUD_UNDO"), isCompact ? "phase-voting" : null, isCompact);
     }
 
-    /// <summary>Where two buttons share the row, one makes do with an icon.</summary>
-    static void Label(Button button, string word, string? icon)
+    static void Label(Button button, string word, string? glyph, bool isCompact)
     {
-        ToolTip.SetTip(button, icon is null ? null : word);
-        if (icon is null) button.Content = word;
-        else if ((button.Content as Icon)?.Glyph != icon) button.Content = new Icon { Glyph = icon, Size = 16 };
+        if (!button.IsVisible) return;
+        button.Content ??= new StackPanel { Orientation = Orientation.Horizontal, Spacing = 4, Children = { new Icon(), new TextBlock() } };
+        if (button.Content is not Panel { Children: [Icon icon, TextBlock label] }) return;
+        (icon.Glyph, icon.IsVisible) = (glyph, glyph is not null);
+        (label.Text, label.IsVisible) = (word, !isCompact || glyph is null);
+        ToolTip.SetTip(button, isCompact ? word : null);
     }
 }

@@ -1,42 +1,48 @@
-using System.Text.RegularExpressions;
-
 namespace Hollowmere.Game;
 
-/// <summary>All that there is to know about one role.</summary>
+/// <summary>All that there is to know about one role, and how the player has fared with it.</summary>
 public sealed partial class RoleCardController : UIController
 {
-    static readonly string[] Attacks = ["NONE", "BASIC", "POWERFUL", "UNSTOPPABLE", "ASTRAL"];
-    static readonly string[] Defenses = ["NONE", "BASIC", "POWERFUL", "INVINCIBLE"];
+    const int FirstWinsStatistic = 5;
+
+    /// <summary>The statistics that count the wins of the later roles, from the Crusader on.</summary>
+    static readonly int[] LaterWinsStatistics = [94, 96, 97, 95, 99, 98, 103, 101, 100, 102, 104, 108, 105, 109, 107, 106];
 
     public RoleCardController() => InitializeComponent();
 
-    /// <param name="holder">The local player, if the card is their own: it then tells how things stand with them.</param>
-    /// <param name="version">For a role that grows with its kills.</param>
-    public void SetRoleDetails(Role role, Player? holder, int version)
-    {
-        var game = Services.GameService;
-        var colours = holder is null ? role : game.ActiveGameState.GetPlayerColorRole(holder.Position, game.ActiveGameRules) ?? role;
-        (Emblem.Glyph, Emblem.Foreground) = (role.Glyph, colours.Brush);
-        (NameLabel.Text, NameLabel.Foreground) = (role.Name, colours.OutlineColor.ToBrush());
-        AlignmentLabel.Text = $"<b>{MatchMarkup.Coloured(Text("ALIGNMENT", colours), colours.OutlineColor)}</b> ({role.Type})";
-        ShowStrength(AttackBox, AttackLabel, "ATTACK", Attacks[(int)(holder?.AttackType ?? role.InitialAttackType)]);
-        ShowStrength(DefenseBox, DefenseLabel, "DEFENSE", Defenses[(int)(holder?.DefenseType ?? role.InitialDefenseType)]);
-        (AbilityLabel.Text, GoalLabel.Text, AttributeLabel.Text) = (Text("ABILITY", role), Text("GOAL", colours), Text("ATTRIBUTE", role));
+    /// <summary>The local player's own card, as things stand with them.</summary>
+    public void SetRoleDetails(Player player) => Show(new(player.CurrentRole!, player));
 
-        string Text(string part, Role of)
-        {
-            var key = MatchMarkup.FirstKnown($"GUI_ROLE_CARD_{part}_{of.Id}_{version}", $"GUI_ROLE_CARD_{part}_{of.Id}");
-            var goal = holder?.GoalTarget is { } named ? MatchMarkup.SeatName(named) : l10n("GUI_HUD_SOMEBODY");
-            return Term().Replace(l10n(key, ("name", goal)), term => $"<b>{l10n(term.Groups[1].Value)}</b>");
-        }
+    public void SetRoleDetailsNonUserSpecific(Role role) => Show(new(role));
+
+    public static int GetWins(Role role)
+    {
+        var id = CountedAs(role).Id;
+        int? statistic = id <= RoleIds.Witch ? FirstWinsStatistic + id
+            : id is >= RoleIds.Crusader and <= RoleIds.Medusa ? LaterWinsStatistics[id - RoleIds.Crusader] : null;
+        return statistic is null ? 0 : Services.PlayerStatisticsService.GetPlayerStatistic(statistic.Value)?.value ?? 0;
     }
 
-    static void ShowStrength(Border box, RichText label, string kind, string strength)
+    void Show(RoleCardTexts card)
     {
-        label.Text = $"{l10n($"GUI_HUD_CARD_{kind}")} <b>{l10n($"GUI_ROLE_CARD_{strength}_{kind}")}</b>";
-        ToolTip.SetTip(box, l10n($"GUI_ROLE_CARD_{strength}_{kind}_TOOLTIP"));
+        (Emblem.Glyph, Emblem.Foreground) = (card.Role.Glyph, card.Side.Brush);
+        (NameLabel.Text, NameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
+        (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
+        (AbilitiesText.Text, GoalText.Text, AttributesText.Text) = (card.Abilities, card.Goal, card.Attributes);
+        var (wins, open) = (GetWins(card.Role), PopulateAchievements(card.Role));
+        (WinsLabel.IsVisible, WinsLabel.Text) = (wins > 0, l10n("GUI_HUD_CARD_WINS", ("number", wins)));
+        (OpenAchievements.IsVisible, AchievementsText.Text) = (open != "", open);
     }
 
-    [GeneratedRegex("%(GUI_ROLE_CARD_[A-Z_]+)%")]
-    private static partial Regex Term();
+    /// <summary>Those not yet earned, but for the ones that only count wins.</summary>
+    static string PopulateAchievements(Role role)
+    {
+        var ofWins = l10n("GUI_HUD_CARD_WIN_PHRASES").Split('|', StringSplitOptions.RemoveEmptyEntries);
+        return string.Join('\n', Services.AchievementService.GetAchievements(CountedAs(role)).Select(one => one.id)
+            .Where(id => !Services.UserService.EarnedAchievements.Contains(id) && !ofWins.Any(l10n($"GUI_ACHIEVEMENT_DESC{id}").Contains))
+            .Select(id => $"• <link=\"tooltip:GUI_ACHIEVEMENT_DESC{id}\">{l10n($"GUI_ACHIEVEMENT_TITLE{id}")}</link>"));
+    }
+
+    static Role CountedAs(Role role) =>
+        role.Id == RoleIds.Pestilence ? Services.GameService.ActiveGameRules.Roles[RoleIds.Plaguebearer] : role;
 }

@@ -1,0 +1,4 @@
+namespace Hollowmere.Game;
+
+/// <summary>The match on the large screen.</summary>
+public sealed class BigGameSceneUIController() : GameSceneUIController(new LargeHud());

@@ -1,0 +1,56 @@
+namespace Hollowmere.Game;
+
+/// <summary>Graves, roles, card, chat and townsfolk all in view. Where a drawer is shut, the panel under it grows.</summary>
+public sealed partial class LargeHud : HudLayout
+{
+    const double ChatWidth = 375, BigChatShare = 0.15;
+
+    readonly GYRLDualPanelDrawer dualDrawer;
+
+    public LargeHud()
+    {
+        InitializeComponent();
+        Panels = new(Menu, Chat, OwnRole, RoleList, Tools, TargetMenu, Graveyard);
+        Log.Margin = new(26, 72, 0, 74);
+        dualDrawer = new(GraveyardDrawer, RoleListDrawer, MaximizeTabs, GraveyardMaximizeTab, RoleListMaximizeTab);
+        RoleCardDrawer.ShowInstantly();
+        Bind(HideRoleCardButton, RoleCardDrawer.Hide);
+        Bind(RoleCardMaximizeTab, RoleCardDrawer.Show);
+        Bind(HideGraveyardButton, dualDrawer.HideGraveyard);
+        Bind(GraveyardMaximizeTab, dualDrawer.ShowGraveyard);
+        Bind(HideRoleListButton, dualDrawer.HideRoleList);
+        Bind(HideRoleListButton, () => RoleList.Popups.CloseRoles());
+        Bind(RoleListMaximizeTab, dualDrawer.ShowRoleList);
+    }
+
+    public override HudPanels Panels { get; }
+
+    static Preferences Preferences => Services.UserService.Preferences;
+
+    protected override void Start()
+    {
+        KeepNaming(PlayerName);
+        KeepShowing(me => RoleNameLabel.Text = me.CurrentRole!.Name);
+        Listen(Preferences.AutoexpandEnabled.OnChanged, _ => FollowDrawers());
+        Listen(Preferences.BigChatEnabled.OnChanged, SetBigChat);
+        SetBigChat(Preferences.BigChatEnabled.Value);
+        FollowDrawers();
+    }
+
+    void Bind(Button button, Action slide) => button.Click += (_, _) =>
+    {
+        slide();
+        FollowDrawers();
+    };
+
+    void FollowDrawers()
+    {
+        var mayGrow = Preferences.AutoexpandEnabled.Value;
+        RoleCardMaximizeTab.IsVisible = !RoleCardDrawer.IsShown;
+        TargetMenuVerticalSizer.IsExpanded = mayGrow && !RoleCardDrawer.IsShown;
+        if (ChatVerticalSizer.IsExpanded && dualDrawer.IsAnyShown) After(VerticalPanelSizer.SlideTime, Chat.Box.ScrollToBottom);
+        ChatVerticalSizer.IsExpanded = mayGrow && !dualDrawer.IsAnyShown;
+    }
+
+    void SetBigChat(bool isBig) => ChatVerticalSizer.Width = Log.Width = ChatWidth + (isBig ? BigChatShare * Theatre.StageSize.Width : 0);
+}

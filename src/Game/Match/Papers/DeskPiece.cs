@@ -1,0 +1,34 @@
+namespace Hollowmere.Game;
+
+/// <summary>Something that lies on the desk until the player puts it away. Several can, and the last one touched is on top.</summary>
+public abstract class DeskPiece : MatchPanel
+{
+    /// <summary>Nothing lies on the townsfolk: one can always vote.</summary>
+    const double LargeListEdge = 968, PhoneListEdge = 938;
+
+    public bool IsOpen => Parent is not null;
+
+    public DeskPiece LayOn(Panel desk, double left)
+    {
+        (HorizontalAlignment, VerticalAlignment) = (HorizontalAlignment.Left, VerticalAlignment.Top);
+        Margin = new(Math.Min(left, (IsMobilePlatform ? PhoneListEdge : LargeListEdge) - Width), Margin.Top, 0, 0);
+        Layers.SetOf(this, Layer.Papers);
+        desk.Children.Add(this);
+        Layers.Raise(this);
+        this.SlideTo(default, 0.2, from: new(0, IsMobilePlatform ? 120 : 40));
+        return this;
+    }
+
+    public virtual void PutAway()
+    {
+        if (Parent is not Panel desk) return;
+        desk.Children.Remove(this);
+        OnClosed.Raise();
+    }
+
+    protected override bool HandleEscape()
+    {
+        PutAway();
+        return true;
+    }
+}

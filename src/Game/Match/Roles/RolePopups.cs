@@ -1,0 +1,47 @@
+namespace Hollowmere.Game;
+
+/// <summary>Lays cards, random places and the conditions of victory on the desk. The match goes on around them.</summary>
+public sealed class RolePopups(Panel desk)
+{
+    const double Left = 406, CardBesideList = 608;
+
+    DeskPiece? card, list, victoryConditions;
+
+    /// <summary>A row of the match's list was pressed.</summary>
+    public void Open(Role role)
+    {
+        CloseRoles();
+        OpenWithin(role);
+    }
+
+    public void ToggleOwnCard()
+    {
+        var wasOpen = card is RoleCardPopupController { IsOpen: true, IsOwn: true };
+        CloseRoles();
+        if (!wasOpen) card = new RoleCardPopupController(role: null).LayOn(desk, CardBesideList);
+    }
+
+    public void ToggleVictoryConditions()
+    {
+        if (victoryConditions is { IsOpen: true }) victoryConditions.PutAway();
+        else victoryConditions = new VictoryConditionsPopupController().LayOn(desk, CardBesideList + 24);
+    }
+
+    public void CloseRoles()
+    {
+        card?.PutAway();
+        list?.PutAway();
+    }
+
+    /// <summary>A card opens beside the list of a random place; another random place takes that list's place.</summary>
+    void OpenWithin(Role role)
+    {
+        card?.PutAway();
+        if (GlobalServiceLocator.Instance!.GameService.ActiveGameRules.RandomRoles.TryGetValue(role.Id, out var entries))
+        {
+            list?.PutAway();
+            list = new RoleListPopupController(role, entries, OpenWithin).LayOn(desk, Left);
+        }
+        else card = new RoleCardPopupController(role).LayOn(desk, list is { IsOpen: true } ? CardBesideList : Left);
+    }
+}

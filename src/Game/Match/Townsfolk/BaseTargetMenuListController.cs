@@ -1,0 +1,34 @@
+namespace Hollowmere.Game;
+
+/// <summary>A row for every seat, of which a list shows some.</summary>
+public abstract class BaseTargetMenuListController : MatchPanel
+{
+    readonly List<TargetMenuItemController> rows = [];
+
+    /// <summary>The slip that unfolds beside a row. Every press of a row's button is told through it.</summary>
+    public ActionPanelController ActionPanel { get; set; } = null!;
+
+    /// <returns>Whether any row is shown.</returns>
+    protected bool RefreshList(Panel container, Func<Target, bool> filter, bool byDeathOrder, bool hasButtons)
+    {
+        if (rows.Count > 0 && rows[0].Target.GameState != Match)
+        {
+            rows.Clear();
+            container.Children.Clear();
+        }
+        // A row is made when it is first wanted, and never taken out again: it may have the keyboard.
+        foreach (var target in Match.Players.Select(player => new Target(Match, player)).Where(filter))
+        {
+            if (rows.Exists(row => row.Target == target)) continue;
+            rows.Add(new(target, ActionPanel, hasButtons));
+            container.Children.Add(rows[^1]);
+        }
+        foreach (var (place, row) in rows.OrderBy(row => byDeathOrder ? row.Target.Player.DeathOrder : row.Target.Player.Position).Index())
+        {
+            if (container.Children[place] != row) container.Children.Move(container.Children.IndexOf(row), place);
+            row.IsVisible = filter(row.Target);
+            if (row.IsVisible) row.UpdateItem();
+        }
+        return rows.Exists(row => row.IsVisible);
+    }
+}

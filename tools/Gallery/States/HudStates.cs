@@ -1,0 +1,81 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchChatStates;
+using static Hollowmere.Gallery.MatchStates;
+
+namespace Hollowmere.Gallery;
+
+[BothLayouts]
+public static class HudStates
+{
+    public static void Voting(Rehearsal r) => ThirdDay(r).Voting().Votes(against: 8, 1, 4, 7, 11).Votes(against: 5, 13).Pass(4, 0.5);
+
+    /// <summary>On the phone, the other tab of each panel.</summary>
+    public static void DrawersShut(Rehearsal r)
+    {
+        ThirdDay(r, RoleIds.Jailor).Voting().Votes(against: 8, 1, 4).ClickInRow(8, "VoteButton");
+        if (r.IsPhone) r.Click("RoleListToggle").Click("GraveyardToggle");
+        else r.Click("HideRoleListButton").Click("HideGraveyardButton").Click("HideRoleCardButton").Settle();
+    }
+
+    /// <summary>A big chat under the role list alone; on the phone, the soft keyboard.</summary>
+    public static void MakingRoom(Rehearsal r)
+    {
+        ThirdDay(r);
+        if (r.IsPhone) r.SoftKeyboard(true);
+        else
+        {
+            r.Services.UserService.Preferences.BigChatEnabled.Set(true);
+            r.Click("HideGraveyardButton").Settle();
+        }
+    }
+
+    public static void OnTrial(Rehearsal r) => ThirdDay(r, RoleIds.Jailor).ClickInRow(4, "AbilityButton").Voting().Defense();
+
+    public static void AtAGrave(Rehearsal r) => ThirdDay(r).ToTheGraves().ClickInRow(3, "ActivationButton");
+
+    public static void FoundWill(Rehearsal r) =>
+        ThirdDay(r).ToTheGraves().ClickInRow(3, "ActivationButton").Click("LastWillAction").Settle();
+
+    public static void RaisingTheDead(Rehearsal r) => ThirdDay(r, RoleIds.Retributionist).Night();
+
+    public static void WholeCard(Rehearsal r)
+    {
+        r.Seat(RoleIds.Veteran).Services.PlayerStatisticsService.GetPlayerStatistic(5 + RoleIds.Veteran)!.value = 7;
+        r.DealRoleList().FirstDay().Click("OwnRoleButton").Settle();
+    }
+
+    public static void RandomPlace(Rehearsal r)
+    {
+        r.Seat().DealRoleList().FirstDay();
+        if (r.IsPhone) r.Click("RoleListToggle");
+        r.Click(r.All<RoleListItemController>().Last()).Settle().Click(r.All<RoleListItemController>().Last()).Settle();
+    }
+
+    public static void WhoWinsWithMe(Rehearsal r) =>
+        r.Seat(RoleIds.Hypnotist).DealRoleList().Hear(Mafia).FirstDay().Click("FactionToggle").Click("VictoryConditionsButton").Settle();
+
+    public static void AllPapersAtTheJudgement(Rehearsal r)
+    {
+        ThirdDay(r).Click("NotepadButton").Settle().Click("Input").Type("9 says Medium")
+            .Click("LastWillButton").Settle().Click("ChatLogButton").Voting().Defense().Judgement()
+            .Hear([.. Enumerable.Range(7, 8).Select(seat => Says(seat, "Guilty, I say, and I have said so since breakfast."))]);
+        r.Find<ChatLogController>().Lines.Lines.ScrollTo(0);
+    }
+
+    public static Rehearsal DealRoleList(this Rehearsal r) => r.Hear(new RoleListMessage
+    {
+        Roles =
+        [
+            .. r.Services.GameService.ActiveGameRules.RoleLists.Values.First(list => list.Count == GameState.MostSeats)
+                .Select(role => role.Id),
+        ],
+    });
+
+    public static Rehearsal ToTheGraves(this Rehearsal r) => r.IsPhone ? r.Click("GraveyardToggle") : r;
+
+    static Rehearsal ThirdDay(Rehearsal r, int role = RoleIds.Investigator) => r.Seat(role).DealRoleList().FirstDay()
+        .Night().Dawn(3).Hear(Death(3, RoleIds.Doctor))
+        .Hear(new TellLastWillMessage { Position = 3, HasLastWill = true, WillText = "I tended Bram. Feed my leeches." })
+        .Discussion().Night().Dawn(10, 0).Hear(Death(10, RoleIds.Mafioso), Death(0, RoleIds.Lookout)).Discussion()
+        .Hear(Says(8, "I was at home with a pie."), Says(5, "The pie says nothing."), Says(11, "Then who left mud on my stairs?"));
+}
