@@ -26,8 +26,7 @@ public partial class GameSceneUIController : MatchPanel
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
 
-    protected BurgerMenu BurgerMenu { get; }
-
+    BurgerMenu BurgerMenu { get; }
     MatchChat Chat { get; }
     Desk Desk { get; }
 
@@ -38,6 +37,8 @@ public partial class GameSceneUIController : MatchPanel
         {
             if (!ServerPopups.IsListening && Match.CurrentPhase >= GameState.Phase.FirstDayTransition) ServerPopups.IsListening = true;
         });
+        Listen(BurgerMenu.OnLeaveGame, LeaveGame);
+        Listen(BurgerMenu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings));
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
         // Whoever died before the scene stood is not mourned any more.
@@ -71,6 +72,24 @@ public partial class GameSceneUIController : MatchPanel
             case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;
         }
     }
+
+    /// <summary>While the match is undecided, it asks first.</summary>
+    void LeaveGame()
+    {
+        if (Match.CurrentPhase == GameState.Phase.EndGame)
+        {
+            Game.LeaveGame();
+            return;
+        }
+        var isFree = Match.Me is { IsAlive: false, CurrentRole.Faction: not Factions.Town };
+        this.Ask(l10n("GUI_HUD_LEAVE"), l10n(isFree ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED"), () =>
+        {
+            ActivateLeavingOverlay();
+            Game.LeaveGame();
+        });
+    }
+
+    void ActivateLeavingOverlay() => ShowPopup(new LeavingOverlayController());
 
     void Report(Player culprit)
     {

@@ -7,14 +7,18 @@ public abstract class HudRig : IDisposable
 {
     protected const int Me = MatchScript.MySeat;
 
-    protected readonly Rehearsal r = new();
+    protected readonly Rehearsal r;
     readonly List<string> sent = [];
 
-    protected HudRig() => r.LogIn().Services.NetworkService.OnMessageSent.Listen(message =>
+    protected HudRig(ScreenLayout layout = ScreenLayout.Desktop)
     {
-        var values = message.GetType().GetFields().Where(field => !field.IsStatic).Select(field => $" {field.GetValue(message)}");
-        if (message is not Client.PingMessage) sent.Add(message.GetType().Name[..^"Message".Length] + string.Concat(values));
-    });
+        r = new(layout: layout);
+        r.LogIn().Services.NetworkService.OnMessageSent.Listen(message =>
+        {
+            var values = message.GetType().GetFields().Where(field => !field.IsStatic).Select(field => $" {field.GetValue(message)}");
+            if (message is not Client.PingMessage) sent.Add(message.GetType().Name[..^"Message".Length] + string.Concat(values));
+        });
+    }
 
     protected GameState Match => r.Services.GameService.ActiveGameState;
 

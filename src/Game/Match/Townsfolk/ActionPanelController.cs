@@ -8,6 +8,7 @@ public sealed partial class ActionPanelController : MatchPanel
     const double Gap = 12, Lowest = 696;
 
     readonly Button[] buttons;
+    readonly TranslateTransform place = new();
     TargetMenuItemController? selected;
 
     public ActionPanelController()
@@ -17,6 +18,7 @@ public sealed partial class ActionPanelController : MatchPanel
         foreach (var (action, button) in Actions.Zip(buttons))
             button.Click += (_, _) => OnTargetEvent.Raise(new(action, selected!.Target.Player));
         OnTargetEvent.Listen(_ => Select(null));
+        RenderTransform = place;
         LayoutUpdated += (_, _) => StayBesideTheRow();
     }
 
@@ -33,6 +35,7 @@ public sealed partial class ActionPanelController : MatchPanel
         IsVisible = true;
         row.SetSelected(true);
         UpdatePanel();
+        StayBesideTheRow();
         if (Array.Find(buttons, button => button.IsVisible) is { } first) FocusSoon(first);
     }
 
@@ -67,7 +70,7 @@ public sealed partial class ActionPanelController : MatchPanel
         else
         {
             var left = row.X > Theatre.StageSize.Width / 2 ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
-            Margin = new(Math.Round(left), Math.Round(Math.Min(row.Y - Gap, Lowest - Bounds.Height)), 0, -Lowest);
+            (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(row.Y - Gap, Lowest - Bounds.Height)));
         }
     }
 

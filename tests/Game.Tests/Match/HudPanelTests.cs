@@ -1,0 +1,194 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchChatStates;
+using static Hollowmere.Gallery.MatchStates;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class LargeHudTests : HudRig
+{
+    const KeyModifiers Shortcut = KeyModifiers.Control | KeyModifiers.Shift;
+
+    [AvaloniaFact]
+    public void Chat_and_townsfolk_grow_into_the_room_that_shut_drawers_leave()
+    {
+        r.SeatWithoutTown().DealRoleList().FirstDay();
+        var (chat, list, preferences) = (r.Find<MatchChat>(), r.Find<TargetMenuListController>(), r.Services.UserService.Preferences);
+        var (low, shortList, beside) = (chat.Bounds.Height, list.Bounds.Height, r.PointAt(r.Find<MatchRoleList>()).X);
+        (string Press, bool IsChatTall, bool IsListTall, double? RolesAt)[] steps =
+        [
+            ("HideGraveyardButton", false, false, beside - 209), ("HideRoleListButton", true, false, null),
+            ("HideRoleCardButton", true, true, null), ("RoleListMaximizeTab", false, true, beside - 209),
+            ("GraveyardMaximizeTab", false, true, beside), ("RoleCardMaximizeTab", false, false, beside),
+        ];
+        foreach (var step in steps)
+        {
+            var roles = r.Click(step.Press).Settle().All<MatchRoleList>().Select(shown => (double?)r.PointAt(shown).X).SingleOrDefault();
+            Assert.Equal(step, (step.Press, chat.Bounds.Height > low, list.Bounds.Height > shortList, roles));
+        }
+
+        r.Click("HideRoleCardButton").Settle();
+        preferences.AutoexpandEnabled.Set(false);
+        preferences.BigChatEnabled.Set(true);
+        r.Settle().Click("ChatLogButton");
+        Assert.Equal((shortList, 567, 567), (list.Bounds.Height, chat.Bounds.Width, chat.Log.Bounds.Width));
+    }
+
+    [AvaloniaFact]
+    public void Shortcuts_toggle_the_papers_until_the_end_and_escape_works_down_to_the_menu()
+    {
+        r.SeatWithoutTown().FirstDay().Press(Key.D, Shortcut).Press(Key.L, Shortcut).Type("mine").Press(Key.N, Shortcut).Type("kept");
+        Assert.Equal(2, r.All<PaperController>().Count());
+        r.Press(Key.Escape).Press(Key.L, Shortcut).Press(Key.N, Shortcut);
+        Assert.Equal(("SendLastWill mine", "kept"), (Sent(), r.Find<NotepadController>().Text));
+        Assert.Empty(r.Press(Key.Escape).All<BurgerMenuController>());
+        Assert.Single(r.Press(Key.Escape).Settle().All<BurgerMenuController>());
+
+        r.Press(Key.Escape).Settle().Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town }).Press(Key.L, Shortcut);
+        Assert.Empty(r.All<PaperController>());
+    }
+
+    [AvaloniaFact]
+    public void A_reader_far_back_in_the_log_still_sees_what_is_said()
+    {
+        r.SeatWithoutTown().FirstDay().Hear([.. Enumerable.Range(0, 60).Select(n => Says(4, $"Line {n}."))]).Press(Key.C, Shortcut);
+        r.Press(Key.T, Shortcut).Hear(Says(5, "Just now")).Settle();
+        Assert.True(r.Sees("Line 0."));
+        Assert.Equal("Just now", Assert.Single(r.Find<ChatController>("Recent").Messages).Text);
+
+        Assert.False(r.Click("ScrollToBottomButton").Settle().Sees("Line 0."));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(RoleIds.Doctor, 1, "Target", "All"), InlineData(RoleIds.Vigilante, 0, "All", "All")]
+    [InlineData(RoleIds.Jailor, 3, "Target", "Target"), InlineData(RoleIds.Executioner, 1, "All", "All")]
+    public void The_list_turns_to_the_targets_when_the_role_can_act(int role, int uses, string atNight, string byDay)
+    {
+        r.SeatWithoutTown(role).Hear(Uses(uses));
+        Assert.Equal([atNight, byDay, "All"], [TabOn(r.Night()), TabOn(r.Dawn()), TabOn(r.Voting())]);
+
+        static string TabOn(Rehearsal r) => r.All<RadioButton>().Single(tab => tab.IsChecked == true).Name![..^"Toggle".Length];
+    }
+
+    [AvaloniaFact]
+    public void An_open_card_follows_what_becomes_of_the_player()
+    {
+        r.SeatWithoutTown(RoleIds.Witch).FirstDay().Click("OwnRoleButton").Settle();
+        Assert.Equal(2, r.Texts().Count(text => text == "Defence Basic"));
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.BarrierBroke });
+        Assert.Equal(2, r.Texts().Count(text => text == "Defence None"));
+
+        r.Hear(new UserDiedMessage());
+        Assert.NotNull(r.Find<Coin>("Tombstone"));
+    }
+
+    [AvaloniaFact]
+    public void A_traitors_card_and_victory_are_those_of_the_side_joined()
+    {
+        r.Seat(RoleIds.Doctor, GameModeIds.VethraTraitor).Hear(new TraitorMessage { Position = Me }).Click("VictoryConditionsButton");
+        Assert.True(r.Sees("Vethra (Protective)") && r.Sees("You must kill the Town."));
+    }
+
+    [AvaloniaFact]
+    public void A_random_place_lists_its_own_entries_and_opens_those_within_it()
+    {
+        var rules = r.Services.GameService.ActiveGameRules;
+        r.SeatWithoutTown().Hear(new RoleListMessage { Roles = [RoleIds.Any] }).FirstDay();
+        r.Click(r.Find<RoleListItemController>()).Settle();
+        var entries = r.All<RoleListItemController>().Skip(1).ToList();
+        Assert.Equal(rules.RandomRoles[RoleIds.Any], entries.Select(entry => entry.Role));
+
+        r.Click(entries[0]).Settle().Click(r.Find<RoleListItemController>()).Settle();
+        Assert.Equal([typeof(RoleListPopupController), typeof(RoleCardPopupController)], r.All<DeskPiece>().Select(one => one.GetType()));
+        Assert.Empty(r.Click("HideRoleListButton").All<DeskPiece>());
+    }
+
+    [AvaloniaFact]
+    public void Every_role_knows_whom_it_wins_with()
+    {
+        var rules = r.SeatWithoutTown().Services.GameService.ActiveGameRules;
+        Assert.All(rules.RolesBehind(rules.Roles[RoleIds.VethraAny]), role => Assert.NotEmpty(Lines(role.Id, false)));
+        (int Role, bool IsVethraGame, int Count, int Line, string Text)[] cases =
+        [
+            (RoleIds.Doctor, false, 11, 6, "You must kill the Witches."), (RoleIds.Doctor, true, 11, 6, "You must kill the Vethra."),
+            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 12, 6, "You must kill the Vethra."),
+            (RoleIds.Werewolf, false, 11, 0, "You win with Werewolves."), (RoleIds.Pestilence, true, 9, 8, "You may spare all others."),
+            (RoleIds.Pirate, true, 1, 0, "Win two duels. You win with anybody."),
+        ];
+        foreach (var (role, isVethraGame, count, line, text) in cases)
+            Assert.Equal((count, text), (Lines(role, isVethraGame).Count, Lines(role, isVethraGame)[line]));
+
+        List<string> Lines(int role, bool isVethraGame)
+        {
+            Match.Me!.CurrentRole = rules.Roles[role];
+            return VictoryConditions.Of(Match.Me, isVethraGame, rules).ConvertAll(line => Markup.ToPlainText(line.Text));
+        }
+    }
+
+    [AvaloniaFact]
+    public void A_found_will_can_only_be_read_and_a_bloody_one_opens_too()
+    {
+        r.SeatWithoutTown().Hear(Death(0, RoleIds.Doctor), Death(1, RoleIds.Doctor))
+            .Hear(new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = "/ignore 5" })
+            .Hear(new TellLastWillMessage { Position = 1, CoveredInBlood = true }).Discussion();
+        Click("0:Activation LastWillAction");
+        Assert.Equal("/ignore 5", r.Find<LastWillController>().Text);
+        Assert.False(r.Sees("Send to chat"));
+
+        Click("1:Activation LastWillAction");
+        Assert.Contains("stained", r.Find<Picture>("Sheet").File);
+    }
+
+    [AvaloniaFact]
+    public void The_warrant_is_sealed_with_its_first_reason_too()
+    {
+        r.SeatWithoutTown(RoleIds.Jailor).FirstDay();
+        Click("DeathNote Seal");
+        Assert.Equal(("SendJailorDeathNote 0", "Your note is ready."), (Sent(), LastLine));
+    }
+
+    [AvaloniaFact]
+    public void Who_died_before_the_scene_stood_lies_in_the_graveyard()
+    {
+        r.Hear([.. MatchScript.Opening(), new RoleAndPositionMessage { Position = Me, RoleId = RoleIds.Doctor },
+            new FirstDayTransitionMessage(), new StartFirstDayMessage(), Death(4, RoleIds.Sheriff)]);
+        r.Until(() => r.IsShowing(Scene.Game) && !r.IsShowing(Scene.PreGame)).Settle();
+        Assert.Equal("Maren (Constable)", RowText(4));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("", 0, 0, " café ", "caf"), InlineData("12345678", 2, 4, "a\r\nbcd", "12a\nbcd567")]
+    public void Pasted_text_is_plain_and_keeps_within_the_field(string text, int from, int to, string pasted, string result)
+    {
+        var field = new TextBox { MaxLength = 10, Text = text, SelectionStart = from, SelectionEnd = to };
+        PasteTextController.UpdateWithPastedText(field, pasted);
+        Assert.Equal(result, field.Text);
+    }
+}
+
+public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
+{
+    [AvaloniaFact]
+    public void The_graves_tab_is_in_the_order_of_death_and_the_living_by_seat()
+    {
+        r.SeatWithoutTown().Hear(Death(7, RoleIds.Doctor), Death(1, RoleIds.Doctor)).Discussion();
+        Assert.Equal([7, 1], Seats("GraveyardToggle"));
+        Assert.Equal(Enumerable.Range(0, 15).Except([1, 7]), Seats("AllToggle"));
+
+        IEnumerable<int> Seats(string tab) => r.Click(tab).All<TargetMenuItemController>().Select(row => row.Target.Player.Position);
+    }
+
+    [AvaloniaFact]
+    public void Chat_and_townsfolk_stay_above_a_soft_keyboard()
+    {
+        r.SeatWithoutTown().FirstDay();
+        Control[] panels = [r.Find<MatchChat>(), r.Find<TargetMenuListController>()];
+        var before = Array.ConvertAll(panels, panel => panel.Bounds);
+
+        r.SoftKeyboard(true).Settle();
+        Assert.All(panels, panel => Assert.InRange(panel.Bounds.Bottom, 200, 245));
+        Assert.Empty(r.All<OwnRoleController>());
+
+        r.SoftKeyboard(false).Settle();
+        Assert.Equal(before, panels.Select(panel => panel.Bounds));
+    }
+}

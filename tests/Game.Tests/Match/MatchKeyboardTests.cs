@@ -1,0 +1,85 @@
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchStates;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>Where typed words go in a match, and what can be reached while papers lie about.</summary>
+public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
+{
+    public sealed class OnTheLargeScreen() : MatchKeyboardTests(ScreenLayout.Desktop);
+
+    public sealed class OnThePhone() : MatchKeyboardTests(ScreenLayout.Phone);
+
+    [AvaloniaTheory]
+    [InlineData("LastWill"), InlineData("Notepad"), InlineData("DeathNote")]
+    public void A_paper_keeps_the_keyboard_whatever_happens_around_it(string tool)
+    {
+        r.SeatWithoutTown(RoleIds.Mafioso).FirstDay().Click(tool + "Button").Settle().Type("Input", "a");
+        Action[] happenings =
+        [
+            () => r.Voting(), () => Click("4:Vote"), () => r.Defense().Judgement(), () => Click("Guilty"), () => Click("ChatLog"),
+            () => r.Hear(new TrialNotGuiltyMessage()).Night(), () => Click("4"), () => r.Dawn(4).Hear(Death(4, RoleIds.Doctor)).Discussion(),
+        ];
+        foreach (var happen in happenings)
+        {
+            happen();
+            r.Type(" b\n");
+        }
+
+        Assert.Equal("VoteTarget 4, VoteGuilty, NightTarget 4", Sent());
+        Assert.Equal("a" + string.Concat(happenings.Select(_ => " b\n")), r.Find<TextBox>("Input").Text);
+    }
+
+    [AvaloniaFact]
+    public void No_click_lets_a_sentence_press_anything()
+    {
+        r.SeatWithoutTown(RoleIds.Veteran).DealRoleList().FirstDay().Night().Dawn(0).Hear(Death(0, RoleIds.Doctor)).Discussion();
+        (Action Do, string Sends)[] cases =
+        [
+            (() => r.OpenMenu().Click("LeaveGameEntry").Settle().Click("Button2").Settle(), ""),
+            (() => r.Click("FactionToggle").Click("AllToggle"), ""),
+            (() => Click("OwnRole"), ""),
+            (() => Click("Close"), ""),
+            (() => Click("4:Activation IgnoreAction 4:Activation"), ""),
+            (() => Click("ChatLog"), ""),
+            (() => Click("ChatLog"), ""),
+            (() => r.ToTheGraves().ClickInRow(0, "ActivationButton").Click("LastWillAction").Settle(), ""),
+            (() => r.Voting().Defense().Judgement().Settle().Click("InnocentButton"), "VoteInnocent"),
+            (() => r.Hear(new TrialNotGuiltyMessage()).Night().Settle().Click("SingleTargetButton"), $"NightTarget {Me}"),
+        ];
+        foreach (var (act, sends) in cases)
+        {
+            act();
+            Assert.Equal(sends, Sent());
+            var open = r.All<DeskPiece>().Count();
+            r.Type("not me at all\n").Pass(3, 0.5);
+            // On the phone the chat has the keyboard only when it is tapped.
+            Assert.Equal((r.IsPhone ? "" : "ChatBox not me at all", open), (Sent(), r.All<DeskPiece>().Count()));
+        }
+    }
+
+    [AvaloniaFact]
+    public void With_everything_open_the_rows_the_slip_the_scales_and_the_big_button_are_within_reach()
+    {
+        r.SeatWithoutTown(RoleIds.Veteran).FirstDay();
+        Click("LastWill Notepad DeathNote OwnRole VictoryConditions ChatLog 4:Activation IgnoreAction");
+        r.Voting();
+        Click("4:Vote");
+        r.Defense().Judgement();
+        Click("Innocent Guilty");
+        r.Hear(new TrialNotGuiltyMessage()).Night();
+        Click("SingleTarget");
+
+        Assert.Equal($"VoteTarget 4, VoteInnocent, VoteGuilty, NightTarget {Me}", Sent());
+        Assert.Equal((true, 5, 1), (Match.Players[4].Ignored, r.All<DeskPiece>().Count(), r.All<ChatLogController>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void A_row_keeps_the_keyboard_when_another_goes_to_the_graves()
+    {
+        r.SeatWithoutTown().FirstDay();
+        for (var presses = 0; presses < 20 && !r.Row(0).IsKeyboardFocusWithin; presses++) r.Press(Key.Tab);
+        r.Press(Key.Down).Hear(Death(0, RoleIds.Doctor)).Discussion();
+        Assert.True(r.Row(1).IsKeyboardFocusWithin);
+    }
+}
