@@ -60,7 +60,7 @@ public sealed class LargeHudTests : HudRig
 
     [AvaloniaTheory]
     [InlineData(RoleIds.Doctor, 1, "Target", "All"), InlineData(RoleIds.Vigilante, 0, "All", "All")]
-    [InlineData(RoleIds.Jailor, 3, "Target", "Target"), InlineData(RoleIds.Executioner, 1, "All", "All")]
+    [InlineData(RoleIds.Mayor, 1, "All", "Target"), InlineData(RoleIds.Executioner, 1, "All", "All")]
     public void The_list_turns_to_the_targets_when_the_role_can_act(int role, int uses, string atNight, string byDay)
     {
         r.SeatWithoutTown(role).Hear(Uses(uses));

@@ -54,7 +54,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
             var open = r.All<DeskPiece>().Count();
             r.Type("not me at all\n").Pass(3, 0.5);
             // On the phone the chat has the keyboard only when it is tapped.
-            Assert.Equal((r.IsPhone ? "" : "ChatBox not me at all", open), (Sent(), r.All<DeskPiece>().Count()));
+            Assert.Equal((r.IsPhone ? "" : "Chat not me at all", open), (Sent(), r.All<DeskPiece>().Count()));
         }
     }
 

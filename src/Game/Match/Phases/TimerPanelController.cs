@@ -25,6 +25,7 @@ public sealed partial class TimerPanelController : MatchPanel
     protected override void Start()
     {
         Listen(Game.OnGamePhaseChanged, SetPhase);
+        Listen(Game.OnPlayerLynched, _ => EndLastWords());
         Listen(Game.OnVoting, SetTime);
         Listen(Services.LocalizationService.OnUILanguageChanged, NamePhase);
         SetPhase();
@@ -55,6 +56,9 @@ public sealed partial class TimerPanelController : MatchPanel
         Dial.Stroke = Palette.Brush(phase == Phase.Night ? "River" : "Brick");
         ToolTip.SetTip(CurrentPhaseIcon, l10n(timed.Name ?? (phase == Phase.Night ? "GUI_NIGHT" : "GUI_DAY")));
     }
+
+    /// <summary>The phase goes on through the execution, but nobody speaks any more.</summary>
+    void EndLastWords() => (Banner.Title, CurrentPhaseIcon.IsVisible, Dial.IsVisible) = (Title(Match.CurrentPhase, null), false, false);
 
     void SetTime(int seconds)
     {
