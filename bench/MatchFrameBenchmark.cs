@@ -96,9 +96,10 @@ sealed class MatchFrameBenchmark : Benchmark
 
         Control[] panels =
         [
-            r.Find<Sheet>("Paper"), r.Find<TargetMenuListController>(), r.Find<OwnRoleController>(),
+            r.Find<MatchChat>(), r.Find<TargetMenuListController>(), r.Find<Drawer>("RoleCardDrawer"),
+            r.Find<Drawer>("GraveyardDrawer"), r.Find<Drawer>("RoleListDrawer"),
             r.Find<Banner>(), r.Find<RingTimer>("Dial"),
-            r.Find<Coin>("CurrentPhaseIcon"), r.Find<Panel>("Tools"), (Control)r.Find<LeaveButton>().Parent!,
+            r.Find<Coin>("CurrentPhaseIcon"), r.Find<PaperTools>(), r.Find<Panel>("TopBar"),
         ];
         SKRectI[] frame = [new(0, 0, 1280, 30), new(0, 30, 18, 704), new(1262, 30, 1280, 704), new(0, 704, 1280, 720)];
         return [.. frame.Concat(panels.Select(PlaceOf)).Select(place => (hud.Subset(place), place.Left, place.Top))];

@@ -37,7 +37,7 @@ public static class MatchScript
         if (!GlobalServiceLocator.IsReady) r.Open();
         r.Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
-        return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
+        return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role }).DealRoleList();
     }
 
     /// <summary>The same with an empty stage behind the HUD, which is several times quicker.</summary>
@@ -51,6 +51,15 @@ public static class MatchScript
         foreach (var town in r.All<GameSceneWorldController>().ToList()) ((Panel)town.Parent!).Children.Remove(town);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
     }
+
+    public static Rehearsal DealRoleList(this Rehearsal r) => r.Hear(new RoleListMessage
+    {
+        Roles =
+        [
+            .. r.Services.GameService.ActiveGameRules.RoleLists.Values.First(list => list.Count == GameState.MostSeats)
+                .Select(role => role.Id),
+        ],
+    });
 
     public static Rehearsal FirstDay(this Rehearsal r) => r.Hear(new FirstDayTransitionMessage()).Walk().Hear(new StartFirstDayMessage());
 

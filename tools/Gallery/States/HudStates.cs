@@ -41,18 +41,18 @@ public static class HudStates
     public static void WholeCard(Rehearsal r)
     {
         r.Seat(RoleIds.Veteran).Services.PlayerStatisticsService.GetPlayerStatistic(5 + RoleIds.Veteran)!.value = 7;
-        r.DealRoleList().FirstDay().Click("OwnRoleButton").Settle();
+        r.FirstDay().Click("OwnRoleButton").Settle();
     }
 
     public static void RandomPlace(Rehearsal r)
     {
-        r.Seat().DealRoleList().FirstDay();
+        r.Seat().FirstDay();
         if (r.IsPhone) r.Click("RoleListToggle");
         r.Click(r.All<RoleListItemController>().Last()).Settle().Click(r.All<RoleListItemController>().Last()).Settle();
     }
 
     public static void WhoWinsWithMe(Rehearsal r) =>
-        r.Seat(RoleIds.Hypnotist).DealRoleList().Hear(Mafia).FirstDay().Click("FactionToggle").Click("VictoryConditionsButton").Settle();
+        r.Seat(RoleIds.Hypnotist).Hear(Mafia).FirstDay().Click("FactionToggle").Click("VictoryConditionsButton").Settle();
 
     public static void AllPapersAtTheJudgement(Rehearsal r)
     {
@@ -62,18 +62,9 @@ public static class HudStates
         r.Find<ChatLogController>().Lines.Lines.ScrollTo(0);
     }
 
-    public static Rehearsal DealRoleList(this Rehearsal r) => r.Hear(new RoleListMessage
-    {
-        Roles =
-        [
-            .. r.Services.GameService.ActiveGameRules.RoleLists.Values.First(list => list.Count == GameState.MostSeats)
-                .Select(role => role.Id),
-        ],
-    });
-
     public static Rehearsal ToTheGraves(this Rehearsal r) => r.IsPhone ? r.Click("GraveyardToggle") : r;
 
-    static Rehearsal ThirdDay(Rehearsal r, int role = RoleIds.Investigator) => r.Seat(role).DealRoleList().FirstDay()
+    static Rehearsal ThirdDay(Rehearsal r, int role = RoleIds.Investigator) => r.Seat(role).FirstDay()
         .Night().Dawn(3).Hear(Death(3, RoleIds.Doctor))
         .Hear(new TellLastWillMessage { Position = 3, HasLastWill = true, WillText = "I tended Bram. Feed my leeches." })
         .Discussion().Night().Dawn(10, 0).Hear(Death(10, RoleIds.Mafioso), Death(0, RoleIds.Lookout)).Discussion()

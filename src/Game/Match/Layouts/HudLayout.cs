@@ -9,12 +9,8 @@ public abstract class HudLayout : MatchPanel
     public ChatLogController Log { get; } = new() { HorizontalAlignment = HorizontalAlignment.Left };
 
     /// <summary>Shows the player's name and the mode.</summary>
-    protected void KeepNaming(RichText label) => KeepShowing(me =>
-    {
-        label.Text = $"{Markup.Defuse(me.Name)} · {Match.GameMode?.Label}";
-        var isDark = Match.CurrentPhase is GameState.Phase.NightTransition or GameState.Phase.Night;
-        (label.Foreground, label.Outline) = isDark ? (Palette.Brush("Moonlight"), Palette.Brush("Midnight")) : (Palette.Brush("Ink"), null);
-    });
+    protected void KeepNaming(RichText label) =>
+        KeepShowing(me => label.Text = $"<b>{Markup.Defuse(me.Name)}</b> · {Match.GameMode?.Label}");
 }
 
 /// <summary>The panels that both layouts have.</summary>

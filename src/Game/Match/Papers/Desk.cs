@@ -41,12 +41,20 @@ public sealed class Desk(Panel top, MatchChat chat)
     {
         if (paper is { IsOpen: true }) paper.PutAway();
         else if (Me is { } me && make(me) is { } fresh) paper = Lay(fresh, left);
+        Arrange();
+    }
+
+    /// <summary>A will is written from the notes, so the two lie side by side.</summary>
+    void Arrange()
+    {
+        if (myLastWill is LastWillController { IsOpen: true } will) will.MakeWayFor(notepad is { IsOpen: true } ? notepad : null);
     }
 
     PaperController Lay(PaperController paper, double left)
     {
         paper.Chat = chat;
         paper.LayOn(top, left);
+        paper.OnClosed.Listen(Arrange);
         return paper;
     }
 }

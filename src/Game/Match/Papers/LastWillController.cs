@@ -16,6 +16,12 @@ public sealed class LastWillController : PaperController
         else if (Text == "") AboutLabel.Text = l10n("GUI_FOUND_NO_WILL");
     }
 
+    public void MakeWayFor(Control? neighbour)
+    {
+        Quill.IsVisible = neighbour is null;
+        this.SlideTo(new(neighbour is null ? 0 : neighbour.Margin.Left - Width - Margin.Left, 0), 0.2);
+    }
+
     protected override void Save()
     {
         Game.SetLastWill(Text);
