@@ -40,3 +40,9 @@ public sealed class BlockedUser(string userName, int accountId)
         pieces.Number(ref AccountId);
     }
 }
+
+public static class ActivityStatusExtensions
+{
+    /// <summary>Those who are about come before those who are not.</summary>
+    public static int GetSortingValue(this ActivityStatus status) => status == ActivityStatus.Offline ? 1 : 0;
+}

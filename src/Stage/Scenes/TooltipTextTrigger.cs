@@ -4,5 +4,7 @@ namespace Hollowmere.Stage;
 static class TooltipTextTrigger
 {
     public static string? TooltipText(Control control) =>
-        control is TextBlock { Text: { } text } label && label.TextLayout.TextLines.Any(line => line.HasCollapsed) ? Markup.Defuse(text) : null;
+        control is TextBlock { Text: { } text } label && label.TextLayout.TextLines.Any(line => line.HasCollapsed)
+            ? Markup.Defuse(text)
+            : null;
 }

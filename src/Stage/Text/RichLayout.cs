@@ -68,7 +68,8 @@ public sealed class RichLayout : IDisposable
             if (bend is null) yield return (run.GlyphRun, Matrix.CreateTranslation(pen.X, pen.Y - run.GlyphRun.BaselineOrigin.Y), brush);
             else foreach (var glyph in run.GlyphRun.GlyphInfos)
             {
-                using var letter = new GlyphRun(run.GlyphRun.GlyphTypeface, run.GlyphRun.FontRenderingEmSize, default, new[] { glyph }, pen);
+                using var letter =
+                    new GlyphRun(run.GlyphRun.GlyphTypeface, run.GlyphRun.FontRenderingEmSize, default, new[] { glyph }, pen);
                 yield return (letter, bend(pen + new Point(glyph.GlyphAdvance / 2, 0)), brush);
                 pen += new Point(glyph.GlyphAdvance, 0);
             }

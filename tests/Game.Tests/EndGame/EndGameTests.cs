@@ -20,12 +20,15 @@ public sealed class EndGameTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void A_practice_match_ends_in_a_curtain_call_and_leads_home()
+    public void A_practice_match_ends_in_a_curtain_call_with_a_first_feat_to_share_and_leads_home()
     {
-        r.LogInUnseen().Services.LobbyService.JoinGame(GameModeIds.Classic);
+        r.LogInUnseen().WithFacebook().Services.LobbyService.JoinGame(GameModeIds.Classic);
         r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 5).AfterSplash();
         Assert.Equal(15, r.All<Border>().Count(border => border.Name == "Placard"));
         Assert.Contains(r.All<Coin>(), coin => coin.Name == "Wreath");
+        r.Until(() => r.All<ShareAchievementPopupController>().Any(), frameSeconds: 0.5).Settle();
+        while (r.All<SharePopupController>().Any()) r.Click("ShareButton").Settle();
+        Assert.Single(sent.OfType<Protocol.Client.FBAchievementShareMessage>());
         r.Click("NextButton").Pass(20, 0.5);
         Assert.Empty(r.Blemishes());
         Assert.Equal(1, r.Services.UserService.Statistics.GamesPlayed);
@@ -38,7 +41,8 @@ public sealed class EndGameTests : IDisposable
     public void A_stray_Enter_leaves_nothing_and_a_silent_server_traps_nobody()
     {
         r.Town.Backstage.Ignore<Protocol.Client.LeaveGameMessage>();
-        r.Begin().Finish(Results()).Press(Key.Enter).AfterSplash().Type("well played\n\n").Stay().Click("StatsTab").Type("gg all\n\n").Settle();
+        r.Begin().Finish(Results()).Press(Key.Enter).AfterSplash().Type("well played\n\n");
+        r.Stay().Click("StatsTab").Type("gg all\n\n").Settle();
         Assert.Equal("gg all", Assert.Single(sent.OfType<Protocol.Client.ChatMessage>()).Message);
         Assert.Empty(sent.OfType<Protocol.Client.LeaveGameMessage>());
 

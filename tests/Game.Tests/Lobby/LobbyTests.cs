@@ -143,7 +143,8 @@ public sealed class LobbyTests : IDisposable
     [AvaloniaFact]
     public void Chat_shows_no_links_no_markup_and_nobody_who_is_muted()
     {
-        Enter(r, Classic, players: 4).Say("/ignoring Anselm").Say("/ignored Anselm").Say("/IGNORE /ignore  oDa ").Push(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
+        Enter(r, Classic, players: 4).Say("/ignoring Anselm").Say("/ignored Anselm").Say("/IGNORE /ignore  oDa ")
+            .Push(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
         var before = r.ChatLines().Length;
         r.Hear(Says(0, "see http://example.com"), Says(0, "  "), Says(2, "Muted"), Says(3, "Muted"), Says(0, "<size=99>Hi"));
         Assert.Equal(["Anselm: «size=99>Hi"], r.ChatLines()[before..]);

@@ -44,7 +44,8 @@ public class PageTests
     [InlineData(0, "<Script /><TextAsset><Text l10n='NO_SUCH_KEY'>x</Text>"
         + "<Font>/etc/passwd</Font><MaterialPreset>../x</MaterialPreset></TextAsset>")]
     [InlineData(0, "<TextAsset><Text>x y</Text><X>NaN</X><ScaleY>INF</ScaleY><TextWidth>-INF</TextWidth><FontSize>0</FontSize><Blit />"
-        + "<Spacing line='-1e9' character='-900' paragraph='-900' word='1e9' /><Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
+        + "<Spacing line='-1e9' character='-900' paragraph='-900' word='1e9' />"
+        + "<Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
     public void ABrokenPageShowsWhatItCanAndHasAWayOut(int failures, string assets)
     {
         using var r = Serving(Page(Hello + assets)).Open().UntilPage();

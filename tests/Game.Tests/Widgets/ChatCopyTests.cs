@@ -7,7 +7,8 @@ public sealed class ChatCopyTests
 {
     [AvaloniaTheory]
     [InlineData(ScreenLayout.Desktop, 4, 0, true), InlineData(ScreenLayout.Desktop, -1, 0, false)]
-    [InlineData(ScreenLayout.Phone, 4, 1, true), InlineData(ScreenLayout.Phone, 4, 0.2, false), InlineData(ScreenLayout.Phone, -1, 1, false)]
+    [InlineData(ScreenLayout.Phone, 4, 1, true), InlineData(ScreenLayout.Phone, 4, 0.2, false)]
+    [InlineData(ScreenLayout.Phone, -1, 1, false)]
     public async Task A_seats_line_is_copied_by_its_button_or_a_long_press(ScreenLayout layout, int seat, double heldSeconds, bool isCopied)
     {
         using var r = new Rehearsal(layout: layout);

@@ -25,14 +25,16 @@ public sealed class WidgetTests : IDisposable
     [AvaloniaFact]
     public void A_label_that_is_cut_off_tells_its_whole_text_by_the_pointer()
     {
-        var label = r.Show(new TextBlock { Text = "Old Bartholomew", Width = 60, Height = 20, TextTrimming = TextTrimming.CharacterEllipsis });
+        var label = r.Show(
+            new TextBlock { Text = "Old Bartholomew", Width = 60, Height = 20, TextTrimming = TextTrimming.CharacterEllipsis });
         var pointer = r.PointAt(label);
         var tip = r.Settle().Find<RichText>();
         var before = tip.TranslatePoint(default, r.Window)!.Value;
 
         Avalonia.Headless.HeadlessWindowExtensions.MouseMove(r.Window, pointer - new Point(12, 0));
 
-        Assert.Equal(("Old Bartholomew", before - new Point(12, 0)), (tip.PlainText, tip.TranslatePoint(default, r.Settle().Window)!.Value));
+        Assert.Equal("Old Bartholomew", tip.PlainText);
+        Assert.Equal(before - new Point(12, 0), tip.TranslatePoint(default, r.Settle().Window));
     }
 
     [AvaloniaFact]

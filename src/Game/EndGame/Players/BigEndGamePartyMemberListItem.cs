@@ -6,7 +6,8 @@ public sealed class BigEndGamePartyMemberListItem : BaseEndGamePartyMemberListIt
     internal BigEndGamePartyMemberListItem(EndGamePartyMemberInfo member, Outcome outcome) : base(member, outcome)
     {
         var hasChanged = PreviousRolesButton.IsEnabled = PreviousRolesPanel.IsVisible;
-        ToolTip.SetTip(PreviousRolesButton, l10n(hasChanged ? "GUI_POST_GAME_LOBBY_PREVIOUS_ROLES" : "GUI_POST_GAME_LOBBY_NO_PREVIOUS_ROLES"));
+        ToolTip.SetTip(PreviousRolesButton,
+            l10n(hasChanged ? "GUI_POST_GAME_LOBBY_PREVIOUS_ROLES" : "GUI_POST_GAME_LOBBY_NO_PREVIOUS_ROLES"));
         ToolTip.SetTip(IconPlace, outcome.RoleOf(member.BeginningRoleId)?.Name);
         PreviousRolesButton.Click += (_, _) => EnablePreviousRolesPanel(!ControlPanel.IsVisible);
         AddFriendButton.Click += (_, _) => HandleClickAddFriend();

@@ -36,7 +36,7 @@ public sealed partial class FriendsListController : UIController
 
     void Refresh()
     {
-        sorted = [.. Friends.Friends.OrderBy(friend => friend.Status == ActivityStatus.Offline)
+        sorted = [.. Friends.Friends.OrderBy(friend => friend.Status.GetSortingValue())
             .ThenByDescending(Friends.GetNumberOfUnreadMessages)
             .ThenByDescending(friend => friend.BestFriend)
             .ThenBy(friend => friend.UserName, StringComparer.InvariantCultureIgnoreCase)];

@@ -39,6 +39,17 @@ public sealed class BackgroundController
     public DayAndNight Gallows { get; }
     public bool HasWeather => weatherLife is not null;
 
+    public Signal onMousePress { get; } = new();
+    public Signal onMouseRelease { get; } = new();
+
+    /// <summary>For an owner that wants presses on the landscape, which always fills the camera's view.</summary>
+    public void AddMouseDetection()
+    {
+        (set.World.IsHitTestVisible, set.World.Background) = (true, Brushes.Transparent);
+        set.World.PointerPressed += (_, _) => onMousePress.Raise();
+        set.World.PointerReleased += (_, _) => onMouseRelease.Raise();
+    }
+
     public void TransitionToDay(float duration)
     {
         Landscape.TransitionToDay(duration);

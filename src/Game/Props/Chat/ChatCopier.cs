@@ -5,7 +5,8 @@ sealed class ChatCopier : UIController
 {
     const double HoldSeconds = 0.6;
 
-    readonly Button button = new() { Name = "CopyButton", Classes = { "round", "silent" }, Width = 26, Focusable = false, IsVisible = false };
+    readonly Button button =
+        new() { Name = "CopyButton", Classes = { "round", "silent" }, Width = 26, Focusable = false, IsVisible = false };
     readonly RichLines lines;
     readonly Func<int, ChatMessage?> messageAt;
     Point pointer = new(-1, -1);
