@@ -10,6 +10,10 @@ sealed class RunningGame : IDisposable
     public RunningGame(string folder)
     {
         File.Delete(log = Path.Combine(folder, "Player.log"));
+        // At a first start the news would lie over the gate.
+        var settings = new StoredSettings(Path.Combine(folder, "settings.json"), new Log(new()).For("Settings"));
+        settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "1.0");
+        settings.Save();
         Process = Process.Start(new ProcessStartInfo(Published.Game)
         {
             Environment = { ["HOLLOWMERE_DATA"] = folder },

@@ -17,7 +17,7 @@ public sealed class ServiceRig : IDisposable
         var log = new Log(Clock);
         log.OnLine.Listen(LogLines.Add);
         config ??= new() { DataDirectory = folder.Path };
-        Around = new(profile ?? new() { PublicKey = TestKey.Public }, config, Clock, log, Settings, new(1), Scenes)
+        Around = new(profile ?? new() { PublicKey = TestKey.Public, IsPractice = true }, config, Clock, log, Settings, new(1), Scenes)
         {
             Socket = profile is null ? new DummySocketService() : null,
         };

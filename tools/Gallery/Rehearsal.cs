@@ -27,6 +27,8 @@ public sealed partial class Rehearsal : IDisposable
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);
+        // At a first start the news would lie over the gate.
+        Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "1.0");
         Town = new(Clock, log, new() { Seed = seed, PrivateKey = TownKey, HashRounds = 1, HasRegulars = false });
         Machine = new(Clock, log, Settings, new() { DataDirectory = folder.FullName, Layout = layout }, Sound, new Random(seed))
         {

@@ -15,6 +15,7 @@ public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
            from method in screen.GetMethods(BindingFlags.Public | BindingFlags.Static)
            where method.ReturnType == typeof(void) && method.GetParameters() is [{ ParameterType.Name: nameof(Rehearsal) }]
            select new ScreenState($"{screen.Name[..^Suffix.Length]}/{method.Name}", method.CreateDelegate<Action<Rehearsal>>()),
+        .. RefusalStates.Numbered,
     ];
 
     public bool DiffersOnThePhone =>

@@ -27,7 +27,9 @@ public sealed partial class UserService
     public override void LinkSteamUser(string username, string password, string steamAuthTicket)
     {
         logger.Log($"Linking Steam User. username: {username}, password: ******, SteamToken ******");
-        network.SendMessage(new Client.SteamLinkAccount(username, password, steamAuthTicket));
+        var request = new Client.SteamLinkAccount(username, password, steamAuthTicket);
+        if (network.IsConnected) network.SendMessage(request);
+        else ConnectAndSend(request, network.EnableReportingHostDisconnects);
     }
 
     public override void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken) { }

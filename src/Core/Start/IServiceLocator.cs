@@ -33,8 +33,12 @@ public abstract class IServiceLocator
         PlayerStatisticsService = new PlayerStatisticsService();
         LeaderboardService = new LeaderboardService();
         ThemeService = new ThemeService(CustomizationService, clock, log.For("ThemeService"));
-        FacebookService = new FacebookService(PracticeFacebookClient.UnlessAbsent(clock, settings, random), log.For("Facebook"));
-        SteamService = new SteamService(log.For("SteamService"));
+        // No server but the practice town is ever sent a made-up identity.
+        if (profile.IsPractice && !config.IsSteamPlatform()) PracticeFacebook = PracticeFacebookClient.UnlessAbsent(clock, settings, random);
+        FacebookService = new FacebookService(PracticeFacebook, log.For("Facebook"));
+        SteamService = profile.IsPractice && config.IsSteamPlatform()
+            ? new PracticeSteamService(UserService, settings, random, log.For("SteamService"))
+            : new SteamService(log.For("SteamService"));
 
         UserService.OnSelectionsReceived.Listen(selections => ThemeService.LoadTheme(selections.uiTheme, transition: false));
         UserService.OnPlayerStatisticsReceived.Listen(stats => PlayerStatisticsService.UpdateStatisticsValues(stats));
@@ -70,6 +74,9 @@ public abstract class IServiceLocator
     public IThemeService ThemeService { get; }
     public IFacebookService FacebookService { get; }
     public ISteamService SteamService { get; }
+
+    /// <summary>Where it stands behind <see cref="FacebookService"/>: the gate lends it a screen to ask on.</summary>
+    public PracticeFacebookClient? PracticeFacebook { get; }
 }
 
 public sealed class StandardServiceLocator(Surroundings around)

@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 static class Form
 {
     /// <summary>One test of a field, and the key of the sentence that says what is wrong with it.</summary>
-    public sealed record Check(TextBox Field, bool IsMet, string Complaint);
+    public sealed record Check(TextBox? Field, bool IsMet, string Complaint);
 
     extension(TextBox box)
     {
@@ -23,23 +23,24 @@ static class Form
         };
     }
 
-    /// <summary>Ticks the filled fields that meet all their checks.</summary>
-    public static void Mark(IEnumerable<Check> checks)
+    /// <summary>Sets the mark at the end of a field.</summary>
+    public static void ValidateControl(bool isValid, TextBox field)
     {
-        foreach (var field in checks.GroupBy(check => check.Field))
-        {
-            var isValid = field.Key.Trimmed != "" && field.All(check => check.IsMet);
-            field.Key.Parent!.Classes.Set("valid", isValid);
-            if (isValid) field.Key.Classes.Remove("wrong");
-        }
+        field.Parent!.Classes.Set("valid", isValid);
+        field.Parent.Classes.Set("invalid", !isValid);
+        if (isValid) field.Classes.Remove("wrong");
     }
 
+    public static void ShowPasswordHelp(LoginDialogs dialogs) =>
+        dialogs.Tell("", UIController.l10n("GUI_TOOLTIP_PASSWORD"), DialogDetails.IconType.INFORMATION);
+
     /// <summary>Whether all checks are met. If not, tells of the first that fails and leaves the keyboard in its field.</summary>
-    public static bool Passes(IEnumerable<Check> checks, LoginDialogs dialogs, string titleKey)
+    public static bool Passes(Check[] checks, LoginDialogs dialogs, string titleKey)
     {
+        foreach (var check in checks) check.Field?.Classes.Remove("wrong");
         if (checks.FirstOrDefault(check => !check.IsMet) is not { } failed) return true;
-        failed.Field.Classes.Set("wrong", true);
-        failed.Field.Focus();
+        failed.Field?.Classes.Set("wrong", true);
+        failed.Field?.Focus();
         dialogs.Tell(UIController.l10n(titleKey), UIController.l10n(failed.Complaint), DialogDetails.IconType.ERROR);
         return false;
     }

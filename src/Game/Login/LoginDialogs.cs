@@ -3,68 +3,97 @@ using static Hollowmere.Game.DialogDetails;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The one dialog of the login scene and its forms: each takes the place of the one before. A wait covers all buttons,
-/// and ends with the next answer, a lost line or its own patience, so that no form can stay locked.
+/// The dialogs of the login scene and its forms: each takes the place of the one before, but for the reason of a refused login.
+/// A wait covers all buttons, and ends with the next answer, a lost line or its own patience, so that no form can stay locked.
 /// </summary>
 public sealed class LoginDialogs(UIController scene, INetworkService network)
 {
     public const double PatienceSeconds = 20;
 
-    DialogController? shown;
+    DialogController? tracked;
     Routine? patience;
+    bool isTrackedARefusal;
+    int untracked;
 
-    public bool IsOpen => shown is not null;
-    public bool IsWaiting => patience is not null;
+    public bool IsOpen => tracked is not null || untracked > 0;
+    public bool IsWaiting { get; private set; }
 
     /// <summary>The server's reason for turning the player away is on screen.</summary>
-    public bool IsShowingRefusal { get; private set; }
+    public bool IsShowingRefusal => isTrackedARefusal || untracked > 0;
 
     public Signal<bool> OnWaitingChanged { get; } = new();
 
     /// <summary>The player has closed a dialog.</summary>
     public Signal OnDismissed { get; } = new();
 
-    public void Wait(string message, IconType icon = IconType.INFORMATION)
+    /// <summary>For a server that has yet to say anything.</summary>
+    public void Wait(string message) => Wait(message, IconType.INFORMATION, whenLate: () =>
     {
-        Close();
-        shown = scene.ShowDialog("", message, Preset.NO_BUTTONS, icon);
-        patience = Frames.Clock.After(PatienceSeconds, GiveUp, scene.Lifetime);
-        OnWaitingChanged.Raise(true);
-    }
+        HangUp();
+        Refuse(UIController.l10n("GUI_LOGIN_NO_ANSWER_TITLE"), UIController.l10n("GUI_LOGIN_NO_ANSWER"));
+    });
+
+    /// <summary>A server that has said it is at work may take as long as it needs. Only the player can give up on it.</summary>
+    public void WaitOn(string message, IconType icon = IconType.INFORMATION) => Wait(message, icon, whenLate: () =>
+    {
+        tracked!.Show(tracked.Details with { button1Details = new(DialogDetails.Button.CANCEL, "GUI_CANCEL") });
+        tracked.OnButtonActivated.Listen(_ =>
+        {
+            HangUp();
+            Dismiss();
+        });
+    });
 
     public DialogController Tell(string title, string message, IconType icon, Preset preset = Preset.OK)
     {
         Close();
-        shown = scene.ShowDialog(title, message, preset, icon);
-        shown.OnButtonActivated.Listen(_ =>
-        {
-            Close();
-            OnDismissed.Raise();
-        });
-        return shown;
+        tracked = scene.ShowDialog(title, message, preset, icon);
+        tracked.OnButtonActivated.Listen(_ => Dismiss());
+        return tracked;
     }
 
     public void Refuse(string title, string message, IconType icon = IconType.ERROR, Preset preset = Preset.OK)
     {
         Tell(title, message, icon, preset);
-        IsShowingRefusal = true;
-        if (icon == IconType.ERROR) ApplicationRoot.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
+        isTrackedARefusal = true;
+    }
+
+    /// <summary>Stays until the player closes it, whatever comes after.</summary>
+    public void RefuseForGood(string title, string message)
+    {
+        Close();
+        untracked++;
+        scene.ShowDialog(title, message, Preset.OK, IconType.ERROR).AutoClose().OnClosed.Listen(() =>
+        {
+            untracked--;
+            OnDismissed.Raise();
+        });
     }
 
     public void Close()
     {
         patience?.Stop();
-        (patience, IsShowingRefusal) = (null, false);
+        IsWaiting = isTrackedARefusal = false;
         // Buttons first: one of them may get the keyboard back.
         OnWaitingChanged.Raise(false);
-        shown?.Close();
-        shown = null;
+        tracked?.Close();
+        tracked = null;
     }
 
-    /// <summary>Hangs up, so that a late answer cannot take the player by surprise.</summary>
-    void GiveUp()
+    void Wait(string message, IconType icon, Action whenLate)
     {
-        network.Disconnect(muteNotification: true);
-        Refuse(UIController.l10n("GUI_LOGIN_NO_ANSWER_TITLE"), UIController.l10n("GUI_LOGIN_NO_ANSWER"));
+        Close();
+        tracked = scene.ShowDialog("", message, Preset.NO_BUTTONS, icon);
+        patience = Frames.Clock.After(PatienceSeconds, whenLate, scene.Lifetime);
+        OnWaitingChanged.Raise(IsWaiting = true);
     }
+
+    void Dismiss()
+    {
+        Close();
+        OnDismissed.Raise();
+    }
+
+    /// <summary>So that a late answer cannot take the player by surprise.</summary>
+    void HangUp() => network.Disconnect(muteNotification: true);
 }

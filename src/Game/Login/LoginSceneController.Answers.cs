@@ -3,7 +3,7 @@ using static Hollowmere.Game.DialogDetails;
 namespace Hollowmere.Game;
 
 // Every way in which a login or a line can end, put into a sentence.
-public sealed partial class LoginSceneController
+public partial class LoginSceneController
 {
     const int LastProgressStatus = 4, Suspended = 7, Frozen = 10, NewPasswordDemanded = 13, OwnText = 99;
 
@@ -23,6 +23,7 @@ public sealed partial class LoginSceneController
     void HandleServerOnDisconnected()
     {
         Logger.Log("Entered HandleServerOnDisconnected. Notifying user of disconnection.");
+        PlaySound(CommonSound.Error);
         After(Wait.EndOfFrame, () =>
         {
             if (dialogs.IsWaiting) dialogs.Close();
@@ -37,10 +38,11 @@ public sealed partial class LoginSceneController
         var (key, description) = (application.LoginMessagel10nKey, application.LoginMessageDescription);
         application.LoginMessagel10nKey = application.LoginMessageDescription = "";
         if (string.IsNullOrEmpty(key) || Services.NetworkService.IsDisconnectNotificationMuted || dialogs.IsShowingRefusal) return;
-        var message = FirstText(key, "GUI_DISCONNECTED");
+        // A server may give a reason that this version has no words for.
+        var message = key.StartsWith("GUI_DISCONNECTED_", StringComparison.Ordinal) ? FirstText(key, "GUI_DISCONNECTED") : l10n(key);
         Logger.Log($"Showing error message during login: {message} | {description}");
         if (string.IsNullOrEmpty(description)) dialogs.Refuse("", message, IconType.INFORMATION);
-        else dialogs.Refuse(message.TrimEnd('.'), WithDetail("GUI_DISCONNECTED_ADVICE", description));
+        else dialogs.Refuse(message.TrimEnd('.'), WithAdvice(description, "GUI_DISCONNECTED_ADVICE"), IconType.INFORMATION);
     }
 
     void HandleOnConnectionStatusReceived(int status, int suspensionTime, int reason, string directMessage)
@@ -51,14 +53,14 @@ public sealed partial class LoginSceneController
         switch (status)
         {
             case >= 0 and <= LastProgressStatus:
-                dialogs.Wait(message);
+                dialogs.WaitOn(message);
                 break;
             case 5 or 6 or 8 or 11 or 12:
                 dialogs.Refuse(l10n("GUI_FLUMMERY"), message, status == 8 ? IconType.WARNING : IconType.ERROR, preset);
                 break;
             case Suspended:
-                var time = TimeUtils.ConvertToDHMSwLargestTwoElements(suspensionTime, showAbbreviations: true, smallAbbreviations: false);
-                if (suspensionTime < TimeUtils.SECONDS_IN_MINUTE) time += "s";
+                var time = TimeUtils.ConvertToDHMSwLargestTwoElements(
+                    Math.Max(0, suspensionTime), showAbbreviations: true, smallAbbreviations: false);
                 dialogs.Refuse(l10n("GUI_LOGIN_ACCOUNT_SUSPENDED"), message.Replace("%suspensiontime%", time), IconType.WARNING);
                 break;
             case Frozen:
@@ -82,8 +84,8 @@ public sealed partial class LoginSceneController
 
     void HandleOnLoginStatusReceived(LoginStatus status)
     {
-        if (status == LoginStatus.MobileFBTokenRequired) Services.FacebookService.AttemptToRefreshToken(RelogWithToken);
-        else dialogs.Refuse(l10n("GUI_TARNATION"), status switch
+        if (status == LoginStatus.MobileFBTokenRequired) RefreshFacebookToken();
+        else HandleCommonLoginError(l10n("GUI_TARNATION"), status switch
         {
             LoginStatus.InvalidUsernamePassword when PracticeHint.IsVisible =>
                 $"{l10n("GUI_INVALID_USERNAME_OR_PASSWORD")}\n\n<size=80%>{l10n("GUI_LOGIN_PRACTICE_RULES")}</size>",
@@ -93,10 +95,18 @@ public sealed partial class LoginSceneController
         });
     }
 
+    void HandleCommonLoginError(string title, string message)
+    {
+        PlaySound(CommonSound.Error);
+        dialogs.RefuseForGood(title, message);
+    }
+
     void HandleServerOnSendMessageToServerFailed(string reason)
     {
         Logger.LogWarning($"Entered HandleServerOnSendMessageToServerFailed: reason: {reason}");
-        if (dialogs.IsWaiting) dialogs.Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), WithDetail("GUI_LOGIN_UNREACHABLE", reason));
+        if (!dialogs.IsWaiting) return;
+        PlaySound(CommonSound.Error);
+        dialogs.Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), WithAdvice(reason, "GUI_LOGIN_UNREACHABLE"));
     }
 
     void HandleOnGeneralNotification(int popupType, int messageCode, string directText)
@@ -110,7 +120,7 @@ public sealed partial class LoginSceneController
     {
         dialogs.Close();
         updatePasswordPopup?.Close();
-        updatePasswordPopup = ShowPopup(new UpdatePasswordPopupController(username, dialogs));
+        updatePasswordPopup = ShowPopup(new UpdatePasswordPopupController(Username, dialogs));
         updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => PasswordField.Text = newPassword);
         updatePasswordPopup.OnClosed.Listen(FocusEntry);
     }
@@ -119,6 +129,6 @@ public sealed partial class LoginSceneController
     static string FirstText(params string[] keys) =>
         keys.FirstOrDefault(Services.LocalizationService.StringExists) is { } key ? l10n(key) : "";
 
-    /// <summary>A sentence for the player, and under it the system's own words for whoever helps them.</summary>
-    static string WithDetail(string key, string detail) => $"{l10n(key)}\n\n<size=72%><i>{Markup.Defuse(detail)}</i></size>";
+    /// <summary>The system's own words, and under them what the player can do.</summary>
+    static string WithAdvice(string text, string adviceKey) => $"{Markup.Defuse(text)}\n\n<size=80%><i>{l10n(adviceKey)}</i></size>";
 }

@@ -1,86 +1,54 @@
 namespace Hollowmere.Game;
 
-// Facebook, and the way to a new account.
-public sealed partial class LoginSceneController
+// The papers that take the login's place on the gate, and the way to a new account.
+public partial class LoginSceneController
 {
-    RegistrationController? registration;
-
-    static IFacebookService Facebook => Services.FacebookService;
+    RegistrationController Registration
+    {
+        get
+        {
+            if (field is not null) return field;
+            field = new(dialogs);
+            field.OnDeclined.Listen(ClosePaper);
+            field.OnRegistered.Listen(HandleOnRegistered);
+            return field;
+        }
+    }
 
     protected override bool HandleEscape()
     {
         if (LoginPanel.IsVisible) return false;
-        CloseRegistration();
+        ClosePaper();
         return true;
     }
 
-    void ListenForFacebook()
-    {
-        FacebookButton.IsVisible = Facebook.IsSupported;
-        Listen(Facebook.OnFacebookLoginSucceeded, _ => LogInByFacebook());
-        Listen(Facebook.OnFacebookLoginFailed, _ => RefuseFacebook());
-        Listen(Facebook.OnFacebookLoginCancelled, _ => dialogs.Close());
-        Listen(User.OnFacebookLogin, HandleServerOnFacebookLogin);
-    }
-
-    /// <summary>On Android an account starts from a Facebook identity: the form opens when the server does not know it.</summary>
+    /// <summary>An Android phone starts an account from a Facebook identity: the form opens when the server does not know it.</summary>
     void HandleClickRegister()
     {
-        if (Root.PlatformConfig.Platform == Client.Platform.ANDROID && Facebook.IsSupported) HandleClickFacebookLogin();
-        else ShowRegistrationPopup(identity: null);
+        if (IsMobilePlatform && Root.PlatformConfig.Platform == Client.Platform.ANDROID && Facebook.IsSupported) SignInAsNewcomer();
+        else if (Root.PlatformConfig.IsSteamPlatform()) WithSteamTicket(_ => ShowRegistrationPopup(steamId: Steam.GetUserSteamID()));
+        else ShowRegistrationPopup();
     }
 
-    void HandleClickFacebookLogin()
+    void ShowRegistrationPopup(AccessToken? facebookIdentity = null, ulong steamId = 0)
     {
-        SetButtonsEnabled(false);
-        Facebook.Login();
+        (Registration.FacebookIdentity, Registration.SteamId) = (facebookIdentity, steamId);
+        ShowPaper(Registration);
     }
 
-    void LogInByFacebook()
-    {
-        if (Facebook.GetAccessToken() is not { } token)
-        {
-            RefuseFacebook();
-            return;
-        }
-        dialogs.Wait(l10n("GUI_VERIFYING_FACEBOOK_ACCOUNT"));
-        var loginType = Services.ApplicationService.IsMobilePlatform ? Client.LoginType.FBMobile : Client.LoginType.FBWeb;
-        var loginKey = Root.PlatformConfig.Platform is Client.Platform.STEAM or Client.Platform.WEB ? "" : LoginKey();
-        User.LoginViaFacebook(token.UserId, token.TokenString, loginType, Build, ReportsHostDisconnects, loginKey);
-    }
-
-    void RelogWithToken(string token) =>
-        User.LoginMessageMobileWithFBToken(username, password, Client.LoginType.Mobile, Build, ReportsHostDisconnects, token, LoginKey());
-
-    void RefuseFacebook() => dialogs.Refuse("", l10n("GUI_CONNECTION_STATUS_5"));
-
-    void HandleServerOnFacebookLogin(bool isKnown)
-    {
-        if (isKnown) SetButtonsEnabled(true);
-        else if (Facebook.GetAccessToken() is { } token) ShowRegistrationPopup(token);
-        else RefuseFacebook();
-    }
-
-    void ShowRegistrationPopup(AccessToken? identity)
+    void ShowPaper(Control paper)
     {
         dialogs.Close();
-        // The form makes a connection of its own. This one would only idle until the server drops it, with a notice.
+        // A form makes a connection of its own. This one would only idle until the server drops it, with a notice.
         Services.NetworkService.Disconnect(muteNotification: true);
-        if (registration is null)
-        {
-            registration = new(dialogs);
-            registration.OnDeclined.Listen(CloseRegistration);
-            registration.OnRegistered.Listen(HandleOnRegistered);
-        }
-        registration.FacebookIdentity = identity;
-        (RegistrationPanel.Child, LoginPanel.IsVisible) = (registration, false);
-        NailUp(RegistrationPanel);
+        (PaperPlace.Child, LoginPanel.IsVisible) = (paper, false);
+        NailUp(PaperPlace);
     }
 
-    void CloseRegistration()
+    void ClosePaper()
     {
         Services.NetworkService.Disconnect(muteNotification: true);
-        (RegistrationPanel.Child, LoginPanel.IsVisible) = (null, true);
+        (PaperPlace.Child, LoginPanel.IsVisible) = (null, true);
         NailUp(LoginPanel);
         FocusEntry();
     }
@@ -89,7 +57,7 @@ public sealed partial class LoginSceneController
     {
         Logger.Log("Account Creation succeeded.");
         (UsernameField.Text, PasswordField.Text) = (name, chosenPassword);
-        CloseRegistration();
+        ClosePaper();
         HandleClickLogin();
     }
 }

@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 // The two pages that the signpost points to. The news also open by themselves, once for each of their versions.
-public sealed partial class LoginSceneController
+public partial class LoginSceneController
 {
     public const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/LoginStory.xml";
     public const string PATCH_NOTES_XMLPATH = "XMLData/XMLAssetPopups/PatchNotes.xml";
@@ -9,12 +9,15 @@ public sealed partial class LoginSceneController
 
     XmlAssetPopup? openPage;
 
-    void ReadStory() => Read(LOGIN_STORY_XMLPATH, mayOpenAddresses: false);
+    protected virtual string StoryPath => LOGIN_STORY_XMLPATH;
+    protected virtual string PatchNotesPath => PATCH_NOTES_XMLPATH;
+
+    void ReadStory() => Read(StoryPath, mayOpenAddresses: false);
 
     void ReadPatchNotes()
     {
         var version = Services.ApplicationService.VersionInfo;
-        Read(PATCH_NOTES_XMLPATH, mayOpenAddresses: true,
+        Read(PatchNotesPath, mayOpenAddresses: true,
             ("VERSION", $"{version.Number} ({version.build})"), ("PATCH_NOTES", l10n("GUI_PATCH_NOTES")));
     }
 
@@ -39,14 +42,15 @@ public sealed partial class LoginSceneController
     IEnumerable<Wait> AutoshowPatchNotes()
     {
         if (!Root.Reachability.isNetVerified()) yield break;
-        var notes = XmlAsset.Fetch(PATCH_NOTES_XMLPATH, "UI", page => (string?)page.Element("Version") ?? "N/A");
+        var notes = XmlAsset.Fetch(PatchNotesPath, "UI", page => (string?)page.Element("Version") ?? "N/A");
         yield return Wait.For(notes);
-        if (VersionOf(notes) is not { } version || version == Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING)) yield break;
-        Logger.Log($"Patch notes {version} have not been seen yet.");
+        if (VersionOf(notes) is not { } version) yield break;
+        var seen = Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING);
+        Logger.Log($"Patch Notes Versions {(seen == version ? "match - App" : "do not match - Last Seen")} Version: {seen} | "
+            + $"PatchNotesXML Version: {version}");
         // They must not come between the player and a notice, or a login that has begun.
-        if (dialogs.IsOpen || !LoginPanel.IsVisible) yield break;
-        // To a newcomer nothing is news.
-        if (Settings.HasKey(LAST_PATCH_VERSION_SEEN_SETTING)) ReadPatchNotes();
+        if (seen == version || dialogs.IsOpen || !LoginPanel.IsVisible) yield break;
+        ReadPatchNotes();
         Settings.SetString(LAST_PATCH_VERSION_SEEN_SETTING, version);
         Settings.Save();
     }

@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 /// The town gate, where every run begins and every lost line ends. It starts logins and reports what goes wrong;
 /// a login that succeeds is the business of <see cref="NavigationController"/>.
 /// </summary>
-public sealed partial class LoginSceneController : UIController
+public partial class LoginSceneController : UIController
 {
     public const string TestingUsernameKey = "testingUsername", TestingPasswordKey = "testingPassword";
 
@@ -12,9 +12,6 @@ public sealed partial class LoginSceneController : UIController
 
     readonly RememberedCredentials remembered;
     readonly LoginDialogs dialogs;
-
-    // As they were at the last click, trimmed.
-    string username = "", password = "";
 
     public LoginSceneController()
     {
@@ -24,10 +21,16 @@ public sealed partial class LoginSceneController : UIController
         LoginButton.Click += (_, _) => HandleClickLogin();
         RegisterButton.Click += (_, _) => HandleClickRegister();
         FacebookButton.Click += (_, _) => HandleClickFacebookLogin();
+        SteamButton.Click += (_, _) => HandleClickSteamLogin();
         StoryButton.Click += (_, _) => ReadStory();
         PatchNotesButton.Click += (_, _) => ReadPatchNotes();
-        Form.ChainByEnter(HandleClickLogin, UsernameField, PasswordField);
+        Form.ChainByEnter(HandleOnEndUserNameEdit, UsernameField);
+        Form.ChainByEnter(HandleClickLogin, PasswordField);
     }
+
+    // As they were at the last click, trimmed.
+    protected string Username { get; private set; } = "";
+    protected string Password { get; private set; } = "";
 
     static StoredSettings Settings => Root.Machine.Settings;
     static IUserService User => Services.UserService;
@@ -45,7 +48,10 @@ public sealed partial class LoginSceneController : UIController
         Listen(dialogs.OnDismissed, FocusEntry);
         ListenForAnswers();
         ListenForFacebook();
-        PracticeHint.IsVisible = ServerSelection.IsLocal(Settings);
+        ListenForSteam();
+        SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform();
+        FacebookButton.IsVisible = !SteamButton.IsVisible;
+        PracticeHint.IsVisible = Services.NetworkService.Profile.IsPractice;
         (UsernameField.Text, PasswordField.Text) = remembered.Read();
         RememberMe.IsChecked = remembered.IsWanted;
         FocusEntry();
@@ -75,7 +81,9 @@ public sealed partial class LoginSceneController : UIController
         if (Root.TestLoginCount++ == 0) After(Wait.Frame, HandleClickLogin);
     }
 
-    void HandleClickLogin()
+    protected virtual void HandleOnEndUserNameEdit() => PasswordField.Focus(NavigationMethod.Tab);
+
+    protected void HandleClickLogin()
     {
         if (dialogs.IsWaiting) return;
         if (UsernameField.Trimmed == "" || PasswordField.Trimmed == "")
@@ -83,12 +91,22 @@ public sealed partial class LoginSceneController : UIController
             dialogs.Tell(l10n("GUI_UNABLE_TO_PROCESS_LOGIN"), l10n("GUI_LOGIN_ERROR_EMPTYERROR"), DialogDetails.IconType.ERROR);
             return;
         }
-        (username, password) = (UsernameField.Trimmed, PasswordField.Trimmed);
+        var needsSteam = Root.PlatformConfig is { Platform: Client.Platform.STEAM, IsLocalTesting: false };
+        if (needsSteam && !Steam.IsInitialized)
+        {
+            Logger.LogError("HandleClickLogin: SteamService not initialized.");
+            dialogs.Tell(l10n("GUI_TARNATION"), l10n("GUI_LOGIN_ERROR_NOT_ON_STEAM"), DialogDetails.IconType.ERROR);
+            return;
+        }
+        (Username, Password) = (UsernameField.Trimmed, PasswordField.Trimmed);
         dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
-        if (Root.PlatformConfig.Platform == Client.Platform.WEB)
-            User.Login(username, password, Client.LoginType.Web, Build, ReportsHostDisconnects, steamId: "", loginKey: "");
-        else User.Login(username, password, Client.LoginType.Mobile, Build, ReportsHostDisconnects, steamId: "", LoginKey());
-        if (RememberMe.IsChecked == true) remembered.Write(username, password);
+        if (needsSteam)
+            User.LoginViaSteamUsername(
+                Steam.GetUserSteamID(), Username, Password, Client.LoginType.SteamUsernamePassword, Build, ReportsHostDisconnects);
+        else if (Root.PlatformConfig.IsWebPlatform())
+            User.Login(Username, Password, Client.LoginType.Web, Build, ReportsHostDisconnects, steamId: "", loginKey: "");
+        else User.Login(Username, Password, Client.LoginType.Mobile, Build, ReportsHostDisconnects, steamId: "", LoginKey());
+        if (RememberMe.IsChecked == true) remembered.Write(Username, Password);
         else remembered.Forget();
     }
 
@@ -110,13 +128,14 @@ public sealed partial class LoginSceneController : UIController
 
     void SetButtonsEnabled(bool enabled)
     {
-        foreach (var button in (Button[])[RegisterButton, LoginButton, FacebookButton]) button.IsEnabled = enabled;
+        foreach (var button in (Button[])[RegisterButton, LoginButton, FacebookButton, SteamButton, PatchNotesButton, StoryButton])
+            button.IsEnabled = enabled;
     }
 
     /// <summary>Puts the keyboard where the player goes on: a password that stands there is typed over, or sent by Enter.</summary>
     void FocusEntry()
     {
-        if (!LoginPanel.IsVisible) return;
+        if (!LoginPanel.IsVisible || dialogs.IsOpen) return;
         var field = UsernameField.Trimmed == "" ? UsernameField : PasswordField;
         field.SelectAll();
         FocusSoon(field);

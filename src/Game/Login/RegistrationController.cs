@@ -11,17 +11,21 @@ public sealed partial class RegistrationController : UIController
         InitializeComponent();
         this.dialogs = dialogs;
         fields = [RegisterUsername, Referer, Email, EmailConfirm, RegisterPassword, PasswordConfirm];
-        foreach (var field in fields) field.TextChanged += (_, _) => Form.Mark(Checks());
+        foreach (var field in fields) field.TextChanged += (_, _) => ValidateRegistrationForm();
         Form.ChainByEnter(HandleClickSubmitRegistration, fields);
         AgreeButton.Click += (_, _) => HandleClickTermsAgree();
         DeclineButton.Click += (_, _) => OnDeclined.Raise();
         BackButton.Click += (_, _) => OnDeclined.Raise();
         ResetButton.Click += (_, _) => HandleClickResetRegistration();
+        PasswordHelpButton.Click += (_, _) => Form.ShowPasswordHelp(dialogs);
         SubmitButton.Click += (_, _) => HandleClickSubmitRegistration();
     }
 
     /// <summary>The identity to tie the account to, if any.</summary>
     public AccessToken? FacebookIdentity { get; set; }
+
+    /// <summary>The same for Steam; 0 is none.</summary>
+    public ulong SteamId { get; set; }
 
     /// <summary>With the name and the password.</summary>
     public Signal<string, string> OnRegistered { get; } = new();
@@ -35,11 +39,31 @@ public sealed partial class RegistrationController : UIController
         Listen(Services.LocalizationService.OnUILanguageChanged, Greet);
         Listen(dialogs.OnWaitingChanged, isWaiting => SubmitButton.IsEnabled = ResetButton.IsEnabled = !isWaiting);
         Greet();
+        ValidateRegistrationForm();
         FocusSoon(AgreeButton);
     }
 
-    void Greet() => WelcomeLabel.Text =
-        $"{l10n(FacebookIdentity is null ? "GUI_REGISTER_WELCOME0" : "GUI_REGISTER_WELCOME0FACEBOOK")} {l10n("GUI_REGISTER_WELCOME1")}";
+    void Greet()
+    {
+        var greeting = FacebookIdentity is not null ? "GUI_REGISTER_WELCOME0FACEBOOK" : Root.PlatformConfig.Platform switch
+        {
+            Client.Platform.STEAM => "GUI_REGISTER_WELCOME0STEAM",
+            Client.Platform.ANDROID => "GUI_REGISTER_WELCOME0ANDROID",
+            Client.Platform.IOS => "GUI_REGISTER_WELCOME0IOS",
+            _ => "GUI_REGISTER_WELCOME0",
+        };
+        WelcomeLabel.Text = $"{l10n(greeting)} {l10n(SteamId != 0 ? "GUI_REGISTER_CREATE_NEW_EXPLANATION" : "GUI_REGISTER_WELCOME1")}";
+    }
+
+    void ValidateRegistrationForm()
+    {
+        var checks = Checks();
+        foreach (var field in (TextBox[])[RegisterUsername, Email, RegisterPassword, Referer]) Form.ValidateControl(IsGood(field), field);
+        Form.ValidateControl(IsGood(Email) && IsGood(EmailConfirm), EmailConfirm);
+        Form.ValidateControl(IsGood(RegisterPassword) && IsGood(PasswordConfirm), PasswordConfirm);
+
+        bool IsGood(TextBox field) => checks.All(check => check.Field != field || check.IsMet);
+    }
 
     void HandleClickTermsAgree()
     {
@@ -79,6 +103,12 @@ public sealed partial class RegistrationController : UIController
         var reports = LoginSceneController.ReportsHostDisconnects;
         if (FacebookIdentity is { } identity)
             Services.UserService.RegisterFacebookUser(name, password, email, referrer, identity.UserId, identity.TokenString, reports);
+        else if (SteamId != 0)
+        {
+            var ticket = Services.SteamService.GetAuthTicket();
+            After(ISteamService.SecondsUntilTicketIsGood,
+                () => Services.UserService.RegisterSteamUser(name, password, email, referrer, $"{SteamId}", ticket, reports));
+        }
         else Services.UserService.RegisterStandardUser(name, password, email, referrer, reports);
     }
 
@@ -91,7 +121,11 @@ public sealed partial class RegistrationController : UIController
             OnRegistered.Raise(RegisterUsername.Trimmed, RegisterPassword.Trimmed);
         }
         else if (status is RegistrationStatus.ValidatingFacebookId or RegistrationStatus.ValidatingSteamId)
-            dialogs.Wait(l10n(key), DialogDetails.IconType.NONE);
-        else dialogs.Refuse(l10n("GUI_ERROR_REG_FAILED"), l10n(key));
+            dialogs.WaitOn(l10n(key), DialogDetails.IconType.NONE);
+        else
+        {
+            PlaySound(CommonSound.Error);
+            dialogs.Refuse(l10n("GUI_ERROR_REG_FAILED"), l10n(key));
+        }
     }
 }

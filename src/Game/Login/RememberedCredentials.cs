@@ -15,12 +15,13 @@ public sealed class RememberedCredentials
     readonly StoredSettings settings;
     readonly ServiceLogger logger;
     readonly string key, iv;
+    readonly int scrambler;
 
     public RememberedCredentials(StoredSettings settings, ServiceLogger logger)
     {
         (this.settings, this.logger) = (settings, logger);
         // Below the surrogates, which a text file cannot hold singly.
-        if (!settings.HasKey(ScramblerKey)) settings.SetInt(ScramblerKey, RandomNumberGenerator.GetInt32(0x100, 0xD000));
+        scrambler = settings.GetInt(ScramblerKey, otherwise: RandomNumberGenerator.GetInt32(0x100, 0xD000));
         (key, iv) = (StoredOrNew(CipherKey, length: 32), StoredOrNew(IvKey, length: 16));
         StoreKey();
     }
@@ -73,11 +74,12 @@ public sealed class RememberedCredentials
 
     void StoreKey()
     {
+        settings.SetInt(ScramblerKey, scrambler);
         settings.SetString(CipherKey, Scramble(key));
         settings.SetString(IvKey, Scramble(iv));
     }
 
-    string Scramble(string text) => StringUtils.SimpleEncryptDecrypt(text, settings.GetInt(ScramblerKey));
+    string Scramble(string text) => StringUtils.SimpleEncryptDecrypt(text, scrambler);
 
     string Encrypt(string text) => Convert.ToBase64String(Crypto.AESEncrypt(Encoding.UTF8.GetBytes(text), Bytes(key), Bytes(iv)));
 

@@ -12,9 +12,10 @@ public sealed partial class UpdatePasswordPopupController : UIController
         (this.username, this.dialogs) = (username, dialogs);
         BlurbLabel.Text = l10n("GUI_UPDATE_PW_BLURB", ("name", $"<color=yellow>{Markup.Defuse(username)}</color>"));
         TextBox[] fields = [OldPassword, Password, PasswordConfirm];
-        foreach (var field in fields) field.TextChanged += (_, _) => Form.Mark(Checks());
+        foreach (var field in fields) field.TextChanged += (_, _) => ValidateForm();
         Form.ChainByEnter(HandleClickSubmit, fields);
         SubmitButton.Click += (_, _) => HandleClickSubmit();
+        PasswordHelpButton.Click += (_, _) => Form.ShowPasswordHelp(dialogs);
         CancelButton.Click += (_, _) => Close();
     }
 
@@ -25,6 +26,7 @@ public sealed partial class UpdatePasswordPopupController : UIController
     {
         Listen(Services.UserService.OnUpdatePasswordResult, HandleOnUpdatePasswordResult);
         Listen(dialogs.OnWaitingChanged, isWaiting => SubmitButton.IsEnabled = CancelButton.IsEnabled = !isWaiting);
+        ValidateForm();
         FocusSoon(OldPassword);
     }
 
@@ -32,6 +34,13 @@ public sealed partial class UpdatePasswordPopupController : UIController
     {
         Close();
         return true;
+    }
+
+    void ValidateForm()
+    {
+        var isGood = StringUtils.IsPasswordValidFormat(Password.Text);
+        Form.ValidateControl(isGood, Password);
+        Form.ValidateControl(isGood && Password.Trimmed == PasswordConfirm.Trimmed, PasswordConfirm);
     }
 
     Form.Check[] Checks() =>

@@ -116,9 +116,12 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
             message = $"{failure.Message}\n\n{StartFailureHelp}",
             iconType = DialogDetails.IconType.ERROR,
             button1Details = new(DialogDetails.Button.OK, label: "OK"),
+            // There is no menu yet in which to take a choice of server back.
+            button2Details = ServerSelection.IsLocal(Machine.Settings) ? null : new(DialogDetails.Button.ACCEPT, label: "Practice town"),
         };
-        loading.ShowDialog(details).AutoClose().OnButtonActivated.Listen(_ =>
+        loading.ShowDialog(details).AutoClose().OnButtonActivated.Listen(button =>
         {
+            if (button == DialogDetails.Button.ACCEPT) Machine.Settings.SetInt(ServerSelection.Key, ServerSelection.Local);
             logger.LogWarning("Reloading application due to a problem initializing services.");
             Reload();
         });

@@ -7,7 +7,8 @@ static class Scenes
     {
         Control screen = scene switch
         {
-            Scene.Login or Scene.BigLogin => new LoginSceneController(),
+            Scene.Login => new LoginSceneController(),
+            Scene.BigLogin => new BigLoginSceneController(),
 
             Scene.Home => new HomeSceneController(),
             Scene.BigHome => new BigHomeSceneController(),

@@ -20,6 +20,7 @@ sealed partial class Moderation
         [Ban] = order => SetBan(order, isBanned: true),
         [UnBan] = order => SetBan(order, isBanned: false),
         [ForceNameChange] = order => town.Backstage.DemandNewName(order.Whom),
+        [UnlinkSteam] = order => order.Whom.SteamId = null,
         [DevLogin] = order => order.Answer = new() { MessageId = Says.LoginMode, IsDeveloperModeOnly = IsForModeratorsOnly ^= true },
         [Restart] = order => CloseIn(order.NumberOr(30)),
         [CancelRestart] = _ => StayOpen(),
@@ -62,5 +63,16 @@ sealed partial class Moderation
         ["drop"] = order => SendBotAway(order, isOnPurpose: false),
         ["takevethra"] = order => Wardrobe.TakeVethra(order.Whom),
         ["cutline"] = order => town.Backstage.CutLine(order.Whom),
+        ["status"] = order => town.Reception.Surprises.Prepare((ConnectionStatus)Refusal(order, least: 0)),
+        ["login"] = order => town.Reception.Surprises.Prepare((LoginStatus)Refusal(order, least: 2)),
+        ["register"] = order => town.Reception.Surprises.Prepare((RegistrationStatus)Refusal(order, least: 1)),
+        ["link"] = order => town.Reception.Surprises.Prepare((LinkingFailure)Refusal(order, least: 1)),
     };
+
+    /// <summary>The number of an answer at the gate. Those below the least mean success, which cannot be ordered.</summary>
+    static int Refusal(Order order, int least)
+    {
+        Order.Require(order.Number >= least && order.Number <= 99, $"That is no number from {least} to 99.");
+        return order.Number;
+    }
 }

@@ -2,30 +2,28 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// Logins, registrations, names and passwords. Whoever logs in under a name that nobody has gets an account of that name. A Facebook
-/// identity is taken at its word, because there is nobody here to ask; there is no Steam at all.
+/// identity is taken at its word, because there is nobody here to ask, and so is a ticket of the practice Steam.
 /// </summary>
 public sealed class Reception
 {
     /// <summary>The account item that pays for a new name.</summary>
     public const int NameChangeItem = 0;
 
-    const int PasswordIsDue = 13;
-
     readonly PracticeTown town;
     readonly Passwords passwords;
+    readonly SteamDesk steam;
 
     internal Reception(PracticeTown town)
     {
         (this.town, passwords) = (town, new(town));
+        steam = new(town, passwords, Surprises);
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
-        OnLogin<Client.LoginSteamWithIDAndAuthTicket>((visitor, _) => Answer(visitor, LoginStatus.InvalidSteamId));
+        OnLogin<Client.LoginSteamWithIDAndAuthTicket>(LogInBySteam);
         OnLogin<Client.LoginFacebookMessage>(LogInByFacebook);
-        town.OnFromAnybody<Client.RegisterStandardAccountMessage>((visitor, form) => Register(visitor, form, facebookId: null));
-        town.OnFromAnybody<Client.RegisterAccountMessage>((visitor, form) => Register(visitor, form, form.FacebookId));
-        town.OnFromAnybody<Client.SteamLinkAccount>(RefuseLink);
-        town.OnFromAnybody<Client.SteamHomeLinkAccountMessage>(RefuseLink);
+        town.OnFromAnybody<Client.RegisterStandardAccountMessage>((visitor, form) => Register(visitor, form));
+        town.OnFromAnybody<Client.RegisterAccountMessage>((visitor, form) => Register(visitor, form));
         town.OnFromAnybody<Client.UpdatePasswordMessage>((visitor, form) =>
             ChangePassword(visitor, form, result => visitor.Send(new Server.UpdatePasswordResultMessage { Result = result })));
         town.OnFromAnybody<Client.CheckUsernameMessage>((visitor, question) =>
@@ -33,6 +31,8 @@ public sealed class Reception
         town.On<Client.NameChangeMessage>((visitor, wish) =>
             visitor.Send(new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
     }
+
+    public Surprises Surprises { get; } = new();
 
     /// <summary>An account has a new name; the text is the old one.</summary>
     public Signal<Account, string> OnRenamed { get; } = new();
@@ -48,9 +48,25 @@ public sealed class Reception
     void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
     {
         if (visitor.IsLoggedIn) return;
-        if (town.Backstage.RefusesLoginsWith is { } refusal) Answer(visitor, refusal);
+        if ((town.Backstage.RefusesLoginsWith ?? Surprises.Take<LoginStatus>()) is { } refusal) Answer(visitor, refusal);
+        else if (Surprises.Take<ConnectionStatus>() is { } status) town.Clock.Run(Report(visitor, status, () => logIn(visitor, login)), town.Lifetime);
         else logIn(visitor, login);
     });
+
+    /// <summary>The first statuses tell of progress, one a second, and the login goes on after them. Any other ends it.</summary>
+    static IEnumerable<Wait> Report(Visitor visitor, ConnectionStatus status, Action logIn)
+    {
+        var isProgress = status <= ConnectionStatus.LastOfProgress;
+        for (var step = isProgress ? 0 : status; step <= status; step++)
+        {
+            visitor.Send(new Server.ConnectionStatusMessage
+            {
+                Status = (int)step, Reason = -1, SuspensionTime = 90, DirectMessage = "The practice town was told to say this.",
+            });
+            yield return Wait.Seconds(1);
+        }
+        if (isProgress && visitor is { IsGone: false, IsLoggedIn: false }) logIn();
+    }
 
     void LogIn(Visitor visitor, string name, string password)
     {
@@ -76,6 +92,14 @@ public sealed class Reception
         else Answer(visitor, LoginStatus.FacebookIdNotRegistered);
     }
 
+    void LogInBySteam(Visitor visitor, Client.LoginSteamWithIDAndAuthTicket login)
+    {
+        if (PracticeTicket.Read(login.SteamAuthTicket) is not { } ticket) Answer(visitor, LoginStatus.SteamAuthTicketInvalid);
+        else if (ticket.SteamId != login.SteamId) Answer(visitor, LoginStatus.SteamIdInvalid);
+        else if (steam.LinkedTo(ticket.SteamId) is { } account) Admit(visitor, account);
+        else visitor.Send(new Server.SteamLoginAccountNotLinkedMessage());
+    }
+
     void Admit(Visitor visitor, Account account)
     {
         if (account.SuspendedUntil > town.Clock.UtcNow)
@@ -92,7 +116,7 @@ public sealed class Reception
         }
         if (account.MustChangePassword)
         {
-            visitor.Send(new Server.ConnectionStatusMessage { Status = PasswordIsDue, Reason = -1 });
+            visitor.Send(new Server.ConnectionStatusMessage { Status = (int)ConnectionStatus.PasswordIsDue, Reason = -1 });
             return;
         }
         if (account.Visitor is { } earlier)
@@ -110,12 +134,14 @@ public sealed class Reception
         town.OnArrived.Raise(visitor);
     }
 
-    void Register(Visitor visitor, Client.RegistrationRequest form, string? facebookId) =>
-        passwords.Hash(visitor, form.Password, hash => Register(visitor, form, facebookId, hash));
+    void Register(Visitor visitor, Client.RegistrationRequest form) =>
+        passwords.Hash(visitor, form.Password, hash => Register(visitor, form, hash));
 
-    void Register(Visitor visitor, Client.RegistrationRequest form, string? facebookId, PasswordHash hash)
+    void Register(Visitor visitor, Client.RegistrationRequest form, PasswordHash hash)
     {
-        var status = form switch
+        var steamId = form is Client.RegisterAccountMessage { SteamId: not "" and var id } ? id : null;
+        var facebookId = steamId is null ? (form as Client.RegisterAccountMessage)?.FacebookId : null;
+        var status = Surprises.Take<RegistrationStatus>() ?? form switch
         {
             _ when !Checked.IsAccountName(form.Username) => Checked.AccountName(form.Username),
             _ when !IsFree(form.Username) => RegistrationStatus.UsernameTaken,
@@ -124,7 +150,7 @@ public sealed class Reception
             _ when !System.Net.Mail.MailAddress.TryCreate(form.Email, out _) => RegistrationStatus.InvalidEmail,
             _ when form.Referer != "" && !Checked.IsReferralCode(form.Referer) && town.Accounts.Find(form.Referer) is null =>
                 RegistrationStatus.InvalidReferAFriend,
-            Client.RegisterAccountMessage { SteamId: not "" } => RegistrationStatus.InvalidSteamId,
+            Client.RegisterAccountMessage { SteamId: not "" } bySteam => steam.Judge(bySteam),
             _ when facebookId is not null && (!IsFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
                 RegistrationStatus.InvalidFacebookId,
             _ => RegistrationStatus.Success,
@@ -132,10 +158,11 @@ public sealed class Reception
         if (status == RegistrationStatus.Success)
         {
             var newcomer = town.Accounts.Open(form.Username, hash);
-            newcomer.FacebookId = facebookId;
+            (newcomer.FacebookId, newcomer.SteamId) = (facebookId, steamId);
             if (form.Referer != "") OnReferred.Raise(newcomer, form.Referer);
         }
-        visitor.Send(new Server.RegistrationResultMessage { Status = status });
+        if (status == RegistrationStatus.Success && steamId is not null) visitor.Send(new Server.SuccessfulAccountCreationOrLinkingMessage());
+        else visitor.Send(new Server.RegistrationResultMessage { Status = status });
     }
 
     void ChangePassword(Visitor visitor, Client.UpdatePasswordMessage form, Action<UpdatePasswordResultCode> answer)
@@ -182,7 +209,4 @@ public sealed class Reception
     });
 
     static void Answer(Visitor visitor, LoginStatus status) => visitor.Send(new Server.LoginResultMessage { Status = status });
-
-    static void RefuseLink(Visitor visitor, Client.SealedMessage request) =>
-        visitor.Send(new Server.LinkingFailureMessage { Reason = LinkingFailure.GenericFailure });
 }

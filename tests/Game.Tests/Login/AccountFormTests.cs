@@ -30,7 +30,7 @@ public sealed class AccountFormTests
             r.Type(field, GoodForm.Single(good => good.Field == field).Text);
         }
         r.Click("SubmitButton").UntilScene(Scene.Home);
-        Assert.Equal(r.Settings.GetString(PracticeFacebookClient.UserIdKey), r.Town.Accounts.Find("Maren")!.FacebookId);
+        Assert.Null(r.Town.Accounts.Find("Maren")!.FacebookId);
         Assert.Empty(r.Errors);
     }
 
@@ -38,7 +38,7 @@ public sealed class AccountFormTests
     public void The_registration_form_outlives_a_cut_line_a_silence_and_being_closed()
     {
         using var r = FilledForm();
-        r.Town.Backstage.Ignore<Client.RegisterAccountMessage>();
+        r.Town.Backstage.Ignore<Client.RegisterStandardAccountMessage>();
         r.Click("SubmitButton").Settle().Town.Gate.Connections.Single().Close();
         Dismiss(r, "line to town");
         Dismiss(r.Click("SubmitButton").Pass(LoginDialogs.PatienceSeconds, frameSeconds: 0.5), "gave no answer");
@@ -66,12 +66,43 @@ public sealed class AccountFormTests
             r.Type("OldPassword", old).Type("Password", chosen).Type("PasswordConfirm", chosen).Press(Key.Enter);
     }
 
-    static Rehearsal FilledForm()
+    [AvaloniaFact]
+    public void On_an_android_phone_a_newcomer_is_never_let_into_an_earlier_account()
     {
-        var r = new Rehearsal().WithoutScenery();
-        LoginStates.Terms(r);
-        r.Press(Key.Enter);
+        using var r = FilledForm(new Rehearsal(layout: ScreenLayout.Phone)).Click("SubmitButton").UntilScene(Scene.Home);
+        r.Services.ApplicationService.ShowScene(Scene.Login);
+
+        r.UntilScene(Scene.Login).Click("RegisterButton").Settle();
+        Assert.False(r.Sees("Maren"));
+        r.Type("NewName", "Maren\n").Until(() => r.All<RegistrationController>().Any()).Settle().Click("DeclineButton").Settle();
+
+        r.Services.FacebookService.Logout();
+        r.Click("FacebookButton").Settle().Click(r.All<TextBlock>().Single(label => label.Text == "Maren")).UntilScene(Scene.Home);
+        Assert.Equal("Maren", r.Services.UserService.UserInfo.Username);
+    }
+
+    [AvaloniaFact]
+    public void A_confirmation_is_ticked_only_with_what_it_confirms()
+    {
+        using var r = FilledForm();
+        Assert.Empty(Invalid());
+        r.Type("Email", "maren").Type("EmailConfirm", "maren");
+        Assert.Equal(["Email", "EmailConfirm"], Invalid());
+        Assert.Equal(GoodForm.Length - 1, r.Click("ResetButton").All<Panel>().Count(entry => entry.Classes.Contains("invalid")));
+
+        IEnumerable<string?> Invalid() => r.All<TextBox>().Where(box => !box.Parent!.Classes.Contains("valid")).Select(box => box.Name);
+    }
+
+    internal static Rehearsal Fill(Rehearsal r)
+    {
+        r.Click("AgreeButton");
         foreach (var (field, text) in GoodForm) r.Type(field, text);
         return r;
+    }
+
+    static Rehearsal FilledForm(Rehearsal? r = null)
+    {
+        LoginStates.Terms(r = (r ?? new()).WithoutScenery());
+        return Fill(r);
     }
 }

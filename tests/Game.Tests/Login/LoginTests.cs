@@ -65,6 +65,44 @@ public sealed class LoginTests
     }
 
     [AvaloniaFact]
+    public void A_server_at_work_is_waited_for_until_the_player_gives_up()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        RefusalStates.StillAtWork(r);
+        Assert.True(r.Services.NetworkService.IsConnected);
+        Assert.Empty(r.Click("Button1").All<Modal>());
+        Assert.False(r.Services.NetworkService.IsConnected);
+    }
+
+    [AvaloniaFact]
+    public void The_reason_for_a_refusal_outlasts_later_notices()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        RefusalStates.Banished(r);
+        r.Hear(new Server.ConnectionStatusMessage { Status = 7, SuspensionTime = -5 }, new Server.ConnectionStatusMessage { Status = 50 });
+        Dismiss(r, "banished");
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void Enter_in_the_name_field_knocks_again_on_the_large_screen(bool isPhone)
+    {
+        using var r = (isPhone ? new Rehearsal(layout: ScreenLayout.Phone) : new()).WithoutScenery();
+        RefusalStates.Banished(r);
+        r.Click("Button1").Settle().Type("UsernameField", "Oda\n");
+        Assert.Equal(!isPhone, r.All<DialogController>().Any());
+    }
+
+    [AvaloniaTheory, InlineData(Client.Platform.ANDROID, "FacebookButton"), InlineData(Client.Platform.STEAM, "SteamButton")]
+    public void Only_the_practice_town_has_practice_identities(Client.Platform platform, string button)
+    {
+        using var r = new Rehearsal().WithoutScenery().OnPlatform(platform);
+        r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile with { IsPractice = false }) };
+        Dismiss(r.Open().Click(button), "not available");
+        Assert.Empty(r.Town.Gate.Connections);
+    }
+
+    [AvaloniaFact]
     public void A_town_that_is_gone_is_said_to_be_out_of_reach()
     {
         using var r = new Rehearsal().WithoutScenery().Open();
@@ -83,18 +121,20 @@ public sealed class LoginTests
     }
 
     [AvaloniaFact]
-    public void Credentials_come_back_after_a_restart_even_if_an_earlier_click_forgot_them()
+    public void Credentials_come_back_after_a_restart_even_if_an_earlier_click_and_the_menu_forgot_them()
     {
         using var r = new Rehearsal().WithoutScenery().Open();
         r.Town.Backstage.RefusesLoginsWith = LoginStatus.Banned;
         Dismiss(r.Knock());
         Assert.False(r.Settings.HasKey("Login.C"));
         r.Town.Backstage.Behave();
+        r.OpenSettings("Help").Click("ClearPlayerPrefsButton").Settle().Click("Button1").Press(Key.Escape).Settle();
+        Assert.False(r.Settings.HasKey("L_KEY"));
         r.Click("RememberMe").Knock("Märta").UntilScene(Scene.Home);
         Assert.DoesNotContain(Rehearsal.Password, r.Settings.GetString("Login.Password"));
 
         ApplicationController.ApplicationContext.Reload();
-        r.UntilScene(Scene.Login);
+        r.UntilPage().Press(Key.Escape).Settle();
         Assert.Equal("Märta", r.Find<TextBox>("UsernameField").Text);
         r.Press(Key.Enter).UntilScene(Scene.Home);
     }

@@ -32,6 +32,16 @@ public sealed class MenuTests
         Assert.Empty(r.Click("SettingsEntry").Settle().Press(Key.Escape).Settle().All<Modal>());
     }
 
+    [AvaloniaFact]
+    public void A_server_that_cannot_be_started_on_offers_the_way_back()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        File.WriteAllText(Path.Combine(r.Machine.Config.DataDirectory, "PTRSharedInfoProfile.json"), "no profile");
+        SettingsTests.Choose(r.OpenMenu(), "ServerChoice", ServerSelection.PTR).Click("ApplyServerButton").UntilNotice();
+        Assert.Equal(ServerSelection.PTR, r.Settings.GetInt(ServerSelection.Key));
+        Assert.True(r.Click("Button2").UntilScene(Scene.Login).OpenMenu().Sees("Environment: Local"));
+    }
+
     [AvaloniaTheory, InlineData("LogoutEntry"), InlineData("ReloadButton")]
     public void A_scene_can_still_send_when_the_player_logs_out_or_reloads(string wayOut)
     {

@@ -4,7 +4,7 @@ namespace Hollowmere.Game.Tests;
 
 public class PageTests
 {
-    const string News = LoginSceneController.PATCH_NOTES_XMLPATH, Seen = LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING;
+    const string News = BigLoginSceneController.PATCH_NOTES_XMLPATH, Seen = LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING;
     const string Face = "<File>pictures/pages/button.webp</File>";
     const string TwoFaces = Face + "<File on='over'>pictures/pages/button-over.webp</File>";
     const string Hello = "<TextAsset><Text>Hello</Text></TextAsset>";

@@ -11,6 +11,14 @@ public static class LoadingStates
         r.Show(new LoadingSceneController(startUp));
     }
 
+    public static void FailedOnAnotherServer(Rehearsal r)
+    {
+        r.Settings.SetInt(ServerSelection.Key, ServerSelection.Live);
+        File.WriteAllText(Path.Combine(r.Machine.Config.DataDirectory, "LiveSharedInfoProfile.json"), "no profile");
+        r.Start().Until(() => r.All<DialogController>().Any());
+        r.Lines.Clear();
+    }
+
     public static void Failed(Rehearsal r)
     {
         r.Town.Shelf!.Spoil("XMLData/Houses.xml", Mishap.NotFound);

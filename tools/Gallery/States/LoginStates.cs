@@ -1,5 +1,6 @@
 namespace Hollowmere.Gallery;
 
+[BothLayouts]
 public static class LoginStates
 {
     public static void Empty(Rehearsal r) => r.Open();
@@ -30,12 +31,24 @@ public static class LoginStates
         r.UntilScene(Scene.Login);
     }
 
-    public static void Terms(Rehearsal r) => r.Open().Click("RegisterButton").Until(() => r.All<RegistrationController>().Any()).Settle();
+    public static void WhoIsThere(Rehearsal r)
+    {
+        r.Open().Services.PracticeFacebook!.AddPerson("Oda");
+        r.Services.PracticeFacebook.AddPerson("Bram");
+        r.Click("FacebookButton");
+    }
+
+    public static void Terms(Rehearsal r)
+    {
+        r.Open().Click("RegisterButton").Settle();
+        if (r.All<PracticeFacebookPopupController>().Any()) r.Type("NewName", "Maren\n");
+        r.Until(() => r.All<RegistrationController>().Any()).Settle();
+    }
 
     public static void Registration(Rehearsal r)
     {
         Terms(r);
-        r.Click("AgreeButton").Type("Maren").Type("Email", "maren@example.org").Type("EmailConfirm", "maren@exa");
+        r.Click("AgreeButton").Type("RegisterUsername", "Maren").Type("Email", "maren@example.org").Type("EmailConfirm", "maren@exa");
     }
 
     public static void NewPassword(Rehearsal r)
@@ -44,9 +57,11 @@ public static class LoginStates
         r.Hear(new Server.ConnectionStatusMessage { Status = 13 }).Settle().Type(Rehearsal.Password);
     }
 
+    public static void ChangePassword(Rehearsal r) => r.Open().Find<LoginSceneController>().ShowPopup(new ChangePasswordPopupController());
+
     /// <summary>Logs in as a player does, by typing.</summary>
     public static Rehearsal Knock(this Rehearsal r, string name = "Maren", string password = Rehearsal.Password) =>
-        r.Type("UsernameField", name).Press(Key.Enter).Type("PasswordField", password).Press(Key.Enter);
+        r.Type("UsernameField", name).Press(Key.Tab).Type("PasswordField", password).Press(Key.Enter);
 
     /// <summary>Waits for a dialog that is more than a wait.</summary>
     public static Rehearsal UntilNotice(this Rehearsal r) =>

@@ -23,6 +23,17 @@ public static class MenuStates
     public static void BugReport(Rehearsal r) =>
         r.Open().OpenSettings("Help").Click("BugLetterButton").Settle().Type("Summary", "The watchman never blinks");
 
+    public static void BugReportFailed(Rehearsal r)
+    {
+        BugReport(r);
+        File.WriteAllText(ApplicationRoot.ApplicationContext.BugReports.Folder, "in the way");
+        r.Click("SubmitButton").Until(() => !r.All<BugReportFormController>().Any());
+    }
+
+    public static void ForgetSettings(Rehearsal r) => r.Open().OpenSettings("Help").Click("ClearPlayerPrefsButton");
+
+    public static void Restart(Rehearsal r) => r.Open().OpenSettings("Help").Click("ReloadButton");
+
     public static Rehearsal OpenMenu(this Rehearsal r) => r.Click("MenuButton").Settle();
 
     public static Rehearsal OpenSettings(this Rehearsal r, string tab = "Screen") =>

@@ -4,8 +4,10 @@ namespace Hollowmere.Gallery;
 
 public static class PageStates
 {
+    [BothLayouts]
     public static void Story(Rehearsal r) => r.Open().Click("StoryButton").UntilPage();
 
+    [BothLayouts]
     public static void NewsAfterAnUpdate(Rehearsal r)
     {
         r.Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "0.9");

@@ -1,9 +1,9 @@
 namespace Hollowmere.Core;
 
-/// <summary>Signs in without a question and posts nowhere. Two stored settings say as whom, and how it answers.</summary>
+/// <summary>A Facebook for the practice town: it knows the people who have signed in on this device, and posts nowhere.</summary>
 public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings, Random random) : IFacebookClient
 {
-    /// <summary>Made up and stored at the first sign-in, if nobody has set it.</summary>
+    /// <summary>Who signed in last, and does so again where no screen asks. Made up if nobody has set it.</summary>
     public const string UserIdKey = "Facebook.UserId";
 
     /// <summary>The name of a <see cref="Answer"/>.</summary>
@@ -12,13 +12,28 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
     /// <summary><see cref="Absent"/> is read at start, and means a device without Facebook.</summary>
     public enum Answer { Agree, Refuse, Cancel, Absent }
 
-    const string Refusal = "The practice client was told to refuse.";
+    const string PeopleKey = "Facebook.People", Refusal = "The practice client was told to refuse.";
+
+    /// <summary>Answer with the id of one of the <see cref="People"/>, or with none to cancel.</summary>
+    public Signal<Action<string?>> OnAsksWhoIsThere { get; } = new();
+
+    public IEnumerable<(string Id, string Name)> People =>
+        from line in settings.GetString(PeopleKey).Split('\n') let person = line.Split(' ', 2) where person.Length == 2
+        select (person[0], person[1]);
 
     public bool IsInitialized { get; private set; }
     public AccessToken? CurrentAccessToken { get; private set; }
 
     public static PracticeFacebookClient? UnlessAbsent(Clock clock, StoredSettings settings, Random random) =>
         AnswerIn(settings) == Answer.Absent ? null : new(clock, settings, random);
+
+    /// <summary>Somebody new, even if the name is not. Returns the id.</summary>
+    public string AddPerson(string name)
+    {
+        var (id, namesakes) = (NewId(), People.Count(person => person.Name == name || person.Name.StartsWith($"{name} (")));
+        settings.SetString(PeopleKey, $"{id} {name}{(namesakes > 0 ? $" ({namesakes + 1})" : "")}\n{settings.GetString(PeopleKey)}");
+        return id;
+    }
 
     public void Initialize(Action onComplete, Action<bool> onShown)
     {
@@ -30,14 +45,26 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
 
     public void LogInWithReadPermissions(IReadOnlyList<string> permissions, Action<FacebookResult?> onResult) => Reply(result =>
     {
-        if (AnswerIn(settings) == Answer.Agree) CurrentAccessToken = NewToken(permissions);
-        onResult(result);
+        if (AnswerIn(settings) != Answer.Agree) onResult(result);
+        else if (OnAsksWhoIsThere.HasListeners) OnAsksWhoIsThere.Raise(SignIn);
+        else SignIn(settings.GetString(UserIdKey, otherwise: NewId()));
+
+        void SignIn(string? userId)
+        {
+            if (userId is not null)
+            {
+                settings.SetString(UserIdKey, userId);
+                settings.Save();
+                CurrentAccessToken = NewToken(userId, permissions);
+            }
+            onResult(userId is null ? new("cancelled", Cancelled: true) : result);
+        }
     });
 
     public void RefreshCurrentAccessToken(Action<AccessToken?, string> onResult) => clock.After(Wait.Frame, () =>
     {
         if (AnswerIn(settings) != Answer.Agree || CurrentAccessToken is null) onResult(null, Refusal);
-        else onResult(CurrentAccessToken = NewToken(CurrentAccessToken.Permissions), "");
+        else onResult(CurrentAccessToken = NewToken(CurrentAccessToken.UserId, CurrentAccessToken.Permissions), "");
     });
 
     public void LogOut() => CurrentAccessToken = null;
@@ -56,13 +83,7 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
         _ => new("refused", Refusal),
     }));
 
-    AccessToken NewToken(IReadOnlyList<string> permissions)
-    {
-        if (!settings.HasKey(UserIdKey))
-        {
-            settings.SetString(UserIdKey, "1" + random.GetString("0123456789", 14));
-            settings.Save();
-        }
-        return new(settings.GetString(UserIdKey), random.GetHexString(32), permissions);
-    }
+    string NewId() => "1" + random.GetString("0123456789", 14);
+
+    AccessToken NewToken(string userId, IReadOnlyList<string> permissions) => new(userId, random.GetHexString(32), permissions);
 }

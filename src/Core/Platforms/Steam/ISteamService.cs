@@ -7,6 +7,9 @@ public abstract class ISteamService
 
     public enum SteamLinkStatus { NotInitialized, Linked, MustLink, PleaseLink, PurchaseSentToServer }
 
+    /// <summary>Steam's servers know of a ticket only a moment after it was handed out.</summary>
+    public const double SecondsUntilTicketIsGood = 2;
+
     public bool IsSupported { get; protected init; }
     public bool IsInitialized { get; protected set; }
     public SteamLinkStatus CurrentSteamLinkStatus { get; set; }
@@ -17,6 +20,9 @@ public abstract class ISteamService
 
     /// <summary>With true: even if the player has asked not to see it again.</summary>
     public Signal<bool> OnShowSteamLinkPopup { get; } = new();
+
+    /// <summary>Without a ticket <see cref="GetAuthTicket"/> answers "error", or "null_error" if Steam has not started.</summary>
+    public static bool IsTicket(string answer) => answer.ToLowerInvariant() is not ("" or "error" or "null_error");
 
     public abstract void Update();
     public abstract void Destroy();

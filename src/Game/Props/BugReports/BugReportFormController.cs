@@ -33,10 +33,10 @@ public sealed partial class BugReportFormController : UIController
     {
         IsEnabled = false;
         var bug = new Bug(Summary.Trimmed, Description.Trimmed) { Category = $"{((Control)Category.SelectedItem!).Tag}" };
-        When(reports.SubmitUserReport(bug, TakePictureDown()), isWritten =>
+        When(reports.SubmitUserReport(bug, TakePictureDown(), isInSilentMode: false), isWritten =>
         {
-            var message = l10n(isWritten ? "GUI_BUG_WRITTEN" : "GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(reports.Folder)));
-            ShowDialog("", message, Preset.OK, isWritten ? IconType.TICK : IconType.ERROR).AutoClose();
+            var message = l10n("GUI_BUG_WRITTEN", ("folder", Markup.Defuse(reports.Folder)));
+            if (isWritten) ShowDialog("", message, Preset.OK, IconType.TICK).AutoClose();
             Close();
         });
     }

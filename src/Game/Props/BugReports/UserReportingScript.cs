@@ -1,11 +1,12 @@
+using System.Runtime.CompilerServices;
 using Avalonia.Media.Imaging;
 
 namespace Hollowmere.Game;
 
 /// <summary>Files bug reports: a text and a picture each, in the player's own folder. Nothing leaves the machine.</summary>
-public sealed class UserReportingScript(IServiceLocator services, Machine machine, Control stage)
+public sealed class UserReportingScript(IServiceLocator services, Machine machine, Theatre stage)
 {
-    const int MostKept = 20;
+    const int MostKept = 20, SecondsOfError = 10;
 
     readonly ServiceLogger logger = machine.Log.For("BugReports");
     readonly HashSet<(string, string)> filed = [];
@@ -26,7 +27,7 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
     public void CreateTestUserReport(Controller over) => over.ShowPopup(new BugReportFormController(this, TakeScreenshot()));
 
     /// <summary>Takes the picture over. The task tells whether the report was written, and never fails.</summary>
-    public Task<bool> SubmitUserReport(Bug bug, Bitmap? screenshot)
+    public Task<bool> SubmitUserReport(Bug bug, Bitmap? screenshot, bool isInSilentMode = true)
     {
         var name = $"{machine.Clock.UtcNow:yyyy-MM-dd-HHmmss}-{Guid.NewGuid().ToString("N")[..4]}";
         var text = $"""
@@ -42,13 +43,33 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
 
             {bug.StackTrace}
             """;
-        var work = machine.Clock.InBackground(() => Write(Path.Combine(Folder, name), text, screenshot));
+        var progress = new StrongBox<float>();
+        var work = machine.Clock.InBackground(() => Write(Path.Combine(Folder, name), text, screenshot, progress));
+        if (!isInSilentMode) machine.Clock.Run(ShowProgress(work, progress));
         machine.Clock.After(Wait.For(work), () =>
         {
             if (work.Result) logger.Log($"A bug report was written to {Path.Combine(Folder, name)}.");
-            else logger.LogWarning($"A bug report could not be written to {Folder}.");
+            else ShowError();
         });
         return work;
+    }
+
+    IEnumerable<Wait> ShowProgress(Task work, StrongBox<float> progress)
+    {
+        var slip = new ReportSlip(stage, "", "River");
+        while (!work.IsCompleted)
+        {
+            slip.Label.Text = UIController.l10n("GUI_BUG_SUBMITTING", ("progress", $"{progress.Value:P}"));
+            yield return Wait.Frame;
+        }
+        slip.Remove();
+    }
+
+    void ShowError()
+    {
+        logger.LogWarning($"A bug report could not be written to {Folder}.");
+        var slip = new ReportSlip(stage, UIController.l10n("GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(Folder))), "Brick");
+        machine.Clock.After(SecondsOfError, slip.Remove);
     }
 
     Bitmap? TakeScreenshot()
@@ -60,18 +81,20 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
     }
 
     /// <summary>Both files can show private chat, so only their owner may read them.</summary>
-    bool Write(string folder, string text, Bitmap? screenshot)
+    bool Write(string folder, string text, Bitmap? screenshot, StrongBox<float> progress)
     {
         using var picture = screenshot;
         using var turn = writing.EnterScope();
         try
         {
             PrivateFile.Write(Path.Combine(folder, "report.txt"), text);
+            progress.Value = 0.5f;
             if (picture is not null)
             {
                 using var file = PrivateFile.Create(Path.Combine(folder, "screen.png"));
                 picture.Save(file, PngBitmapEncoderOptions.Default);
             }
+            progress.Value = 1;
             foreach (var old in Directory.GetDirectories(Folder, "????-??-??-*").OrderDescending().Skip(MostKept))
                 Directory.Delete(old, recursive: true);
             return true;

@@ -5,11 +5,20 @@ sealed class ModeratorChatListener(ChatController chat) : UIController
 {
     protected override void Start()
     {
-        Listen(Services.ChatService.OnModeratorMessageReceived,
-            info => chat.AddMessage(ModeratorHelper.GetModeratorMessage(info), ChatStyle.Moderator));
-        Listen(Services.ChatService.OnSystemMessageReceived, message =>
-        {
-            if (!string.IsNullOrEmpty(message)) chat.AddUserMessage(l10n("GUI_SYSTEM_MESSAGE"), message, ChatStyle.Moderator);
-        });
+        Listen(Services.ChatService.OnModeratorMessageReceived, HandleOnModeratorMessage);
+        Listen(Services.ChatService.OnSystemMessageReceived, HandleOnSystemMessage);
+    }
+
+    void HandleOnModeratorMessage(ModeratorMessageInfo modMessage)
+    {
+        var text = ModeratorHelper.GetModeratorMessage(modMessage);
+        var colon = Math.Max(0, text.IndexOf(':'));
+        chat.AddMessage(text[..colon].ToUpperInvariant() + text[colon..], ChatStyle.Moderator);
+    }
+
+    void HandleOnSystemMessage(string message)
+    {
+        if (string.IsNullOrEmpty(message)) Logger.LogWarning("SystemMessage received in AddMessage was null.");
+        else chat.AddUserMessage(l10n("GUI_SYSTEM_MESSAGE"), message, ChatStyle.Moderator);
     }
 }

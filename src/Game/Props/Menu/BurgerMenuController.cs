@@ -47,7 +47,7 @@ public partial class BurgerMenuController : UIController
     {
         SetupForScene();
         ShowServer();
-        AddListeners();
+        Listen(Friends.OnCountsChanged, UpdateNotificationBubbles);
         Listen(Services.FacebookService.OnFacebookAppInviteSucceeded, _ => Tell("GUI_MENU_INVITE_SENT", DialogDetails.IconType.TICK));
         Listen(Services.FacebookService.OnFacebookAppInviteFailed, _ => Tell("GUI_MENU_INVITE_FAILED", DialogDetails.IconType.ERROR));
         MainPanelDrawer.Show();
@@ -127,21 +127,6 @@ public partial class BurgerMenuController : UIController
     }
 
     void Tell(string key, DialogDetails.IconType icon) => ShowDialog("", l10n(key), DialogDetails.Preset.OK, icon).AutoClose();
-
-    void AddListeners()
-    {
-        foreach (var signal in (Signal[])[Friends.OnKickedFromParty, Friends.OnRemovedKick, Friends.OnPartyJoinFailed])
-            Listen(signal, UpdateNotificationBubbles);
-        Count(Friends.OnAddFriendRequest);
-        Count(Friends.OnRemoveFriendRequest);
-        Count(Friends.OnReceivedFriendRequests);
-        Count(Friends.OnAddPartyInvite, Friends.OnRemovePartyInvite);
-        Count(Friends.OnFriendsList);
-        Count(Friends.OnFriendAdded, Friends.OnFriendRemoved, Friends.OnFriendUpdated);
-        Listen(Friends.OnFriendChatMessage, (_, _) => UpdateNotificationBubbles());
-
-        void Count<T>(params Signal<T>[] signals) => Array.ForEach(signals, signal => Listen(signal, _ => UpdateNotificationBubbles()));
-    }
 
     void UpdateNotificationBubbles()
     {

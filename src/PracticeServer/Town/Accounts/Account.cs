@@ -10,6 +10,7 @@ public sealed class Account
     public string Name { get; set; } = "";
     public PasswordHash? Password { get; set; }
     public string? FacebookId { get; set; }
+    public string? SteamId { get; set; }
     public DateTime SuspendedUntil { get; set; }
     public int Suspensions { get; set; }
     public bool IsBanned { get; set; }

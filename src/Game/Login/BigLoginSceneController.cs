@@ -1,0 +1,17 @@
+namespace Hollowmere.Game;
+
+/// <summary>The gate on the large screen: pages of its own, and Enter in the name field knocks again.</summary>
+public sealed class BigLoginSceneController : LoginSceneController
+{
+    public new const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/BigLoginStory.xml";
+    public new const string PATCH_NOTES_XMLPATH = "XMLData/XMLAssetPopups/BigPatchNotes.xml";
+
+    protected override string StoryPath => LOGIN_STORY_XMLPATH;
+    protected override string PatchNotesPath => PATCH_NOTES_XMLPATH;
+
+    protected override void HandleOnEndUserNameEdit()
+    {
+        if (Username != "" && Password != "") HandleClickLogin();
+        else base.HandleOnEndUserNameEdit();
+    }
+}
