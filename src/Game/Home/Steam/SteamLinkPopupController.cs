@@ -8,13 +8,7 @@ public sealed partial class SteamLinkPopupController : UIController
     public SteamLinkPopupController(PermissionLevel brand, bool showDontShowAgainCheckbox)
     {
         InitializeComponent();
-        if (brand == PermissionLevel.Unspecified)
-            Logger.LogWarning("Invalid brand passed to SteamLinkPopupController.ShowPopup()");
-        var isVethra = brand == PermissionLevel.Vethra;
-        BackgroundImage.File = isVethra ? "pictures/steam/landing-vethra.webp" : "pictures/steam/landing.webp";
-        Greeter.File = isVethra ? "lwf/characters/Herbalist/BottomIdle" : "lwf/characters/Ferryman/BottomIdle";
-        HeaderText.Text = l10n(isVethra ? "GUI_STEAMVETHRALINK_WELCOME" : "GUI_STEAMLINK_WELCOME");
-        BlurbText.Text = l10n(isVethra ? "GUI_STEAMVETHRALINK_BLURB" : "GUI_STEAMLINK_BLURB");
+        ShowBrand(brand);
         DontShowThisAgainToggle.IsVisible = showDontShowAgainCheckbox;
         YesButton.Click += (_, _) => Report(ButtonSelection.YES);
         NoButton.Click += (_, _) => Report(ButtonSelection.NO);
@@ -29,6 +23,16 @@ public sealed partial class SteamLinkPopupController : UIController
     {
         if (IsEnabled) Report(ButtonSelection.CLOSE);
         return true;
+    }
+
+    void ShowBrand(PermissionLevel brand)
+    {
+        if (brand == PermissionLevel.Unspecified) Logger.LogWarning("Invalid brand passed to SteamLinkPopupController.ShowPopup()");
+        var isVethra = brand == PermissionLevel.Vethra;
+        BackgroundImage.File = isVethra ? "pictures/steam/landing-vethra.webp" : "pictures/steam/landing.webp";
+        Greeter.File = isVethra ? "lwf/characters/Herbalist/BottomIdle" : "lwf/characters/Ferryman/BottomIdle";
+        HeaderText.Text = l10n(isVethra ? "GUI_STEAMVETHRALINK_WELCOME" : "GUI_STEAMLINK_WELCOME");
+        BlurbText.Text = l10n(isVethra ? "GUI_STEAMVETHRALINK_BLURB" : "GUI_STEAMLINK_BLURB");
     }
 
     void Report(ButtonSelection button) => OnButtonActivated.Raise(button, DontShowThisAgainToggle.IsChecked == true);
