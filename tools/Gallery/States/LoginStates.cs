@@ -34,7 +34,7 @@ public static class LoginStates
     public static void WhoIsThere(Rehearsal r)
     {
         r.Open().Services.PracticeFacebook!.AddPerson("Oda");
-        r.Services.PracticeFacebook.AddPerson("Bram");
+        r.Services.PracticeFacebook!.AddPerson("Bram");
         r.Click("FacebookButton");
     }
 
