@@ -84,7 +84,7 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
         device.Save();
     }
 
-    /// <summary>Until the player has chosen a queue language it is the interface's. It is not stored: that would make it a choice.</summary>
+    /// <summary>A queue language that was never chosen is the interface's. It is not stored: that would make it a choice.</summary>
     internal void SendUnchosenQueueLanguage(INetworkService network)
     {
         const int English = ILocalizationService.DEFAULT_LANGUAGE_ENGLISH;

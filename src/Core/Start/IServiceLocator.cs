@@ -34,7 +34,8 @@ public abstract class IServiceLocator
         LeaderboardService = new LeaderboardService();
         ThemeService = new ThemeService(CustomizationService, clock, log.For("ThemeService"));
         // No server but the practice town is ever sent a made-up identity.
-        if (profile.IsPractice && !config.IsSteamPlatform()) PracticeFacebook = PracticeFacebookClient.UnlessAbsent(clock, settings, random);
+        if (profile.IsPractice && !config.IsSteamPlatform())
+            PracticeFacebook = PracticeFacebookClient.UnlessAbsent(clock, settings, random);
         FacebookService = new FacebookService(PracticeFacebook, log.For("Facebook"));
         SteamService = profile.IsPractice && config.IsSteamPlatform()
             ? new PracticeSteamService(UserService, settings, random, log.For("SteamService"))

@@ -70,7 +70,8 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
         services.UserService.OnUserSettingsInformationReceived.Listen(() =>
         {
-            if (services.UserService is { IsLoggedIn: true } user) services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
+            if (services.UserService is { IsLoggedIn: true } user)
+                services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
         }, lifetime);
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();

@@ -25,6 +25,7 @@ public partial class LoginSceneController
     {
         openPage?.Close();
         var popup = openPage = ShowPopup(new XmlAssetPopup());
+        popup.OnClosed.Listen(FocusEntry);
         popup.OnXmlAssetAction.Listen((action, data) =>
         {
             if (action == XmlAssetPopup.CloseAction) popup.Close();

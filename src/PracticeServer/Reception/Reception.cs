@@ -49,7 +49,8 @@ public sealed class Reception
     {
         if (visitor.IsLoggedIn) return;
         if ((town.Backstage.RefusesLoginsWith ?? Surprises.Take<LoginStatus>()) is { } refusal) Answer(visitor, refusal);
-        else if (Surprises.Take<ConnectionStatus>() is { } status) town.Clock.Run(Report(visitor, status, () => logIn(visitor, login)), town.Lifetime);
+        else if (Surprises.Take<ConnectionStatus>() is { } status)
+            town.Clock.Run(Report(visitor, status, () => logIn(visitor, login)), town.Lifetime);
         else logIn(visitor, login);
     });
 
@@ -161,7 +162,8 @@ public sealed class Reception
             (newcomer.FacebookId, newcomer.SteamId) = (facebookId, steamId);
             if (form.Referer != "") OnReferred.Raise(newcomer, form.Referer);
         }
-        if (status == RegistrationStatus.Success && steamId is not null) visitor.Send(new Server.SuccessfulAccountCreationOrLinkingMessage());
+        if (status == RegistrationStatus.Success && steamId is not null)
+            visitor.Send(new Server.SuccessfulAccountCreationOrLinkingMessage());
         else visitor.Send(new Server.RegistrationResultMessage { Status = status });
     }
 

@@ -7,7 +7,8 @@ public sealed class WorldView : Panel
 {
     /// <summary>0 keeps sprites on whole pixels, which is fastest. 1 to 3 let them glide between, with ever smoother edges.</summary>
     public static readonly AttachedProperty<int> AntiAliasingProperty =
-        AvaloniaProperty.RegisterAttached<WorldView, Visual, int>("AntiAliasing", inherits: true, coerce: (_, level) => Math.Clamp(level, 0, 3));
+        AvaloniaProperty.RegisterAttached<WorldView, Visual, int>(
+            "AntiAliasing", inherits: true, coerce: (_, level) => Math.Clamp(level, 0, 3));
 
     readonly SpriteCanvas canvas = new();
     CancellationTokenSource? shown;

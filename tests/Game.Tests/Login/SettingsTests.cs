@@ -27,7 +27,8 @@ public sealed class SettingsTests
         void FlipAll()
         {
             foreach (var tab in r.All<TabItem>().ToList())
-                r.Click(tab).All<ToggleSwitch>().Where(toggle => toggle is not FullScreenSwitch).ToList().ForEach(toggle => r.Click(toggle));
+                r.Click(tab).All<ToggleSwitch>().Where(toggle => toggle is not FullScreenSwitch).ToList()
+                    .ForEach(toggle => r.Click(toggle));
         }
     }
 

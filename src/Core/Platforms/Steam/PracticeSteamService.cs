@@ -44,7 +44,8 @@ public sealed class PracticeSteamService : ISteamService
         if (!IsInitialized) return "null_error";
         if (Told == Answer.Refuse) return "error";
         hasVouched = true;
-        return Told == Answer.Forged ? random.GetHexString(32) : new PracticeTicket($"{GetUserSteamID()}", Told == Answer.Borrowed).Write(random);
+        if (Told == Answer.Forged) return random.GetHexString(32);
+        return new PracticeTicket($"{GetUserSteamID()}", Told == Answer.Borrowed).Write(random);
     }
 
     public override ulong GetUserSteamID()

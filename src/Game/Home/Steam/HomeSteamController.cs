@@ -75,5 +75,6 @@ public sealed class HomeSteamController : UIController
         Tell("GUI_ERROR_REG_7", messageKey, IconType.ERROR);
     }
 
-    void Tell(string titleKey, string messageKey, IconType icon) => ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
+    void Tell(string titleKey, string messageKey, IconType icon) =>
+        ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
 }

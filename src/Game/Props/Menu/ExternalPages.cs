@@ -11,7 +11,8 @@ public static class ExternalPages
     {
         var address = l10n(addressKey);
         if (!GlobalServiceLocator.Instance!.ApplicationService.IsMobilePlatform) opener.NavigateToUrl(address);
-        else opener.Ask(l10n("GUI_TITLE_LINK_EXTERNAL"), $"{l10n("GUI_BLURB_LINK_EXTERNAL")}\n\n{address}", () => opener.NavigateToUrl(address));
+        else opener.Ask(l10n("GUI_TITLE_LINK_EXTERNAL"), $"{l10n("GUI_BLURB_LINK_EXTERNAL")}\n\n{address}",
+            () => opener.NavigateToUrl(address));
     }
 
     public static void NavigateToUrl(this UIController opener, string address)

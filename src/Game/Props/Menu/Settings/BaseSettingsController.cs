@@ -114,7 +114,8 @@ public partial class BaseSettingsController : UIController
         BugLetterButton.Click += (_, _) => OnRequestBugReport.Raise();
         ReloadButton.Click += (_, _) => OnRequestReload.Raise();
         ClearPlayerPrefsButton.Click += (_, _) => this.Ask(
-            l10n("GUI_SETTINGS_CLEAR_PLAYER_PREFS_TITLE"), l10n("GUI_SETTINGS_CLEAR_PLAYER_PREFS_BLURB"), Services.UserService.ClearStoredSettings);
+            l10n("GUI_SETTINGS_CLEAR_PLAYER_PREFS_TITLE"), l10n("GUI_SETTINGS_CLEAR_PLAYER_PREFS_BLURB"),
+            Services.UserService.ClearStoredSettings);
 
         void Link(Button button, string addressKey) => button.Click += (_, _) => this.OpenExternalPage(addressKey);
     }

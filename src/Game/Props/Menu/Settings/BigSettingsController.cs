@@ -38,7 +38,8 @@ public sealed class BigSettingsController : BaseSettingsController
         else if (!File.Exists(path)) Complain(l10n("GUI_IO_FILE_NOT_FOUND"), IconType.INFORMATION);
         else this.Ask(l10n("GUI_SETTINGS_VIEW_PLAYER_LOG"), l10n("GUI_SETTINGS_VIEW_PLAYER_LOG_CONFIRM"), () =>
         {
-            if (!URLUtils.OpenUrl(new Uri(path).AbsoluteUri)) Complain(l10n("GUI_IO_NOT_OPENED", ("path", Markup.Defuse(path))), IconType.ERROR);
+            if (!URLUtils.OpenUrl(new Uri(path).AbsoluteUri))
+                Complain(l10n("GUI_IO_NOT_OPENED", ("path", Markup.Defuse(path))), IconType.ERROR);
         });
     }
 
