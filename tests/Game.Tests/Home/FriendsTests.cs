@@ -107,8 +107,8 @@ public sealed class FriendsTests : IDisposable
 
         r.ClickFriend("Fenn");
         Assert.Equal(ViewMode.Friends, Mode);
-        r.Click("FriendsButton");
-        Assert.Equal(ViewMode.Closed, Mode);
+        r.Press(Key.Enter).Click("FriendsButton");
+        Assert.Equal((ViewMode.Closed, HomeSceneController.View.Home), (Mode, r.Find<HomeSceneController>().ActiveView));
     }
 
     [AvaloniaFact]
@@ -188,6 +188,20 @@ public sealed class FriendsTests : IDisposable
         Assert.Single(r.Pass(12, 0.25).All<NotificationToasterController>());
         r.PointAt(r.Find<Button>("FriendsButton"));
         Assert.Empty(r.Pass(5.5, 0.25).All<NotificationToasterController>());
+    }
+
+    [AvaloniaFact]
+    public void A_referrer_who_was_away_sees_the_award_at_home()
+    {
+        var maren = r.Town.Accounts.Open("Maren", Rehearsal.Password);
+        maren.Referrals.Codes.Add(new("WX4K-7TRA", FriendReferralStatus.UNUSED, ""));
+        LoginStates.Terms(r);
+        r.Click("AgreeButton").Settle().Type("RegisterUsername", "Greta").Type("Referer", "wx4k-7tra");
+        r.Type("Email", "g@example.org").Type("EmailConfirm", "g@example.org");
+        r.Type("RegisterPassword", Rehearsal.Password).Type("PasswordConfirm", Rehearsal.Password).Click("SubmitButton");
+        r.UntilScene(Scene.Home).Until(() => r.Sees(l10n("GUI_REFERRAL_SUCCESS_HEADER"))).Settle().Press(Key.Enter);
+
+        r.OpenMenu().Click("LogoutEntry").Settle().Click("Button1").UntilScene(Scene.Login).LogIn().Until(() => r.All<ReferAFriendPopupController>().Any());
     }
 
     [AvaloniaFact]

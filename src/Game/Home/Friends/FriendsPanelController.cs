@@ -80,6 +80,9 @@ public sealed partial class FriendsPanelController : UIController
         return true;
     }
 
+    // The main button of the view behind the veil is not meant.
+    protected override bool HandleEnter() => true;
+
     void ShowFriends() => Select(null);
 
     void Select(Friend? friend)
