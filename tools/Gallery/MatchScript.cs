@@ -47,9 +47,14 @@ public static class MatchScript
         // The pets come last, and the town is built when they have come.
         r.Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
+        return r.RemoveTown().Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
+    }
+
+    public static Rehearsal RemoveTown(this Rehearsal r)
+    {
         r.Window.UpdateLayout();
         foreach (var town in r.All<GameSceneWorldController>().ToList()) ((Panel)town.Parent!).Children.Remove(town);
-        return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
+        return r;
     }
 
     public static Rehearsal DealRoleList(this Rehearsal r) => r.Hear(new RoleListMessage

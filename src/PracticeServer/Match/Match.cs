@@ -12,6 +12,7 @@ public sealed class Match
     readonly Talk talk;
     readonly Attendance attendance;
     readonly CancellationTokenSource running;
+    readonly Routine playing;
 
     /// <summary>The first messages go out at once. When the lifetime ends, the match stops where it is.</summary>
     public Match(MatchSetup setup, Clock clock, Random random, CancellationToken lifetime = default)
@@ -22,7 +23,7 @@ public sealed class Match
         attendance = new(village, running.Token);
         attendance.OnGone.Listen(NoteDeparture);
         _ = new Crowd(village, court, talk, Take, running.Token);
-        clock.Run(Play(), running.Token);
+        playing = clock.Run(Play(), running.Token);
     }
 
     /// <summary>The last human has gone, and the match with them.</summary>
@@ -73,6 +74,9 @@ public sealed class Match
         attendance.Dismiss(bot, isOnPurpose);
         return true;
     }
+
+    /// <summary>The hours stop following one another; orders are still taken.</summary>
+    internal void Hold() => playing.Stop();
 
     IEnumerable<Wait> Play()
     {

@@ -84,17 +84,82 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
-    public void A_forgery_is_kept_when_the_desk_is_closed_and_sent_when_it_is_done()
+    public void A_forgery_is_kept_when_the_game_closes_the_desk_and_sent_when_the_player_does()
     {
         SecondNight(Forger);
         Click("4");
-        r.Settle().Type("ForgedWillInput", "I am the doctor");
+        r.Settle().Type("I am the\u0007 doctor").Find<ComboBox>("RoleDropdown").SelectedIndex = 1;
         r.Dawn().Night();
         Assert.Equal("NightTarget 4", Sent());
 
-        Click("6 Confirm");
+        Click("6");
+        r.Settle().Type("!").Press(Key.Escape);
+        Assert.Equal("NightTarget 6", Sent());
+        r.Press(Key.Escape);
 
-        Assert.Equal($"NightTarget 6, SendForgedWill {Retributionist} I am the doctor", Sent());
+        var second = r.Find<ComboBox>("RoleDropdown").Items[1];
+        var role = r.Services.GameService.ActiveGameRules.Roles.Values.First(each => each.Name.Equals(second));
+        Assert.Equal($"SendForgedWill {role.Id} I am the doctor!", Sent());
+    }
+
+    [AvaloniaFact]
+    public void The_rest_of_a_forgery_never_reaches_the_chat_when_the_role_changes()
+    {
+        SecondNight(Forger);
+        Click("4");
+
+        r.Settle().Type("I am").Hear(new MafiaPromotedMessage()).Pass(0.1).Type(" the doctor\n");
+
+        Assert.Equal(("NightTarget 4", "I am"), (Sent(), Match.ForgedWill));
+    }
+
+    [AvaloniaFact]
+    public void A_taunt_leaves_an_open_menu_and_its_target_alone()
+    {
+        var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());
+        r.Services.UserService.Inventory[UserItemType.Taunt].Clear();
+        r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 1);
+        SecondNight(Hypnotist);
+
+        Click("4 6:Activation TauntAction #0 #2 Confirm");
+
+        Assert.Equal($"TauntTarget 6 1 {taunt.Id}, HypnotistChoice 11, NightTarget 4", Sent());
+    }
+
+    [AvaloniaFact]
+    public void A_potion_is_chosen_by_keys_and_only_if_it_is_ready_and_fit_for_the_target()
+    {
+        SecondNight(PotionMaster);
+        r.Push(r.Row(4).FindControl<Button>("AbilityButton")!).Settle().Press(Key.Down).Press(Key.Enter);
+        Assert.Equal("PotionChosen Investigate, NightTarget 4", Sent());
+
+        r.Hear(new OtherVethraMessage { Positions = [Me, 6], Roles = [PotionMaster, Medusa] });
+        Click("6 Confirm");
+        Assert.True(r.Sees("Not for one of the Vethra."));
+
+        r.Hear(new PotionMasterPotionsMessage
+        {
+            NightsUntilHealAvailable = 1, NightsUntilAttackAvailable = 2, NightsUntilInvestigateAvailable = 3,
+        });
+        Click("4 #1 Confirm");
+        Assert.Equal(("", true), (Sent(), r.Sound.Played.Contains(CommonSound.Error)));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(Veteran, "SingleTarget", "NightTarget 2")]
+    [InlineData(Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4")]
+    [InlineData(Sheriff, "Guilty", "VoteGuilty")]
+    public void What_must_be_answered_lies_over_an_open_will_which_keeps_the_keyboard(int role, string clicks, string messages)
+    {
+        SecondNight(role);
+        if (role == Sheriff) r.Dawn().Voting().Defense();
+        r.Click("LastWillButton").Settle().Type("I was");
+        if (role == Sheriff) r.Judgement();
+
+        Click(clicks);
+        r.Type(" at home\n");
+
+        Assert.Equal((messages, "I was at home"), (Sent(), Assert.IsType<TextBox>(r.Keyboard).Text!.Trim()));
     }
 
     [AvaloniaFact]

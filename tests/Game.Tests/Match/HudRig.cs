@@ -39,13 +39,16 @@ public abstract class HudRig : IDisposable
         return all;
     }
 
-    /// <summary>Clicks in turn: a seat's ability ("4"), another of its buttons ("4:Vote"), an option ("#0") or any button.</summary>
+    /// <summary>
+    /// Clicks in turn: a seat's ability ("4"), another of its buttons ("4:Vote"), a menu's choice ("#0") or seat ("@4"), or any button.
+    /// </summary>
     protected void Click(string clicks)
     {
         foreach (var click in clicks.Split(' '))
         {
             var parts = click.Split(':');
             Press(click[0] == '#' ? (Control)r.Find<ListBox>("Choices").Items[int.Parse(click[1..])]!
+                : click[0] == '@' ? r.All<ListBoxItem>().Single(item => item.Tag == Match.Players[int.Parse(click[1..])])
                 : !char.IsDigit(click[0]) ? r.Find<Button>(click.EndsWith("Action") ? click : click + "Button")
                 : r.Row(int.Parse(parts[0])).FindControl<Button>((parts.ElementAtOrDefault(1) ?? "Ability") + "Button")!);
         }

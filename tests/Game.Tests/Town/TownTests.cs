@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Avalonia.Headless;
 using Hollowmere.Protocol.Server;
+using SkiaSharp;
 using static Hollowmere.Gallery.TownStates;
 
 namespace Hollowmere.Game.Tests;
@@ -164,6 +165,22 @@ public sealed class TownTests : IDisposable
             r.Window.MouseUp(new(720, 300), MouseButton.Left);
             r.Window.MouseMove(new(900, 300));
         }
+    }
+
+    [AvaloniaFact]
+    public void A_phone_stitches_the_halves_into_the_same_landscape()
+    {
+        const int Fen = 3;
+        r.Dispose();
+        var landscape = Build(r = new(layout: ScreenLayout.Phone), Fen).GameBackgroundController!.Landscape;
+        var loading = r.Services.AssetService.Get(r.Services.BackgroundService.GetBackground(Fen).DayFile, PictureFile.Decode);
+        r.Until(() => loading.IsCompleted && landscape.Day.Picture is not null);
+
+        using SKBitmap whole = loading.Result, stitched = SKBitmap.FromImage(landscape.Day.Picture);
+        var differences = from x in Enumerable.Range(0, 100)
+                          from y in Enumerable.Range(0, 53)
+                          select Math.Abs(whole.GetPixel(30 * x, 30 * y).Green - stitched.GetPixel(30 * x, 30 * y).Green);
+        Assert.InRange(differences.Max(), 1, 30);
     }
 
     [AvaloniaFact]

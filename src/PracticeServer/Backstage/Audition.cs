@@ -1,0 +1,75 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What the town holds a seat to have chosen. Targets are seats.</summary>
+public sealed record Plans(
+    int? Target = null, int? Second = null, int? DayTarget = null, bool IsRevealed = false, bool IsCautious = false,
+    PotionMasterPotionType Potion = default, Notice? Illusion = null, int DuelMove = 1, (int RoleId, string Will)? Forgery = null);
+
+/// <summary>
+/// Takes a running match over, so that one player can try role after role in it. The hours change only when told to, and no night is
+/// resolved. Everybody else is a harmless townsperson, and one of them is dead.
+/// </summary>
+public sealed class Audition
+{
+    /// <summary>The moon is full, and the book has come.</summary>
+    const int BusiestNight = 4;
+
+    readonly Village village;
+    readonly Seat player;
+
+    public Audition(Match match, Account account)
+    {
+        match.Hold();
+        village = match.Village;
+        player = village.Seats.First(seat => seat.AccountName == account.Name);
+        foreach (var other in village.Seats.Without(player)) other.Become(village.Rules.Roles[RoleIds.Sheriff]);
+        village.Day = BusiestNight;
+        Kill(village.Seats[Grave]);
+    }
+
+    public int Seat => player.Position;
+    public int Neighbour => Along(1);
+    public int Stranger => Along(2);
+    public int Grave => Along(3);
+
+    public Plans Plans => new(
+        player.Tonight.Target?.Position, player.Tonight.Second?.Position, player.DayTarget?.Position, player.Has(Mark.Revealed),
+        player.Tonight.IsCautious, player.Tonight.Potion, player.Tonight.Illusion, player.Tonight.DuelMove, player.Tonight.Forgery);
+
+    /// <summary>A new day, on which the player has this role and all that it needs. The neighbour is its goal or its juror.</summary>
+    public void Cast(int roleId, bool isDead = false)
+    {
+        BeginDay();
+        player.Become(village.Rules.Roles[roleId]);
+        (player.Tonight, player.Kept.Trap) = (new(), TrapStatus.Ready);
+        player.Goal = roleId is RoleIds.GuardianAngel or RoleIds.Executioner ? village.Seats[Neighbour] : null;
+        player.Clear(Mark.Book);
+        player.Tell(new Server.RoleAndPositionMessage { RoleId = roleId, Position = Seat, TargetPosition = player.Goal?.Position });
+        if (player.Uses != PracticeServer.Seat.Uncounted) player.SetUses(player.Uses);
+        if (isDead && player.IsAlive) Kill(player);
+        if (!isDead || roleId != RoleIds.Jester) return;
+        player.Kept.Hauntable.Add(village.Seats[Neighbour]);
+        player.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = [Neighbour] });
+    }
+
+    public void BeginNight()
+    {
+        village.Enter(Phase.NightTransition, new Server.StartNightTransitionMessage());
+        new Nightfall(village).Begin();
+    }
+
+    public void BeginDay()
+    {
+        village.Enter(Phase.DayTransition, new Server.StartDayTransitionMessage());
+        village.Enter(Phase.Day, new Server.StartDayMessage());
+        village.Enter(Phase.Discussion, new Server.StartDiscussionMessage());
+    }
+
+    int Along(int seats) => (Seat + seats) % village.Seats.Count;
+
+    void Kill(Seat seat)
+    {
+        Inquest.Die(village, seat, new() { Causes = { KillerIds.Mafia } });
+        Inquest.FindBody(village, seat);
+    }
+}

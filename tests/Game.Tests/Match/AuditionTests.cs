@@ -1,0 +1,127 @@
+using static Hollowmere.Core.GameState;
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>The screen and the practice town together, over a real line: what is clicked here is what the town holds.</summary>
+public sealed class AuditionTests : HudRig
+{
+    static readonly int[] PlainVisitors =
+    [
+        Sheriff, Bodyguard, Doctor, Escort, Investigator, Lookout, Spy, VampireHunter, Vigilante, Crusader, Tracker, Trapper,
+        Blackmailer, Consigliere, Consort, Framer, Godfather, Janitor, Mafioso, Ambusher, HexMaster, Poisoner, Medusa,
+        Arsonist, SerialKiller, Vampire, Werewolf, Plaguebearer, Juggernaut, Pestilence,
+    ];
+
+    static readonly int[] Homebodies = [Bodyguard, Doctor, Veteran, Trapper, Arsonist, Survivor, Medusa];
+
+    readonly Audition town;
+    int underWay;
+
+    public AuditionTests()
+    {
+        var account = r.WithoutScenery().Town.Accounts.Find("Maren")!;
+        account.WishedRole = Sheriff;
+        r.Services.LobbyService.JoinGame(GameModeIds.Classic);
+        r.Until(() => r.IsShowing(Scene.Game) && Match.CurrentPhase == Phase.FirstDay, within: 300, frameSeconds: 1).RemoveTown();
+        town = new(r.Town.Matches.Of(account)!, account);
+        r.Services.NetworkService.OnMessageSent.Listen(_ => underWay++);
+        r.Town.Backstage.OnHeard.Listen((_, _) => underWay--);
+    }
+
+    /// <summary>Clicks by day, clicks at night, and what the town should then hold.</summary>
+    sealed record Turn(int Role, string Night, Plans Plans, string Day = "", bool IsDead = false);
+
+    [AvaloniaFact]
+    public void Every_ability_of_every_role_can_be_used_by_clicking()
+    {
+        var (me, one, other, grave) = (town.Seat, town.Neighbour, town.Stranger, town.Grave);
+        Turn[] turns =
+        [
+            .. PlainVisitors.Select(role => new Turn(role, $"{one}", new(one))),
+            .. Homebodies.Select(role => new Turn(role, "SingleTarget", new(me))),
+            new(Werewolf, $"{me}", new(me)),
+            new(Pestilence, $"{me}", new(me)),
+            new(SerialKiller, "SingleTarget", new(IsCautious: true)),
+            new(GuardianAngel, "SingleTarget", new(one)),
+            new(Amnesiac, $"{grave}", new(grave)),
+            new(Jailor, "SingleTarget", new(one), Day: $"{one}"),
+            new(Pirate, "#2 Confirm", new(DuelMove: 3), Day: $"{one}"),
+            new(Disguiser, $"{me} {other}", new(me, other)),
+            new(Necromancer, $"{grave} {other}", new(grave, other)),
+            new(Necromancer, $"SingleTarget {other}", new(me, other)),
+            new(Retributionist, $"{grave} @{other} Confirm", new(grave, other)),
+            new(Transporter, $"{one} @{other} Confirm", new(one, other)),
+            new(Witch, $"{one} @{other} Confirm", new(one, other)),
+            new(VethraLeader, $"{one} @{other} Confirm", new(one, other)),
+            new(Hypnotist, $"{one} #0 Confirm", new(one, Illusion: Notices.Illusions.First())),
+            new(Forger, $"{one} Confirm", new(one, Forgery: (Retributionist, ""))),
+            .. Enumerable.Range(0, 3).Select(bottle =>
+                new Turn(PotionMaster, $"{one} #{bottle} Confirm", new(one, Potion: (PotionMasterPotionType)(bottle + 1)))),
+            new(Psychic, "", new()),
+            new(Executioner, "", new()),
+            new(Mayor, "", new(IsRevealed: true), Day: "SingleTarget"),
+            new(Medium, "", new(DayTarget: one), Day: $"{one}", IsDead: true),
+            new(Jester, $"{one}", new(one), IsDead: true),
+        ];
+        var playable = r.Town.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id);
+        Assert.Empty(playable.Except(turns.Select(turn => turn.Role)));
+
+        Assert.All(turns, turn =>
+        {
+            Await(() => town.Cast(turn.Role, turn.IsDead));
+            Play(turn.Day);
+            if (turn.Night != "") Await(town.BeginNight);
+            Play(turn.Night);
+            Assert.Equal(turn.Plans, town.Plans);
+            Assert.Empty(r.Blemishes());
+        });
+    }
+
+    [AvaloniaFact]
+    public void However_a_menu_is_shut_the_line_stays_up_and_the_rows_show_what_the_town_holds()
+    {
+        int[] roles = [Retributionist, Transporter, Witch, VethraLeader, Hypnotist, PotionMaster, Forger, Pirate];
+        string[] ways = ["Confirm", "Escape", "Close", "Dawn"];
+        Assert.All(roles.SelectMany(_ => ways, (role, way) => (Role: role, Way: way)), shut =>
+        {
+            var (target, isDuel) = ($"{(shut.Role == Retributionist ? town.Grave : town.Neighbour)}", shut.Role == Pirate);
+            Await(() => town.Cast(shut.Role));
+            if (isDuel) Play(target);
+            Await(town.BeginNight);
+            if (!isDuel) Play(target);
+            var menu = r.Pass(0.6, 0.3).All<AbilityMenu>().Single(each => each.IsShown);
+            // A duel cannot be waved away, and a second target cannot be confirmed before there is one.
+            var stays = shut.Way switch { "Confirm" => menu is SecondaryTargetController, "Dawn" => false, _ => isDuel };
+
+            if (shut.Way == "Escape") r.Press(Key.Escape);
+            else if (shut.Way == "Dawn") Await(town.BeginDay).Await(town.BeginNight);
+            else if (menu.FindControl<Button>(shut.Way + "Button") is { IsVisible: true } button) r.Click(button);
+
+            Play("");
+            Assert.True(r.Services.NetworkService.IsConnected);
+            Assert.Equal(stays, menu.IsShown && menu.Parent is not null);
+            Assert.Equal(new[] { town.Plans.Target, town.Plans.Second }.OfType<int>(), SeatsOffering("CancelAbility").Distinct());
+        });
+    }
+
+    /// <summary>Has the town do something, and waits until the client has heard all of it.</summary>
+    AuditionTests Await(Action stage)
+    {
+        var hasArrived = false;
+        using var waiting = new CancellationTokenSource();
+        r.Services.GameService.OnIdentify.Listen(_ => hasArrived = true, waiting.Token);
+        stage();
+        r.Town.Accounts.Find("Maren")!.Send(new Server.IdentifyMessage { Message = "Cue" });
+        r.Until(() => hasArrived).Pass(0.1, 0.05);
+        waiting.Cancel();
+        return this;
+    }
+
+    /// <summary>Clicks, and waits until the town has heard all that came of it.</summary>
+    void Play(string clicks)
+    {
+        if (clicks != "") Click(clicks);
+        r.Until(() => underWay <= 0).Pass(0.1, 0.05);
+    }
+}
