@@ -133,7 +133,7 @@ public sealed class AbilityTests : HudRig
         r.Push(r.Row(4).FindControl<Button>("AbilityButton")!).Settle().Press(Key.Down).Press(Key.Enter);
         Assert.Equal("PotionChosen Investigate, NightTarget 4", Sent());
 
-        r.Hear(new OtherVethraMessage { Positions = [Me, 6], Roles = [PotionMaster, Medusa] });
+        r.Hear(new OtherWitchesMessage { Positions = [Me, 6], Roles = [PotionMaster, Medusa] });
         Click("6 Confirm");
         Assert.True(r.Sees("Not for one of the Vethra."));
 
