@@ -69,7 +69,7 @@ public sealed class AuditionTests : HudRig
 
         Assert.All(turns, turn =>
         {
-            Await(() => town.Cast(turn.Role, turn.IsDead));
+            Cast(turn.Role, turn.IsDead);
             Play(turn.Day);
             if (turn.Night != "") Await(town.BeginNight);
             Play(turn.Night);
@@ -86,7 +86,7 @@ public sealed class AuditionTests : HudRig
         Assert.All(roles.SelectMany(_ => ways, (role, way) => (Role: role, Way: way)), shut =>
         {
             var (target, isDuel) = ($"{(shut.Role == Retributionist ? town.Grave : town.Neighbour)}", shut.Role == Pirate);
-            Await(() => town.Cast(shut.Role));
+            Cast(shut.Role);
             if (isDuel) Play(target);
             Await(town.BeginNight);
             if (!isDuel) Play(target);
@@ -103,6 +103,13 @@ public sealed class AuditionTests : HudRig
             Assert.Equal(stays, menu.IsShown && menu.Parent is not null);
             Assert.Equal(new[] { town.Plans.Target, town.Plans.Second }.OfType<int>(), SeatsOffering("CancelAbility").Distinct());
         });
+    }
+
+    void Cast(int role, bool isDead = false)
+    {
+        // No real match deals a second role, so the client does not forget these by itself.
+        foreach (var player in Match.Players) player.Tags.Unset(PlayerTag.FullmoonAttack, PlayerTag.RecentlyDueled);
+        Await(() => town.Cast(role, isDead));
     }
 
     /// <summary>Has the town do something, and waits until the client has heard all of it.</summary>
