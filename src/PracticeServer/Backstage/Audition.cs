@@ -39,13 +39,13 @@ public sealed class Audition
     /// <summary>A new day, on which the player has this role and all that it needs. The neighbour is its goal or its juror.</summary>
     public void Cast(int roleId, bool isDead = false)
     {
-        BeginDay();
         player.Become(village.Rules.Roles[roleId]);
         (player.Tonight, player.Kept.Trap) = (new(), TrapStatus.Ready);
         player.Goal = roleId is RoleIds.GuardianAngel or RoleIds.Executioner ? village.Seats[Neighbour] : null;
         player.Clear(Mark.Book);
         player.Tell(new Server.RoleAndPositionMessage { RoleId = roleId, Position = Seat, TargetPosition = player.Goal?.Position });
         if (player.Uses != PracticeServer.Seat.Uncounted) player.SetUses(player.Uses);
+        BeginDay();
         if (isDead && player.IsAlive) Kill(player);
         if (!isDead || roleId != RoleIds.Jester) return;
         player.Kept.Hauntable.Add(village.Seats[Neighbour]);
