@@ -52,6 +52,8 @@ public sealed class Audition
         player.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = [Neighbour] });
     }
 
+    public void SetTrap() => (player.Kept.Trap, player.Kept.TrappedHouse) = (TrapStatus.Set, village.Seats[Neighbour]);
+
     public void BeginNight()
     {
         village.Enter(Phase.NightTransition, new Server.StartNightTransitionMessage());

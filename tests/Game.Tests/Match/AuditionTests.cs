@@ -13,7 +13,7 @@ public sealed class AuditionTests : HudRig
         Arsonist, SerialKiller, Vampire, Werewolf, Plaguebearer, Juggernaut, Pestilence,
     ];
 
-    static readonly int[] Homebodies = [Bodyguard, Doctor, Veteran, Trapper, Arsonist, Survivor, Medusa];
+    static readonly int[] Homebodies = [Bodyguard, Doctor, Veteran, Arsonist, Survivor, Medusa];
 
     readonly Audition town;
     int underWay;
@@ -30,7 +30,7 @@ public sealed class AuditionTests : HudRig
     }
 
     /// <summary>Clicks by day, clicks at night, and what the town should then hold.</summary>
-    sealed record Turn(int Role, string Night, Plans Plans, string Day = "", bool IsDead = false);
+    sealed record Turn(int Role, string Night, Plans Plans, string Day = "", bool IsDead = false, Action? Given = null);
 
     [AvaloniaFact]
     public void Every_ability_of_every_role_can_be_used_by_clicking()
@@ -40,6 +40,7 @@ public sealed class AuditionTests : HudRig
         [
             .. PlainVisitors.Select(role => new Turn(role, $"{one}", new(one))),
             .. Homebodies.Select(role => new Turn(role, "SingleTarget", new(me))),
+            new(Trapper, "SingleTarget", new(me), Given: town.SetTrap),
             new(Werewolf, $"{me}", new(me)),
             new(Pestilence, $"{me}", new(me)),
             new(SerialKiller, "SingleTarget", new(IsCautious: true)),
@@ -70,6 +71,7 @@ public sealed class AuditionTests : HudRig
         Assert.All(turns, turn =>
         {
             Cast(turn.Role, turn.IsDead);
+            turn.Given?.Invoke();
             Play(turn.Day);
             if (turn.Night != "") Await(town.BeginNight);
             Play(turn.Night);
@@ -94,7 +96,9 @@ public sealed class AuditionTests : HudRig
             // A duel cannot be waved away, and a second target cannot be confirmed before there is one.
             var stays = shut.Way switch { "Confirm" => menu is SecondaryTargetController, "Dawn" => false, _ => isDuel };
 
-            if (shut.Way == "Escape") r.Press(Key.Escape);
+            // With nothing to shut, the first Escape opens the game's menu.
+            if (shut.Way == "Escape" && isDuel) r.Press(Key.Escape).Settle().Press(Key.Escape).Settle();
+            else if (shut.Way == "Escape") r.Press(Key.Escape);
             else if (shut.Way == "Dawn") Await(town.BeginDay).Await(town.BeginNight);
             else if (menu.FindControl<Button>(shut.Way + "Button") is { IsVisible: true } button) r.Click(button);
 
