@@ -40,7 +40,11 @@ public sealed class AuditionTests : HudRig
         [
             .. PlainVisitors.Select(role => new Turn(role, $"{one}", new(one))),
             .. Homebodies.Select(role => new Turn(role, "SingleTarget", new(me))),
-            new(Trapper, "SingleTarget", new(me), Given: town.SetTrap),
+            new(Trapper, "SingleTarget", new(me), Given: () =>
+            {
+                town.SetTrap();
+                r.Services.GameService.SetPlayerTag(one, PlayerTag.TrapSet);
+            }),
             new(Werewolf, $"{me}", new(me)),
             new(Pestilence, $"{me}", new(me)),
             new(SerialKiller, "SingleTarget", new(IsCautious: true)),
