@@ -27,7 +27,8 @@ public sealed partial class JailorOverlayController : MatchPanel
     void ShowPrisoner(Player? prisoner)
     {
         Cell.IsVisible = prisoner is not null;
-        Prisoner.File = prisoner is null ? null : Services.CharacterService.GetCharacterData(prisoner)?.Animations[ActorAnimation.Afraid].FileName;
+        var costume = prisoner is null ? null : Services.CharacterService.GetCharacterData(prisoner);
+        Prisoner.File = costume?.Animations[ActorAnimation.Afraid].FileName;
         PrisonerLabel.Text = l10n("GUI_JAIL_YOUR_PRISONER", ("name", MatchMarkup.SeatName(prisoner)));
     }
 

@@ -63,11 +63,15 @@ public partial class AbilityMenu : MatchPanel
     protected virtual void HandleClose() { }
 
     /// <summary>Takes the place of all choices. Nothing is picked unless one of them stands for <paramref name="picked"/>.</summary>
-    protected void Offer(IEnumerable<(object Value, Control Face)> choices, object? picked = null)
+    protected void Offer<T>(IEnumerable<T> choices, Func<T, Control> draw, object? picked = null)
     {
         isFilling = true;
         Choices.Items.Clear();
-        foreach (var (value, face) in choices) Choices.Items.Add(new ListBoxItem { Tag = value, Content = face, IsEnabled = face.IsEnabled });
+        foreach (var choice in choices)
+        {
+            var face = draw(choice);
+            Choices.Items.Add(new ListBoxItem { Tag = choice, Content = face, IsEnabled = face.IsEnabled });
+        }
         Choices.SelectedItem = OpenChoices.FirstOrDefault(item => item.Tag!.Equals(picked));
         isFilling = false;
     }

@@ -56,6 +56,5 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
 
     /// <summary>Everybody whom the role's rule for a second target allows.</summary>
     protected void OfferSecondTargets() =>
-        Offer(Match.Players.Where(player => Me.CanTarget(Match, player))
-            .Select(player => ((object)player, (Control)new SecondaryTargetListItem(player))));
+        Offer(Match.Players.Where(player => Me.CanTarget(Match, player)), player => new SecondaryTargetListItem(player));
 }

@@ -12,7 +12,7 @@ public sealed class HypnotistAuxAbilityMenuController() : AuxAbilityMenuControll
     {
         var memories = Match.GameMode?.PermissionLevel == PermissionLevel.Vethra ? VethraChoices : ClassicChoices;
         Question.Text = l10n("GUI_HYPNOTIST_SUBHEADER", TargetName);
-        Offer(memories.Select(memory => ((object)memory, (Control)new RichText { Text = l10n($"GAME_{(int)memory}") })), Picked);
+        Offer(memories, memory => new RichText { Text = l10n($"GAME_{(int)memory}") }, Picked);
     }
 
     protected override void HandleConfirm()

@@ -11,8 +11,8 @@ public sealed class PirateMenuController : AbilityMenu
     {
         (side, foeName) = (foe is null ? "DEFEND" : "ATTACK", ("name", MatchMarkup.Highlighted(foe)));
         (Question.Text, CloseButton.IsVisible) = (l10n($"GUI_PIRATE_{side}_QUESTION", foeName), false);
-        Offer(Enumerable.Range(1, 3).Select(move => ((object)move, (Control)new ChoiceCard(
-            l10n($"GUI_PIRATE_{side}{move}_MOVE"), l10n($"GUI_PIRATE_{side}{move}_RESULT"), $"duel-{side.ToLowerInvariant()}{move}"))));
+        Offer([1, 2, 3], move => new ChoiceCard(
+            l10n($"GUI_PIRATE_{side}{move}_MOVE"), l10n($"GUI_PIRATE_{side}{move}_RESULT"), $"duel-{side.ToLowerInvariant()}{move}"));
     }
 
     /// <summary>The line that tells of the move.</summary>

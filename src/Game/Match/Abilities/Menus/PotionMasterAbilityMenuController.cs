@@ -20,7 +20,7 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
         ];
         Logger.Log($"Heal Potion: {shelf[0].Cooldown} | Investigate Potion: {shelf[2].Cooldown} | Kill Potion: {shelf[1].Cooldown}");
         Question.Text = l10n("GUI_POTION_MASTER_SUBHEADER", TargetName);
-        Offer(shelf.Select(potion => ((object)potion, (Control)new PotionBottle(l10n(potion.Key), potion.Colour, potion.Icon, potion.Cooldown))),
+        Offer(shelf, potion => new PotionBottle(l10n(potion.Key), potion.Colour, potion.Icon, potion.Cooldown),
             picked: Array.Find(shelf, potion => potion.Cooldown == 0));
         if (Picked is null) PlaySound(CommonSound.Error);
         HandlePicked();

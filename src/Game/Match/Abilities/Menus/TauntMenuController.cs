@@ -46,7 +46,6 @@ public sealed class TauntMenuController : AbilityMenu
     {
         var taunts = Offers(tauntee);
         Question.Text = l10n(taunts.Count > 0 ? "GUI_TAUNT_MENU_TITLE" : "GUI_TAUNT_MENU_EMPTY", ("name", MatchMarkup.SeatName(tauntee)));
-        Offer(taunts.Select(taunt =>
-            ((object)taunt, (Control)new ChoiceCard(taunt.data.Name, $"× {taunt.quantity}", picture: taunt.data.Path + "/SmallPreview.webp"))));
+        Offer(taunts, taunt => new ChoiceCard(taunt.data.Name, $"× {taunt.quantity}", picture: taunt.data.Path + "/SmallPreview.webp"));
     }
 }
