@@ -23,6 +23,7 @@ public partial class GameSceneUIController : MatchPanel
         Mourning.Header = PhaseHeaders.Header = HeaderMessage;
         Scales.Courtroom = Courtroom;
         foreach (var list in lists) list.ActionPanel = ActionPanel;
+        ActionPanel.MiddleTakenDownTo = () => Scales.IsVisible ? Bounds.Height : Abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
 

@@ -23,6 +23,9 @@ public static class AbilityStates
 
     public static void WitchInADuel(Rehearsal r) => r.Seat(RoleIds.Witch).Night(new PirateDuelMessage()).Choose(10);
 
+    public static void SlipInADuel(Rehearsal r) =>
+        r.Seat(RoleIds.Executioner).Night(new PirateDuelMessage()).Settle().ClickInRow(4, "ActivationButton");
+
     public static void Taunts(Rehearsal r)
     {
         var taunts = r.Seat().Services.UserService.Inventory[UserItemType.Taunt];

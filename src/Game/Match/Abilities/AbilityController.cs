@@ -24,6 +24,11 @@ public sealed partial class AbilityController : MatchPanel
 
     public bool IsDuelling => Duel?.IsShown == true;
 
+    /// <summary>The lower edge of what is shown in the middle of the stage.</summary>
+    public double ReachesDownTo => IsAsking || IsDuelling || TauntMenu.IsShown ? Middle.Bounds.Bottom
+        : SingleTargetMenu.IsVisible ? Middle.Bounds.Top + SingleTargetMenu.Bounds.Bottom
+        : 0;
+
     static Player Me => Match.Me!;
 
     static Role MyRole => Me.CurrentRole!;

@@ -27,6 +27,9 @@ public sealed partial class ActionPanelController : MatchPanel
     /// <summary>A button was pressed, here or in a row.</summary>
     public Signal<TargetEvent> OnTargetEvent { get; } = new();
 
+    /// <summary>How far down the middle of the stage is taken by something that would cover the slip.</summary>
+    public Func<double> MiddleTakenDownTo { get; set; } = () => 0;
+
     public void Select(TargetMenuItemController? row)
     {
         selected?.SetSelected(false);
@@ -62,7 +65,7 @@ public sealed partial class ActionPanelController : MatchPanel
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
     }
 
-    /// <summary>On the side towards the middle of the stage. It goes when its row does.</summary>
+    /// <summary>On the side towards the middle of the stage, or below the row while that is taken. It goes when its row does.</summary>
     void StayBesideTheRow()
     {
         if (selected is null) return;
@@ -70,7 +73,9 @@ public sealed partial class ActionPanelController : MatchPanel
         else
         {
             var left = row.X > Theatre.StageSize.Width / 2 ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
-            (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(row.Y - Gap, Lowest - Bounds.Height)));
+            var top = row.Y - Gap;
+            if (top < MiddleTakenDownTo()) (left, top) = (row.X, row.Y + selected.Bounds.Height);
+            (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(top, Lowest - Bounds.Height)));
         }
     }
 
