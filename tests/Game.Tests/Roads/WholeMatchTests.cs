@@ -61,6 +61,7 @@ public class WholeMatchTests
         var living = r.Pass(8, frameSeconds: 0.5).Find<GameSceneWorldController>().Households.Where(home => home.Player.IsAlive);
         Assert.Equal(Match().Players.Count(each => each.IsAlive), living.Count(home => home.Character.IsBodyVisible));
         Assert.Empty(r.Picture("Roads/Rejoined").Errors);
+        Assert.Contains(r.Find<MatchChat>().Box.Messages, line => line.Text.Contains("Welcome back"));
 
         GameState Match() => r.Services.GameService.ActiveGameState;
     }

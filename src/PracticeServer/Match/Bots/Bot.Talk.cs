@@ -39,7 +39,7 @@ sealed partial class Bot
     {
         if (Jokes(0.35, 0.04)) return new("fool", Gist: Gist.Oddity);
         if (Strangers.Except(spared).MaxBy(Grudge) is not { } suspect) return null;
-        if (Grudge(suspect) > 2) return new("sure", suspect, Gist.Suspicion);
+        if (Grudge(suspect) > 2 && Random.Chance(0.5)) return new("sure", suspect, Gist.Suspicion);
         var unknown =
             Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
         // Humans are asked first, to draw them into the talk.
