@@ -20,6 +20,9 @@ sealed class Dealer(Village village)
         var slots = setup.RoleList.Select(slot => Candidates(setup.Rules, slot).ToList()).ToList();
         if (!slots.Exists(choices => choices.Exists(role => role.Id == RoleIds.Vampire)))
             foreach (var choices in slots.Where(choices => choices.Count > 1)) choices.RemoveAll(role => role.Id == RoleIds.VampireHunter);
+        // Where anything can come up, townsfolk are twice as likely, or the Town would begin outnumbered.
+        foreach (var choices in slots.Where(choices => choices.Exists(role => role.Faction != Factions.Town)))
+            choices.AddRange(choices.FindAll(role => role.Faction == Factions.Town));
         return slots;
     }
 

@@ -20,12 +20,12 @@ sealed partial class Bot
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var credit = (suspicions.IsUncontested(accused) ? 1.8 : 0) + (suspicions.WasRight(accused) ? 1.5 : 0)
+        var credit = (suspicions.IsUncontested(accused) ? 2.4 : 0) + (suspicions.WasRight(accused) ? 1.5 : 0)
             + (spared.Contains(accused) ? 9 : 0);
         var doubt = Grudge(accused) - credit + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.1 + village.QuietDays;
         // A friend who is lost anyway is not worth being seen to defend.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
-            : Seat.Side.IsEvil() ? doubt > -0.3 : doubt > 0.9;
+            : Seat.Side.IsEvil() ? doubt > -0.3 : doubt > 1.1;
         if (Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
         if (Random.Chance(0.15) && !Seat.Has(Mark.Silenced)) chatter.Add(this, () => new(isGuilty ? "guilty" : "innocent", accused));
         act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());

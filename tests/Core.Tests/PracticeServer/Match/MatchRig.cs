@@ -30,8 +30,9 @@ public sealed class MatchRig : IDisposable
     public static MatchSetup SetupOf(int modeId, params Guest[] guests)
     {
         var mode = Rules.GameModes[modeId];
-        // The host of a custom mode is taken to have asked for anything at all.
-        var anything = Enumerable.Repeat(mode.PermissionLevel == PermissionLevel.Vethra ? RoleIds.VethraAny : RoleIds.Any, 9);
+        // The host of a custom mode is taken to have asked for a few townsfolk, and for anything at all.
+        var anything = Enumerable.Repeat(mode.PermissionLevel == PermissionLevel.Vethra ? RoleIds.VethraAny : RoleIds.Any, 6)
+            .Concat([RoleIds.Sheriff, RoleIds.Doctor, RoleIds.Jailor, RoleIds.Lookout]);
         return new(Rules, mode, [.. mode.RoleList?.Select(role => role.Id) ?? anything.Append(RoleIds.Godfather)], guests);
     }
 
