@@ -15,6 +15,7 @@ sealed class Participant(PracticeTown town, Account account) : IParticipant
     public string AccountName { get; } = account.Name;
     public string UsualName => account.Selections.inGameName;
     public int? WishedRole => account.WishedRole;
+    public bool HidesCustomizations => account.Settings.HideCustomizationsEnabled;
 
     public Outfit Outfit { get; } = new(
         account.Wears(ItemType.Character, account.Selections.character, town.Random) ?? 0,

@@ -7,6 +7,9 @@ public interface IParticipant
 
     Outfit Outfit { get; }
 
+    /// <summary>Wants to see the others in plain clothes.</summary>
+    bool HidesCustomizations => false;
+
     /// <summary>The name they get if they pick none.</summary>
     string UsualName { get; }
 

@@ -58,11 +58,7 @@ sealed class Opening(Village village)
     {
         var seats = village.Seats;
         seats.Tell(new Server.PickNamesMessage { PlayerCount = seats.Count, GameMode = village.Setup.Mode.Id });
-        seats.Tell(new Server.DeathAnimationsChosenMessage { DeathAnimations = BySeat(outfit => outfit.DeathAnimation) });
-        seats.Tell(new Server.CharactersChosenMessage { Characters = BySeat(outfit => outfit.Character) });
-        seats.Tell(new Server.HousesChosenMessage { Houses = BySeat(outfit => outfit.House) });
-        // Last, because the client builds the town when it comes.
-        seats.Tell(new Server.PetsChosenMessage { Pets = BySeat(outfit => outfit.Pet) });
+        foreach (var seat in seats) ShowOutfits(seat);
         NoteWishes();
         var odds = new Odds(village, dealer, wishes);
         foreach (var seat in seats.Where(seat => seat.Human is not null))
@@ -76,8 +72,22 @@ sealed class Opening(Village village)
             if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish) && !spokenWishes.Contains(seat)) wishes[seat] = wish;
     }
 
-    Dictionary<int, int> BySeat(Func<Outfit, int?> item) =>
-        village.Seats.Where(seat => item(seat.Outfit) >= 0).ToDictionary(seat => seat.Position, seat => item(seat.Outfit)!.Value);
+    /// <summary>Who hides customizations sees all others in the first two costumes, in the first house, and without a pet.</summary>
+    void ShowOutfits(Seat viewer)
+    {
+        viewer.Tell(new Server.DeathAnimationsChosenMessage { DeathAnimations = BySeat(outfit => outfit.DeathAnimation) });
+        viewer.Tell(new Server.CharactersChosenMessage { Characters = BySeat(outfit => outfit.Character) });
+        viewer.Tell(new Server.HousesChosenMessage { Houses = BySeat(outfit => outfit.House) });
+        // Last, because the client builds the town when it comes.
+        viewer.Tell(new Server.PetsChosenMessage { Pets = BySeat(outfit => outfit.Pet) });
+
+        Outfit Seen(Seat seat) => seat != viewer && viewer.Human?.HidesCustomizations == true
+            ? seat.Outfit with { Character = seat.Position % 2, House = 0, Pet = null, DeathAnimation = 0 }
+            : seat.Outfit;
+
+        Dictionary<int, int> BySeat(Func<Outfit, int?> item) =>
+            village.Seats.Where(seat => item(Seen(seat)) >= 0).ToDictionary(seat => seat.Position, seat => item(Seen(seat))!.Value);
+    }
 
     static int? Objection(Village village, Seat seat, string name) =>
         name.Length is < 2 or > LongestName || !char.IsLetter(name[0])

@@ -69,6 +69,17 @@ public sealed class SettingsTests
     }
 
     [AvaloniaFact]
+    public void Plain_clothes_undress_the_others_in_the_next_match()
+    {
+        using var r = new Rehearsal().WithoutScenery().LogIn();
+        r.OpenSettings("Town").Click("HideCustomizationsEnabledToggle").Press(Key.Escape).Settle();
+        r.Join(GameModeIds.Classic).Until(() => r.IsShowing(Scene.PreGame), within: 120, frameSeconds: 0.5).Settle();
+        var players = r.Services.GameService.ActiveGameState.Players;
+        Assert.Equal([0, 1], players.Select(player => player.CharacterId).Distinct().Order());
+        Assert.True(players.Count(player => player.PetId >= 0) <= 1);
+    }
+
+    [AvaloniaFact]
     public void A_phone_asks_before_it_opens_a_page_of_its_platform()
     {
         using var r = new Rehearsal(layout: ScreenLayout.Phone).OnPlatform(Client.Platform.WEB).WithoutScenery().Open();

@@ -43,8 +43,8 @@ public static class RefusalStates
 
     public static void OutOfReach(Rehearsal r)
     {
-        r.Open().Town.Gate.Dispose();
-        r.Knock().UntilNotice().Lines.Clear();
+        r.Open().Town.Backstage.Stop();
+        r.Knock().UntilNotice();
     }
 
     static ScreenState State(string name, Action<Rehearsal> bring, Server.BaseMessage answer) => new($"Refusal/{name}", r =>
