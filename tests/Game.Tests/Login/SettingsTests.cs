@@ -80,6 +80,17 @@ public sealed class SettingsTests
     }
 
     [AvaloniaFact]
+    public void Soft_edges_reach_the_town_at_once()
+    {
+        using var r = new Rehearsal().WithoutScenery().Seat().FirstDay().OpenSettings();
+        r.Find<Slider>("AntiAliasSlider").Value = 2;
+        Assert.True(r.Sees("4x"));
+        Assert.Equal(2, r.All<WorldView>().First().GetValue(WorldView.AntiAliasingProperty));
+        Assert.Equal(2, r.Click("CloseSettingsButton").Settings.GetInt("UserSetting.AntiAliasing"));
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaFact]
     public void A_phone_asks_before_it_opens_a_page_of_its_platform()
     {
         using var r = new Rehearsal(layout: ScreenLayout.Phone).OnPlatform(Client.Platform.WEB).WithoutScenery().Open();
