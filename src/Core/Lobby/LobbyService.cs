@@ -43,7 +43,7 @@ public sealed partial class LobbyService : ILobbyService
     {
         network.RegisterCallback<Server.StartRankedQueueMessage>(message =>
         {
-            IsInRankedQueue = true;
+            (IsInRankedQueue, RankedQueueTimeRemaining) = (true, message.SecondsUntilQueue);
             OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
         });
         network.RegisterCallback<Server.LeaveRankedQueueMessage>(_ =>

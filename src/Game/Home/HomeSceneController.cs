@@ -45,7 +45,7 @@ public partial class HomeSceneController : UIController
 
         View.Statistics => new UnbuiltView(),
 
-        View.GameModeSelect => new GameModeSelectViewController(),
+        View.GameModeSelect => new GameModeSelectViewController(PopupController),
 
         View.Party => new UnbuiltView(),
 
@@ -141,7 +141,7 @@ public partial class HomeSceneController : UIController
         else RankedQueue.AskToLeave("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
     }
 
-    void LabelPlayButton() => Square.LabelPlayButton(RankedQueue.IsWaiting ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
+    void LabelPlayButton() => Square.LabelPlayButton(RankedQueue.IsVisible ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
 
     void BackHandler()
     {

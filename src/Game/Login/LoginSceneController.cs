@@ -71,7 +71,7 @@ public partial class LoginSceneController : UIController
         Services.ShopService.IsActivelyPurchasing = false;
         Services.PromotionsService.ClearCurrentPromotion();
         Services.GameService.ForgetMatch();
-        Services.PromotionsService.ClearCurrentPromotion();
+        Services.LobbyService.IsInRankedQueue = false;
         Services.CauldronService.ForgetCauldron();
     }
 

@@ -34,19 +34,49 @@ public sealed class HomeTests : IDisposable
     }
 
     [AvaloniaTheory, InlineData(false), InlineData(true)]
-    public void A_newcomer_is_in_a_classic_lobby_after_two_clicks_or_two_keys(bool byKeyboard)
+    public void A_newcomer_is_in_a_classic_lobby_after_three_clicks_or_three_keys(bool byKeyboard)
     {
         r.AtHome();
-        if (byKeyboard) r.Press(Key.Enter).Press(Key.Enter);
-        else r.Push("PlayButton").Click("PlayModeButton");
+        if (byKeyboard) r.Press(Key.Enter).Press(Key.Enter).Press(Key.Enter);
+        else r.Click("PlayButton").Click("mode1").Click("PlayModeButton");
         r.UntilScene(Scene.Lobby);
         Assert.Equal(GameModeIds.Classic, LobbyMode);
     }
 
     [AvaloniaFact]
-    public void Full_lobbies_and_a_silent_town_end_in_a_sentence_and_a_working_button()
+    public void No_mode_is_chosen_for_the_player_when_the_modes_open_or_change()
     {
         Modes(r);
+        Assert.False(CanPlay);
+        r.Click("mode1").Hear(new ActiveGameModesMessage { activeModes = [GameModeIds.Custom] }).Settle();
+        Assert.False(CanPlay);
+        r.Click("Heading").Press(Key.Enter);
+        Dismiss("GUI_SELECT_GAME_MODE");
+        Assert.Null(LobbyMode);
+    }
+
+    [AvaloniaFact]
+    public void A_queue_that_begins_on_the_way_home_is_shown_and_counted_down()
+    {
+        r.AtHome().Services.ApplicationService.ShowScene(Scene.Home, runAsync: false);
+        r.Hear(new ReturnToHomeMessage(), new StartRankedQueueMessage { SecondsUntilQueue = 60 }).Pass(10, 0.5);
+        Assert.True(r.Sees(l10n("GUI_RANKED_QUEUE")) && r.Sees(l10n("GUI_RANKED_SEEKING")));
+        Assert.InRange(r.Services.LobbyService.RankedQueueTimeRemaining, 49, 51);
+    }
+
+    [AvaloniaFact]
+    public void After_a_timeout_the_sign_hangs_on_but_the_button_leads_to_the_modes()
+    {
+        RankedQueue(r);
+        r.Hear(new RankedTimeoutDurationMessage { Duration = 30 }).Settle().Click("CloseButton");
+        Assert.True(r.Sees(l10n("GUI_RANKED_QUEUE")) && r.Sees(l10n("GUI_RANKED_SEEKING")));
+        Assert.Single(r.Click("PlayButton").All<GameModeSelectViewController>());
+    }
+
+    [AvaloniaFact]
+    public void Full_lobbies_and_a_silent_town_end_in_a_sentence_and_a_working_button()
+    {
+        ChosenMode(r);
         r.Town.Backstage.LobbiesAreFull = true;
         r.Click("PlayModeButton").Until(() => r.All<DialogController>().Any()).Settle().Press(Key.Enter);
         Assert.True(CanPlay);
@@ -63,7 +93,7 @@ public sealed class HomeTests : IDisposable
     [AvaloniaTheory, InlineData(1, 10, true), InlineData(1, 16, false), InlineData(2, 10, false), InlineData(1, -3600, false)]
     public void The_lobby_just_left_is_shut_for_fifteen_seconds(int lastMode, int secondsAgo, bool mustWait)
     {
-        Modes(r);
+        ChosenMode(r);
         var root = ApplicationController.ApplicationContext;
         (root.CurrentLobbyGameModeId, root.LeftLobbyDateTime) = (lastMode, r.Clock.Now.AddSeconds(-secondsAgo));
         r.Click("PlayModeButton");
@@ -86,7 +116,7 @@ public sealed class HomeTests : IDisposable
         Modes(r);
         r.Click("BrandButton").Settle().Hear(new ActiveGameModesMessage { activeModes = [1, GameModeIds.VethraAllAny] }).Settle();
         Assert.Single(r.All<Button>(), row => row.Classes.Contains("mode"));
-        r.Press(Key.Enter).UntilScene(Scene.Lobby);
+        r.Press(Key.Enter).Press(Key.Enter).UntilScene(Scene.Lobby);
         Assert.Equal(GameModeIds.VethraAllAny, LobbyMode);
     }
 
@@ -164,6 +194,7 @@ public sealed class HomeTests : IDisposable
     public void The_square_comes_to_rest()
     {
         r.AtHome().Pass(5, 0.1);
+        Assert.False(r.Clock.IsBusy);
         Assert.All(r.All<LWFLoader>(), puppet => Assert.True(puppet.LWF is { Movie: not null, IsPlaying: false }));
     }
 }

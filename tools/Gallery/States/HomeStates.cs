@@ -6,6 +6,9 @@ public static class HomeStates
 
     public static void Modes(Rehearsal r) => r.AtHome().Push("PlayButton").Settle();
 
+    [BothLayouts]
+    public static void ChosenMode(Rehearsal r) => r.AtHome().Push("PlayButton").Settle().Push($"mode{GameModeIds.Classic}");
+
     public static void VethraModes(Rehearsal r)
     {
         Modes(r);
@@ -26,11 +29,18 @@ public static class HomeStates
 
     public static void RankedQueue(Rehearsal r) => r.AtHome().Hear(new Server.StartRankedQueueMessage { SecondsUntilQueue = 75 });
 
+    [BothLayouts]
     public static void RankedMatchFound(Rehearsal r)
     {
         RankedQueue(r);
         r.Hear(new Server.AcceptRankedPopupMessage());
     }
+
+    [BothLayouts]
+    public static void RankedBackInQueue(Rehearsal r) => r.AtHome().Hear(new Server.StartRankedQueueMessage { IsRequeue = 1, SecondsUntilQueue = 20 });
+
+    [BothLayouts]
+    public static void IdleWarning(Rehearsal r) => r.AtHome().Pass(301, frameSeconds: 5);
 
     public static void RankedTimeout(Rehearsal r) => r.AtHome().Hear(new Server.RankedTimeoutDurationMessage { Duration = 300 });
 

@@ -4,23 +4,21 @@ namespace Hollowmere.Game;
 public sealed class FirstWinBonus : UIController
 {
     readonly RichText label = new() { FontSize = 17, FontWeight = FontWeight.Bold };
-    int? shownSeconds;
 
     public FirstWinBonus() => Content = label;
 
-    protected override void Start()
-    {
-        Listen(Clock.OnUpdate, ShowTime);
-        Listen(Services.LocalizationService.OnUILanguageChanged, () => shownSeconds = null);
-    }
+    static string Sentence => "<icon=star> " + (Services.UserService.DailyBonusWinTimeRemaining is > 0 and var seconds
+        ? l10n("GUI_FIRST_WIN_BONUS_AVAILABLE_IN") + TimeUtils.ConvertToHMSWithZeros(seconds)
+        : l10n("GUI_FIRST_WIN_BONUS_AVAILABLE"));
 
-    void ShowTime()
+    protected override void Start() => Run(KeepShowing());
+
+    IEnumerable<Wait> KeepShowing()
     {
-        var seconds = Math.Max(0, Services.UserService.DailyBonusWinTimeRemaining);
-        if (seconds == shownSeconds || !IsEffectivelyVisible) return;
-        shownSeconds = seconds;
-        label.Text = "<icon=star> " + (seconds == 0
-            ? l10n("GUI_FIRST_WIN_BONUS_AVAILABLE")
-            : l10n("GUI_FIRST_WIN_BONUS_AVAILABLE_IN") + TimeUtils.ConvertToHMSWithZeros(seconds));
+        while (true)
+        {
+            label.Text = Sentence;
+            yield return Wait.Seconds(0.2);
+        }
     }
 }

@@ -2,7 +2,7 @@ using static Hollowmere.Protocol.RankedInformation;
 
 namespace Hollowmere.Game;
 
-/// <summary>The playbill of the chosen mode: what it is, how the player stands in it, and what unlocks it.</summary>
+/// <summary>The playbill of the chosen mode: what it is, and how the player stands in it.</summary>
 public sealed partial class GameModeCard : UIController
 {
     public GameModeCard() => InitializeComponent();
@@ -13,37 +13,29 @@ public sealed partial class GameModeCard : UIController
 
     public void Show(GameType? type, GameMode? mode)
     {
-        TypeLabel.Text = type?.Name;
-        if (mode is null)
-        {
-            (TitleLabel.Text, SummaryLabel.Text, FactsLabel.Text) = (l10n("GUI_MODE_NONE"), type?.Summary, l10n("GUI_SELECT_GAME_MODE"));
-            return;
-        }
-        var rank = RankIn(mode);
-        TitleLabel.Text = rank?.IsOffseason == true ? $"{mode.Label} <color=red>({l10n("GUI_OFFSEASON")})</color>" : mode.Label;
-        SummaryLabel.Text = mode.Summary;
-        FactsLabel.Text = IsLocked(mode) ? WhatUnlocks(rank) : Listed(rank is null ? Facts(mode) : Standing(rank));
+        (TypeLabel.Text, TypeLabel.Foreground) = (type?.Name, Palette.Readable(TintController.GetBrandTextColor(), Palette.Brush("Ink")));
+        var rank = mode is null ? null : RankIn(mode);
+        TitleLabel.Text = mode is null ? l10n("GUI_MODE_NONE")
+            : rank?.IsOffseason == true ? $"{mode.Label} <color=red>({l10n("GUI_OFFSEASON")})</color>" : mode.Label;
+        SummaryLabel.Text = mode is null ? type?.Summary : mode.Summary;
+        string[] facts = rank is not null ? Standing(rank)
+            : mode is { IsRanked: false, Rotating: true } ? [l10n("GUI_ROTATING_GAME_MODE"), l10n("GUI_ROTATING_GAME_MODE_TIME")] : [];
+        (FactsLabel.Text, Footer.IsVisible) = (string.Join("      ", facts.Select(fact => "• " + fact)), facts.Length > 0);
     }
 
     static RankedInformation? RankIn(GameMode mode) => mode.IsRanked ? Services.UserService.RankedInfoMap.GetValueOrDefault(mode.Id) : null;
 
-    static string WhatUnlocks(RankedInformation? rank) => "<icon=padlock> " + (rank is null
-        ? l10n("GUI_MODES_NO_RANK")
-        : l10n("GUI_MODES_LOCKED", ("games", TOTAL_GAMES_REQUIRED), ("practice", PRACTICE_GAMES_REQUIRED)) + "\n" + Listed(
-            Progress("GUI_RANKED_GAMES_PLAYED", GamesPlayed, TOTAL_GAMES_REQUIRED),
-            Progress("GUI_RANKED_PRACTICE_GAMES_PLAYED", rank.PracticeGamesPlayed, PRACTICE_GAMES_REQUIRED)));
+    static string[] Standing(RankedInformation rank)
+    {
+        if (!rank.IsRankedPlayQualified(GamesPlayed))
+            return [Progress("GUI_RANKED_GAMES_PLAYED", GamesPlayed, TOTAL_GAMES_REQUIRED),
+                Progress("GUI_RANKED_PRACTICE_GAMES_PLAYED", rank.PracticeGamesPlayed, PRACTICE_GAMES_REQUIRED)];
+        if (rank.InPlacementMatches())
+            return [l10n("GUI_GAME_MODE_PLACEMENT_GAMES_PLAYED",
+                ("x", rank.RankedGamesSeasonPlayed()), ("y", $"<color=#FFF200>{rank.PlacementGamesRequired}</color>"))];
+        return [$"{l10n("GUI_SEASON_RATING")}: {rank.SeasonRating}", l10n("GUI_SEASON_HIGH_X", ("x", rank.SeasonHighRating))];
+    }
 
     static string Progress(string key, int played, int needed) =>
         l10n(key, ("xOfy", $"{Math.Min(played, needed)}<color=#FFFF00>/{needed}</color>"));
-
-    static string[] Standing(RankedInformation rank) => rank.InPlacementMatches()
-        ? [l10n("GUI_GAME_MODE_PLACEMENT_GAMES_PLAYED", ("x", rank.RankedGamesSeasonPlayed()), ("y", rank.PlacementGamesRequired))]
-        : [$"{l10n("GUI_SEASON_RATING")}: {rank.SeasonRating}", l10n("GUI_SEASON_HIGH_X", ("x", rank.SeasonHighRating))];
-
-    static string[] Facts(GameMode mode) => mode.Rotating
-        ? [l10n("GUI_ROTATING_GAME_MODE"), l10n("GUI_ROTATING_GAME_MODE_TIME")]
-        : [l10n(mode.MinimumPlayers < mode.MaximumPlayers ? "GUI_MODES_PLAYERS_FROM_TO" : "GUI_MODES_PLAYERS",
-            ("min", mode.MinimumPlayers), ("max", mode.MaximumPlayers))];
-
-    static string Listed(params string[] facts) => string.Join("      ", facts.Select(fact => "• " + fact));
 }

@@ -7,25 +7,29 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 {
     public const int LOBBY_REJOIN_COOLDOWN = 15, SecondsForAnAnswer = 10;
 
-    static readonly IBrush VethraViolet = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFF5B3A7A);
     static readonly int[] ClassicTroupe = [1, 10, 5, 7, 3, 8, 0], VethraTroupe = [11, 9, 6, 0, 4, 2, 7];
 
+    readonly HomeScenePopupController popups;
     Routine? joining;
 
-    public GameModeSelectViewController()
+    public GameModeSelectViewController(HomeScenePopupController popups)
     {
         InitializeComponent();
+        this.popups = popups;
         GameTypeList.OnSelectionChanged.Listen(ShowSelection);
         PlayModeButton.Click += (_, _) => HandleClickPlay();
         BrandButton.Click += (_, _) => Run(ToggleBrand());
-        RulesButton.Click += (_, _) => ShowDialog(l10n("GUI_MODES_RULES"), l10n("GUI_GAME_RULES"), Preset.OK).AutoClose();
+        RulesButton.Click += (_, _) => popups.ShowGameRulesPopup();
     }
 
+    public GameType? SelectedType => GameTypeList.SelectedType;
     public GameMode? SelectedMode => GameTypeList.SelectedMode;
 
     static IUserService User => Services.UserService;
 
     static bool IsVethra => User.CurrentBrand == PermissionLevel.Vethra;
+
+    static IBrush VethraViolet => Palette.Brush("Nightshade");
 
     bool IsJoining => joining is { IsRunning: true };
 
@@ -42,11 +46,12 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         PreloadSounds("Sound/Common/FireSwitch");
         (joining, Wipe.IsVisible) = (null, false);
         InitializePage();
+        Run(SpinArrows());
     }
 
     protected override bool HandleEnter()
     {
-        if (!PlayModeButton.IsEnabled) return false;
+        if (SelectedMode is not null && !PlayModeButton.IsEnabled) return false;
         PlaySound(ButtonClicks.Sound);
         HandleClickPlay();
         return true;
@@ -63,14 +68,16 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         var others = (IsVethra ? VethraTroupe : ClassicTroupe).Where(id => id != User.Selections.character);
         foreach (var (puppet, id) in Troupe.Children.Cast<Puppet>().Where(puppet => puppet != Player).Zip(others)) puppet.ShowCharacter(id);
         Player.ShowCharacter(User.Selections.character);
+        TintController.UpdateTintColors(PermissionLevel.Unspecified, this);
         GameTypeList.Fill(User.CurrentBrand);
     }
 
     void ShowSelection()
     {
-        Card.Show(GameTypeList.SelectedType, SelectedMode);
+        Card.Show(SelectedType, SelectedMode);
         SetButtons();
         if (PlayModeButton.IsEnabled) FocusSoon(PlayModeButton);
+        else if (SelectedMode is null && GameTypeList.FirstRow is { } row) FocusSoon(row);
     }
 
     void SetButtons()
@@ -82,7 +89,11 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     void HandleClickPlay()
     {
-        if (SelectedMode is not { } mode) return;
+        if (SelectedMode is not { } mode)
+        {
+            popups.ShowGeneralDialog("GUI_INVALID_SELECTION_SHORT", l10n("GUI_SELECT_GAME_MODE"), IconType.ERROR);
+            return;
+        }
         // Less than none: the machine's clock was set back.
         var secondsSinceLeaving = (Clock.Now - Root.LeftLobbyDateTime).TotalSeconds;
         if (mode.Id == Root.CurrentLobbyGameModeId && secondsSinceLeaving is >= 0 and <= LOBBY_REJOIN_COOLDOWN)
@@ -113,6 +124,17 @@ public sealed partial class GameModeSelectViewController : HomeViewController
     }
 
     void Warn(string key) => ShowDialog(l10n("GUI_TARNATION"), l10n(key), Preset.OK, IconType.WARNING).AutoClose();
+
+    IEnumerable<Wait> SpinArrows()
+    {
+        var turn = new RotateTransform();
+        SpinningImageRect.RenderTransform = turn;
+        while (true)
+        {
+            yield return Wait.Seconds(2);
+            yield return Wait.For(Clock.Over(1, t => turn.Angle = 360 * t));
+        }
+    }
 
     /// <summary>A cloth comes down, and the stage is dressed anew behind it.</summary>
     IEnumerable<Wait> ToggleBrand()

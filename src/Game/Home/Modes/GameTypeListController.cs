@@ -15,8 +15,11 @@ public sealed partial class GameTypeListController : UIController
 
     public Signal OnSelectionChanged { get; } = new();
 
-    /// <summary>Starts with the first mode of the first type, so that a newcomer need not choose.</summary>
-    public void Fill(PermissionLevel brand)
+    /// <summary>Where the keyboard begins: the first mode that is unfolded, or else the first type.</summary>
+    public Button? FirstRow => modeRows.Keys.FirstOrDefault(row => row.IsVisible) ?? typeRows.Keys.FirstOrDefault();
+
+    /// <summary>Opens on a mode that is on offer; otherwise on the first type, with no mode chosen.</summary>
+    public void Fill(PermissionLevel brand, GameMode? chosen = null)
     {
         Rows.Children.Clear();
         typeRows.Clear();
@@ -30,8 +33,10 @@ public sealed partial class GameTypeListController : UIController
                 modeRows.Add(AddRow("mode", mode.Id, mode.Label, padlock, () => Select(type, mode)), mode);
             }
         }
-        var first = typeRows.Values.FirstOrDefault();
-        Select(first, first?.GameModes.Find(modeRows.ContainsValue));
+        Resources["BrandText"] = new SolidColorBrush(TintController.GetBrandTextColor(brand));
+        Resources["BrandCloth"] = Palette.Brush(brand == PermissionLevel.Vethra ? "Nightshade" : "Oxblood");
+        var offered = modeRows.Values.FirstOrDefault(mode => mode.Id == chosen?.Id);
+        Select(typeRows.Values.FirstOrDefault(type => offered is null || type.GameModes.Contains(offered)), offered);
     }
 
     static bool IsOnOffer(GameMode mode, PermissionLevel brand) => mode.PermissionLevel == brand

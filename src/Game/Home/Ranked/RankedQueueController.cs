@@ -1,5 +1,3 @@
-using static Hollowmere.Game.DialogDetails;
-
 namespace Hollowmere.Game;
 
 /// <summary>The wait for a ranked match: a sign that counts down, and the popups that the queue calls for.</summary>
@@ -8,21 +6,16 @@ public sealed partial class RankedQueueController : UIController
     const string Call = "Sound/Home/RankedQueueSound";
 
     AcceptRankedPopupController? acceptPopup;
-    DialogController? question, backInQueue;
+    DialogController? question;
+    RankedBackInQueuePopupController? backInQueue;
     RankedTimeoutPopupController? timeoutPopup;
 
     public RankedQueueController() => InitializeComponent();
 
-    public bool IsWaiting
-    {
-        get;
-        private set
-        {
-            IsVisible = field = value;
-            OnWaitingChanged.Raise();
-        }
-    }
+    /// <summary>A timeout ends the wait, but the sign hangs until the queue has been left.</summary>
+    public bool IsWaiting { get; private set; }
 
+    /// <summary>The sign has been hung up or taken down.</summary>
     public Signal OnWaitingChanged { get; } = new();
 
     /// <summary>Asks a question about leaving, which is withdrawn if a match is found meanwhile.</summary>
@@ -40,21 +33,26 @@ public sealed partial class RankedQueueController : UIController
         Listen(lobby.OnRankedTimeoutDuration, HandleOnRankedTimeoutDuration);
         Listen(lobby.OnLeaveRankedQueue, HandleOnLeaveRankedQueue);
         Listen(RankedQueueTimerLabel.OnCountdownComplete, () => Services.NetworkService.VerifySocketConnection());
+        // The queue may have begun in the poll that brought the player home.
+        if (lobby.IsInRankedQueue) BeginWaiting(lobby.RankedQueueTimeRemaining);
     }
 
     void HandleOnStartRankedQueue(int isRequeue, int secondsUntilQueue)
     {
         Logger.Log($"Entered HandleStartRankedQueue - isRequeue: {isRequeue}, secondsTillQueue: {secondsUntilQueue}");
-        IsWaiting = true;
-        this.Pop(from: 0.8);
-        RankedQueueTimerLabel.ScheduleFor(Math.Max(1, secondsUntilQueue));
+        BeginWaiting(secondsUntilQueue);
         if (isRequeue == 0) return;
         ClosePopups();
         PlaySound(Call);
-        backInQueue = ShowDialog(Presets[Preset.OK] with
-        {
-            title = l10n("GUI_RANKED_BACK_IN_QUEUE_TITLE"), message = l10n("GUI_RANKED_BACK_IN_QUEUE"), iconImage = "sands-of-time",
-        }).AutoClose();
+        backInQueue = ShowPopup(new RankedBackInQueuePopupController());
+    }
+
+    void BeginWaiting(double seconds)
+    {
+        IsWaiting = IsVisible = true;
+        OnWaitingChanged.Raise();
+        this.Pop(from: 0.8);
+        RankedQueueTimerLabel.Seconds = QueueTimer.Seconds = Math.Max(1, seconds);
     }
 
     void HandleOnAcceptRankedPopup()
@@ -75,20 +73,22 @@ public sealed partial class RankedQueueController : UIController
     {
         Logger.Log($"Entered HandleRankedTimeoutDuration - Duration: {duration}");
         IsWaiting = false;
-        ClosePopups();
+        timeoutPopup?.Close();
         PlaySound(Call);
         timeoutPopup = ShowPopup(new RankedTimeoutPopupController(duration));
     }
 
     void HandleOnLeaveRankedQueue()
     {
-        IsWaiting = false;
+        IsWaiting = IsVisible = false;
+        OnWaitingChanged.Raise();
         RankedQueueTimerLabel.Stop();
+        QueueTimer.Stop();
         acceptPopup?.Close();
     }
 
     void ClosePopups()
     {
-        foreach (var popup in (Controller?[])[acceptPopup, question, backInQueue, timeoutPopup]) popup?.Close();
+        foreach (var popup in (Controller?[])[acceptPopup, question, backInQueue]) popup?.Close();
     }
 }

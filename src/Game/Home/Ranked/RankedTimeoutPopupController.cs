@@ -14,7 +14,11 @@ public sealed partial class RankedTimeoutPopupController : UIController
 
     protected override void Start()
     {
-        Listen(TimerDisplay.OnCountdownComplete, Close);
+        Listen(TimerDisplay.OnCountdownComplete, () =>
+        {
+            PlaySound(ButtonClicks.Sound);
+            Close();
+        });
         TimerDisplay.ScheduleFor(Math.Max(1, secondsRemaining));
         FocusSoon(CloseButton);
     }

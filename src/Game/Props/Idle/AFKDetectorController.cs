@@ -1,0 +1,107 @@
+using Avalonia.Interactivity;
+using Avalonia.LogicalTree;
+using Hollowmere.Protocol.Client;
+
+namespace Hollowmere.Game;
+
+/// <summary>Warns a player who has touched nothing for a long while, tells the server, and in the end sends them to the gate.</summary>
+public sealed class AFKDetectorController : UIController
+{
+    public const int SECONDS_UNTIL_LOGOUT = 300;
+
+    const int Extension = 3600;
+
+    int secondsUntilWarning = 300;
+    bool isPointerHeld;
+    IdleWarning? warning;
+
+    // No PopupTimer: it would keep the window stepping at full rate on a scene that is still.
+    Routine? logoutTimer;
+
+    public AFKDetectorController() => IsVisible = false;
+
+    protected override void Start()
+    {
+        ResetTimers();
+        Listen(Services.ChatService.OnExtendAFK, HandleOnExtendAFK);
+        if (Root.PlatformConfig.IsLocalTesting) HandleOnExtendAFK();
+        Watch(KeyDownEvent, HandleKey);
+        Watch(PointerPressedEvent, _ => HandlePointer(isHeld: true));
+        Watch(PointerReleasedEvent, _ => HandlePointer(isHeld: false));
+    }
+
+    void Watch<T>(RoutedEvent<T> input, Action<T> handle) where T : RoutedEventArgs
+    {
+        var window = this.FindLogicalAncestorOfType<TopLevel>()!;
+        var watching = window.AddDisposableHandler(input, (_, e) => handle(e), RoutingStrategies.Tunnel, handledEventsToo: true);
+        Lifetime.Register(watching.Dispose);
+    }
+
+    void HandleKey(KeyEventArgs press)
+    {
+        // The key that wakes the player must not answer what lay behind the warning.
+        if (warning is not null && press.Key is Key.Enter or Key.Space or Key.Escape) press.Handled = true;
+        ResetTimers();
+    }
+
+    void HandlePointer(bool isHeld)
+    {
+        isPointerHeld = isHeld;
+        if (warning is not null) PlaySound(ButtonClicks.Sound);
+        ResetTimers();
+    }
+
+    void HandleOnExtendAFK()
+    {
+        Logger.Log($"Extending AFK by {Extension} seconds.");
+        secondsUntilWarning += Extension;
+    }
+
+    void ResetTimers()
+    {
+        if (warning is not null)
+        {
+            Logger.Log("Resetting AFK Timer and hiding AFK popup.");
+            warning.Close();
+            warning = null;
+            Tell(AFKStatus.Active);
+        }
+        CountDown(secondsUntilWarning);
+    }
+
+    void CountDown(int seconds)
+    {
+        logoutTimer?.Stop();
+        logoutTimer = After(seconds, HandleOnCountdownComplete);
+    }
+
+    void HandleOnCountdownComplete()
+    {
+        Logger.Log("AFK Countdown complete.");
+        if (isPointerHeld) ResetTimers();
+        else if (warning is null) Warn();
+        else LogOut();
+    }
+
+    void Warn()
+    {
+        Logger.Log("Showing AFK warning popup.");
+        warning = ShowPopup(new IdleWarning(ResetTimers));
+        CountDown(SECONDS_UNTIL_LOGOUT);
+        PlaySound("Sound/Home/RankedQueueSound");
+        Logger.Log("Sending AFK message to server.");
+        Tell(AFKStatus.AFK);
+    }
+
+    void LogOut()
+    {
+        Logger.Log("Popup was open.");
+        Logger.Log("Sending AFK timeout to server.");
+        Tell(AFKStatus.Timeout);
+        var application = Services.ApplicationService;
+        (application.LoginMessageDescription, application.LoginMessagel10nKey) = ("", "GUI_YOU_HAVE_BEEN_LOGGED_OUT");
+        application.ShowScene(Scene.Login, runAsync: false);
+    }
+
+    static void Tell(AFKStatus status) => Services.NetworkService.SendMessage(new AFKMessage(status));
+}

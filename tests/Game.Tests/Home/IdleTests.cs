@@ -1,0 +1,50 @@
+using static Hollowmere.Game.UIController;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class IdleTests : IDisposable
+{
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
+
+    public void Dispose() => r.Dispose();
+
+    bool IsWarnedAfter(int seconds) => r.Pass(seconds, frameSeconds: 5).All<IdleWarning>().Any();
+
+    [AvaloniaFact]
+    public void Five_still_minutes_warn_and_five_more_lead_to_the_gate()
+    {
+        r.AtHome();
+        Assert.False(IsWarnedAfter(290));
+        Assert.True(IsWarnedAfter(15));
+        Assert.True(IsWarnedAfter(285));
+        r.Pass(15, 1).UntilScene(Scene.Login).Until(() => r.Sees(l10n("GUI_YOU_HAVE_BEEN_LOGGED_OUT")));
+        Assert.Empty(r.Errors);
+    }
+
+    [AvaloniaTheory, InlineData(true), InlineData(false)]
+    public void A_key_or_a_click_wakes_the_player_and_does_nothing_else(bool byKey)
+    {
+        r.AtHome();
+        Assert.True(IsWarnedAfter(305));
+        _ = byKey ? r.Press(Key.Enter) : r.Click("PlayButton");
+        Assert.False(IsWarnedAfter(290));
+        Assert.Single(r.All<SquareController>());
+        Assert.True(IsWarnedAfter(15));
+    }
+
+    [AvaloniaFact]
+    public void An_extension_adds_an_hour_from_the_next_key_on()
+    {
+        r.AtHome().Services.ChatService.SendMessage("/system extendafk");
+        r.Press(Key.A);
+        Assert.False(IsWarnedAfter(3890));
+        Assert.True(IsWarnedAfter(15));
+    }
+
+    [AvaloniaFact]
+    public void The_lobby_is_watched_too()
+    {
+        HomeStates.Choose(r.AtHome().Push("PlayButton"), GameModeIds.Custom).Push("PlayModeButton").UntilScene(Scene.Lobby);
+        Assert.True(IsWarnedAfter(305));
+    }
+}
