@@ -14,6 +14,13 @@ public static class AbilityStates
 
     public static void Forger(Rehearsal r) => r.Seat(RoleIds.Forger).Night().Choose(4).Type("ForgedWillInput", "N1: Bram is suspicious.");
 
+    public static void ForgerOverASoftKeyboard(Rehearsal r)
+    {
+        Forger(r);
+        r.Services.UserService.Preferences.SoftKeyboardUIResizingEnabled.Set(true);
+        r.SoftKeyboard(true).Settle();
+    }
+
     public static void Retributionist(Rehearsal r) => r.Seat(RoleIds.Retributionist).Night().Dawn(0)
         .Hear(Death(0, RoleIds.Lookout)).Discussion().Night().Choose(0).Pick(6);
 
