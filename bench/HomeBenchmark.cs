@@ -49,24 +49,27 @@ sealed class HomeBenchmark : Benchmark
             return longest;
         }
 
-        double Repaint() => Median(Enumerable.Range(0, 9).Select(_ => Frame(r.Window.InvalidateVisual, mustPaint: true)));
+        double Repaint() => Median(Enumerable.Range(0, 9).Select(_ => Frame(null, mustPaint: true)));
 
         double Frame(Action? action, bool mustPaint = false)
         {
+            var (before, backdrop) = (window.Frames, r.Find<HomeSceneController>().Content as Visual);
             // The compositor takes a new frame only when it has shown the last.
             Thread.Sleep(4);
-            var before = window.Frames;
             return Milliseconds(() =>
             {
                 action?.Invoke();
+                if (mustPaint) backdrop!.InvalidateVisual();
                 r.Clock.Step(HandCrank.FrameSeconds);
-                do
-                {
-                    Dispatcher.UIThread.RunJobs();
-                    AvaloniaHeadlessPlatform.ForceRenderTimerTick();
-                }
-                while (mustPaint && window.Frames == before);
+                if (!SpinWait.SpinUntil(() => Paint() > before || !mustPaint, 2000)) throw new InvalidOperationException("Nothing was painted.");
             });
+        }
+
+        int Paint()
+        {
+            Dispatcher.UIThread.RunJobs();
+            AvaloniaHeadlessPlatform.ForceRenderTimerTick();
+            return window.Frames;
         }
     }
 }
