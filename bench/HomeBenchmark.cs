@@ -61,7 +61,8 @@ sealed class HomeBenchmark : Benchmark
                 action?.Invoke();
                 if (mustPaint) backdrop!.InvalidateVisual();
                 r.Clock.Step(HandCrank.FrameSeconds);
-                if (!SpinWait.SpinUntil(() => Paint() > before || !mustPaint, 2000)) throw new InvalidOperationException("Nothing was painted.");
+                if (!SpinWait.SpinUntil(() => Paint() > before || !mustPaint, 2000))
+                    throw new InvalidOperationException("Nothing was painted.");
             });
         }
 

@@ -132,7 +132,8 @@ public partial class HomeSceneController : UIController
     void InitializeStore()
     {
         var store = Services.ShopService.Store;
-        if (Services.UserService.IsAccountFlagsReceived && !store.IsInitialized() && ActiveView is View.Home or View.Shop) store.Initialize();
+        if (Services.UserService.IsAccountFlagsReceived && !store.IsInitialized() && ActiveView is View.Home or View.Shop)
+            store.Initialize();
     }
 
     void PlayHandler()

@@ -16,7 +16,8 @@ public sealed partial class HomeScenePopupController
         Listen(user.OnReferAFriendPopup, _ => ShowCachedRAFAward());
         Listen(user.OnFriendReferralFeedbackReceived, _ => ShowCachedRAFFeedback());
         if (Root.PlatformConfig.IsSteamPlatform())
-            Listen(user.OnLinkingFailed, reason => ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_ERROR_STEAM_LINKING_{(int)reason}"), IconType.ERROR));
+            Listen(user.OnLinkingFailed, reason =>
+                ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_ERROR_STEAM_LINKING_{(int)reason}"), IconType.ERROR));
         ListenForPurchases();
         // What came while another scene was shown. A scene that is still being put on stage can take no popup.
         After(Wait.Frame, () =>

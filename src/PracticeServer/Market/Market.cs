@@ -38,7 +38,8 @@ public sealed class Market
     void Sell(Account account, Client.PurchaseProductMessage order)
     {
         var result = new ProductPurchaseResult { Quantity = order.Quantity, Source = ResultSource.Shop, Category = ResultCategory.Item };
-        var (productId, receipt) = order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
+        var (productId, receipt) =
+            order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
         result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
         // The store hands a receipt in again if it has not heard the answer.
         result.Code = receipt is null || account.Receipts.Add(receipt) ? Fill(account, productId, result) : ResultCode.AlreadyOwned;

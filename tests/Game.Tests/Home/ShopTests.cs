@@ -43,7 +43,8 @@ public sealed class ShopTests : IDisposable
         r.Town.Backstage.CutLine(r.Account());
         r.UntilScene(Scene.Login).LogIn();
         Assert.Equal("1520 320", Purse);
-        Assert.Equal([1, 1, 3], [Inventory[UserItemType.Character][Harlequin], Inventory[UserItemType.Pet][4], Inventory[UserItemType.Scroll][60]]);
+        Assert.Equal([1, 1, 3], [Inventory[UserItemType.Character][Harlequin], Inventory[UserItemType.Pet][4],
+            Inventory[UserItemType.Scroll][60]]);
     }
 
     [AvaloniaFact]
@@ -52,7 +53,8 @@ public sealed class ShopTests : IDisposable
         r.InShop(CategoryType.Scroll).ClickWare(PoisonerScroll).Type("99").Click("MeritPointsButton");
         Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
         r.Account().TownPoints = 242;
-        r.Hear(new UpdateTownPointsMessage { TownPoints = 242 }).Click("TownPointsButton").Until(() => r.Sees("550 town points short")).Settle();
+        r.Hear(new UpdateTownPointsMessage { TownPoints = 242 }).Click("TownPointsButton").Until(() =>
+            r.Sees("550 town points short")).Settle();
 
         Assert.Equal([2, 3], r.All<ShopItemController>().Where(tile => tile.Item!.PaidCurrencyValue > 0).Select(tile => tile.Item!.id));
         r.ClickWare(2).Click("MoneyButton").Settle().Click("PayButton");
@@ -184,10 +186,20 @@ public sealed class ShopTests : IDisposable
             (ResultCode.InsufficientFunds, [], "GUI_FAILURE_PURCHASE_4"), ((ResultCode)8, [], null),
         })
         {
-            r.Hear(new ProductPurchaseResultMessage { Result = new() { Code = code, Items = [.. kinds.Select(kind => new ProductItem((int)kind, 1, 1))] } });
+            r.Hear(new ProductPurchaseResultMessage { Result = new() { Code = code, Items = [.. kinds.Select(kind =>
+                new ProductItem((int)kind, 1, 1))] } });
             if (key is not null) Dismiss(l10n(key));
             Assert.Empty(r.All<Modal>());
         }
+    }
+
+    [AvaloniaFact]
+    public void The_purse_waits_for_the_cauldron_and_catches_up_afterwards()
+    {
+        r.AtHome().Click("CauldronButton").Settle().Hear(new UpdateTownPointsMessage { TownPoints = 2100 });
+        Assert.Equal("2000 500", Purse);
+        r.Click("BackButton");
+        Assert.Equal("2100 500", Purse);
     }
 
     [AvaloniaFact]
@@ -195,7 +207,8 @@ public sealed class ShopTests : IDisposable
     {
         r.OpenUnseen().LogInUnseen();
         r.Services.UserService.CurrentFriendReferralAward = new(4, 100);
-        r.Services.UserService.CurrentFriendReferralFeedback = new(FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_SUCCESS, "Jost");
+        r.Services.UserService.CurrentFriendReferralFeedback = new(FriendReferralFeedback.FriendReferralFeedbackStatus.REFERRAL_SUCCESS,
+            "Jost");
         r.Show(new HomeSceneController());
         Dismiss("Jost has vouched");
         Dismiss("earned you Harvester");

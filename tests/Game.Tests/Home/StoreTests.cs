@@ -39,9 +39,27 @@ public sealed class StoreTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void The_store_refuses_an_order_that_it_cannot_take()
+    {
+        var shop = r.OnPlatform(Client.Platform.IOS).AtHome().Services.ShopService;
+        var refusals = new List<int>();
+        shop.OnProductPurchaseFailedInternal.Listen(reason => refusals.Add((int)reason));
+        r.Services.PracticeStore!.AddProduct(new("sold out", IsConsumable: true, IsAvailable: false));
+
+        shop.PurchasePromo("unheard of", 1);
+        shop.PurchasePromo("sold out", 1);
+        shop.Store.SetUsername(" ");
+        shop.PurchaseStoreProduct("22400000", 1);
+        r.Services.PracticeStore.CanMakePayments = false;
+        shop.PurchaseStoreProduct("22400000", 1);
+        Assert.Equal([2, 3, 4, 5], refusals);
+    }
+
+    [AvaloniaFact]
     public void With_another_server_there_is_no_till()
     {
-        r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile with { IsPractice = false, AssetCacheEnabled = false }) };
+        r.Machine = r.Machine with { LocalProfile = () =>
+            Task.FromResult(r.Town.Profile with { IsPractice = false, AssetCacheEnabled = false }) };
         Assert.True(Order().Sees("wares for real money are unavailable"));
     }
 

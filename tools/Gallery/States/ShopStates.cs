@@ -21,7 +21,8 @@ public static class ShopStates
 
     public static void YourAccount(Rehearsal r) => r.InShop(Shop.CategoryType.Account);
 
-    public static void NothingFound(Rehearsal r) => r.InShop(Shop.CategoryType.LobbyIcon).Push("FilterButton").Type("FilterTextInput", "zz");
+    public static void NothingFound(Rehearsal r) =>
+        r.InShop(Shop.CategoryType.LobbyIcon).Push("FilterButton").Type("FilterTextInput", "zz");
 
     [BothLayouts]
     public static void GiftCode(Rehearsal r) => r.InShop(Shop.CategoryType.RedeemCode).Type("RedeemCode", "WELCOMEINTOOURHAMLET");
@@ -68,7 +69,8 @@ public static class ShopStates
     public static void BadgeForFriends(Rehearsal r) => r.InShop(Shop.CategoryType.LobbyIcon).ClickWare(9).UntilSaid("GUI_OKAY");
 
     [BothLayouts]
-    public static void ReferralAward(Rehearsal r) => r.AtHome().Hear(new Server.ReferAFriendUpdateMessage { awardType = 3, townpointsAwarded = 100 });
+    public static void ReferralAward(Rehearsal r) =>
+        r.AtHome().Hear(new Server.ReferAFriendUpdateMessage { awardType = 3, townpointsAwarded = 100 });
 
     [BothLayouts]
     public static void MoreInvitations(Rehearsal r) => r.AtHome().Find<HomeSceneController>().Popups().ShowFriendReferralExplainerPopup();

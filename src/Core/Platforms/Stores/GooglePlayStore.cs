@@ -23,7 +23,8 @@ public sealed class GooglePlayStore(StoreSurroundings around) : MobileStore(arou
     {
         { ItemCategoryType: Shop.CategoryType.Pack, IsConsumable: false } when Around.User.Inventory.OwnsItem(UserItemType.Pack, item.id) =>
             $"pack {item.Name}",
-        { USDProductId: NameChangeProduct } when Around.User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID) => "Name Change",
+        { USDProductId: NameChangeProduct } when Around.User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID) =>
+            "Name Change",
         _ => null,
     };
 }

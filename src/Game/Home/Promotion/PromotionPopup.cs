@@ -3,7 +3,7 @@ using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Game;
 
-/// <summary>A timed offer: its served page, with the price filled in and the time running down. A page that is of no use closes it.</summary>
+/// <summary>A timed offer: its served page, with the price filled in and the time running down. A useless page closes it.</summary>
 public sealed partial class PromotionPopup : UIController
 {
     const string TimeToken = "{TIME_SHORT}", CloseAction = "close", BuyAction = "buy";

@@ -28,7 +28,8 @@ public sealed partial class ReferAFriendPopupController : UIController
         }
         var item = ItemFor(award.AwardType);
         TownPointAwardText.Text = $"{award.TownPointsAwarded}";
-        UnlockedText.Text = l10n("GUI_RAFUNLOCKED", ("item", item?.Name ?? l10n("GUI_RAFTOWN_POINTS_AWARD", ("amount", award.TownPointsAwarded))));
+        UnlockedText.Text =
+            l10n("GUI_RAFUNLOCKED", ("item", item?.Name ?? l10n("GUI_RAFTOWN_POINTS_AWARD", ("amount", award.TownPointsAwarded))));
         ItemContainer.IsVisible = item is not null;
         Preview.Show(item);
     }

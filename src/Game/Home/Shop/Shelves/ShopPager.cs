@@ -21,7 +21,8 @@ public sealed partial class ShopPager : UIController
 
     static Button Pip(ShopCategoryController shelves, int page)
     {
-        var pip = new Button { Name = $"page{page}", Classes = { "bare" }, Focusable = false, Content = new Avalonia.Controls.Shapes.Ellipse() };
+        var pip = new Button { Name = $"page{page}", Classes = { "bare" }, Focusable = false, Content =
+            new Avalonia.Controls.Shapes.Ellipse() };
         pip.Click += (_, _) => shelves.SetPage(page);
         return pip;
     }
