@@ -40,8 +40,8 @@ public sealed partial class HomeScenePopupController
             case REFERRAL_MISMATCH:
                 PlaySound(CommonSound.Error);
                 var question = l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH",
-                    ("name1", Markup.Defuse(feedback.ReferrerMismatchUsername1)), ("name2",
-                        Markup.Defuse(feedback.ReferrerMismatchUsername2)));
+                    ("name1", Markup.Defuse(feedback.ReferrerMismatchUsername1)),
+                    ("name2", Markup.Defuse(feedback.ReferrerMismatchUsername2)));
                 ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING).AutoClose();
                 break;
             default:

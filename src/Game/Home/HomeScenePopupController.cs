@@ -30,8 +30,8 @@ public sealed partial class HomeScenePopupController : UIController
     public void ShowRateUsPopup() => ShowDialog(Presets[Preset.YES_NO] with
     {
         title = l10n("GUI_RATE_US_TITLE"), message = l10n("GUI_RATE_US"), iconImage = "star",
-        button1Details = new(DialogDetails.Button.YES, "GUI_RATE_US_NOW"), button2Details = new(DialogDetails.Button.NO,
-            "GUI_HOME_NOT_NOW"),
+        button1Details = new(DialogDetails.Button.YES, "GUI_RATE_US_NOW"),
+        button2Details = new(DialogDetails.Button.NO, "GUI_HOME_NOT_NOW"),
     }).AutoClose().OnButtonActivated.Listen(answer =>
     {
         // No desktop has a program for such an address.

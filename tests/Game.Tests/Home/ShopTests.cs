@@ -53,8 +53,8 @@ public sealed class ShopTests : IDisposable
         r.InShop(CategoryType.Scroll).ClickWare(PoisonerScroll).Type("99").Click("MeritPointsButton");
         Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
         r.Account().TownPoints = 242;
-        r.Hear(new UpdateTownPointsMessage { TownPoints = 242 }).Click("TownPointsButton").Until(() =>
-            r.Sees("550 town points short")).Settle();
+        r.Hear(new UpdateTownPointsMessage { TownPoints = 242 }).Click("TownPointsButton")
+            .Until(() => r.Sees("550 town points short")).Settle();
 
         Assert.Equal([2, 3], r.All<ShopItemController>().Where(tile => tile.Item!.PaidCurrencyValue > 0).Select(tile => tile.Item!.id));
         r.ClickWare(2).Click("MoneyButton").Settle().Click("PayButton");
@@ -186,8 +186,8 @@ public sealed class ShopTests : IDisposable
             (ResultCode.InsufficientFunds, [], "GUI_FAILURE_PURCHASE_4"), ((ResultCode)8, [], null),
         })
         {
-            r.Hear(new ProductPurchaseResultMessage { Result = new() { Code = code, Items = [.. kinds.Select(kind =>
-                new ProductItem((int)kind, 1, 1))] } });
+            var items = kinds.Select(kind => new ProductItem((int)kind, 1, 1));
+            r.Hear(new ProductPurchaseResultMessage { Result = new() { Code = code, Items = [.. items] } });
             if (key is not null) Dismiss(l10n(key));
             Assert.Empty(r.All<Modal>());
         }

@@ -30,7 +30,9 @@ public sealed class StoreTests : IDisposable
     [InlineData(Client.Platform.WEB, null, "GUI_INTERNAL_FAILURE_PURCHASE_1", 2000)]
     public void Every_ending_at_the_till_is_told(Client.Platform platform, string? button, string key, int points)
     {
-        r.OnPlatform(platform);
+        r.OnPlatform(platform).AtHome().Settle();
+        // Steam first asks whether the account should be linked.
+        if (platform == Client.Platform.STEAM) r.Press(Key.Escape);
         Order();
         if (button is not null) r.Click(button);
         r.UntilSaid(key).Pass(PracticeStore.SecondsToApprove + 3, frameSeconds: 0.25);

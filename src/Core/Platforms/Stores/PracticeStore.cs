@@ -123,7 +123,7 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
     void ReportUnconfirmed()
     {
         foreach (var order in Unconfirmed.Where(order => network.IsConnected && !underWay.Contains(order)))
-            if (order.Split(ReceiptMark) is [var id, var receipt] && FindProduct(id) is { } product) OnPurchased.Raise(new(product,
-                receipt));
+            if (order.Split(ReceiptMark) is [var id, var receipt] && FindProduct(id) is { } product)
+                OnPurchased.Raise(new(product, receipt));
     }
 }

@@ -7,8 +7,8 @@ public sealed partial class PurchasePaidCurrencyPopupController : UIController
 
     readonly int paidCurrencyNeeded;
 
-    public PurchasePaidCurrencyPopupController(int paidCurrencyNeeded, Func<Shop.CommonItemData,
-        PurchaseProductController?> showPurchasePanel)
+    public PurchasePaidCurrencyPopupController(
+        int paidCurrencyNeeded, Func<Shop.CommonItemData, PurchaseProductController?> showPurchasePanel)
     {
         InitializeComponent();
         this.paidCurrencyNeeded = paidCurrencyNeeded;

@@ -39,8 +39,8 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
                     isShown = false;
                     break;
                 case (>= ItemType.Character and <= ItemType.Pet) or ItemType.LobbyIcon or ItemType.DeathAnimation or ItemType.Promotion:
-                    return !isShown ? ""
-                        : data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
+                    if (!isShown) return "";
+                    return data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
                 case ItemType.Scroll or ItemType.Taunt:
                     return !isShown ? "" : l10n(key, ("quantity", item.Quantity * result.Quantity));
                 default:

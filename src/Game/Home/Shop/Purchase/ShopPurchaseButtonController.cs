@@ -12,8 +12,8 @@ public sealed partial class ShopPurchaseButtonController : Button
     public float Price
     {
         get;
-        set => PriceLabel.Text = UIController.l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price",
-            $"<size=32>{Wares.Figures(field = value)}</size>"));
+        set => PriceLabel.Text =
+            UIController.l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price", $"<size=32>{Wares.Figures(field = value)}</size>"));
     }
 
     protected override Type StyleKeyOverride => typeof(Button);

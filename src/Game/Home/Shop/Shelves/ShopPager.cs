@@ -1,3 +1,5 @@
+using Avalonia.Controls.Shapes;
+
 namespace Hollowmere.Game;
 
 /// <summary>Two arrows and a dot for each page. It hides when there is nothing to turn.</summary>
@@ -21,8 +23,7 @@ public sealed partial class ShopPager : UIController
 
     static Button Pip(ShopCategoryController shelves, int page)
     {
-        var pip = new Button { Name = $"page{page}", Classes = { "bare" }, Focusable = false, Content =
-            new Avalonia.Controls.Shapes.Ellipse() };
+        var pip = new Button { Name = $"page{page}", Classes = { "bare" }, Focusable = false, Content = new Ellipse() };
         pip.Click += (_, _) => shelves.SetPage(page);
         return pip;
     }
