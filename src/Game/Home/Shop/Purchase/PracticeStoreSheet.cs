@@ -26,7 +26,12 @@ public sealed partial class PracticeStoreSheet : UIController
         LoseReceiptButton.Click += (_, _) => settle(Ending.LoseReceipt);
     }
 
-    protected override void Start() => FocusSoon(PayButton);
+    protected override void Start()
+    {
+        IsHitTestVisible = false;
+        After(PurchaseProductController.DoubleClickSeconds, () => IsHitTestVisible = true);
+        FocusSoon(PayButton);
+    }
 
     protected override bool HandleEscape()
     {

@@ -5,8 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>One ware up close, with a button for each purse that buys it. It tells what was chosen; its opener places the order.</summary>
 public sealed partial class PurchaseProductController : UIController
 {
-    /// <summary>The second half of a double click on a tile would land on a button that pays.</summary>
-    const double DoubleClickSeconds = 0.4;
+    /// <summary>The second half of a double click that opens a popup would land on a button that pays.</summary>
+    public const double DoubleClickSeconds = 0.4;
 
     readonly Shop.CommonItemData item;
     readonly int maxQuantity, currentQuantity;
