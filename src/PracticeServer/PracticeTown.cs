@@ -34,6 +34,7 @@ public sealed class PracticeTown : IDisposable
 
         Reception = new(this);
         Wardrobe = new(this);
+        Almanac = new(this);
         Chronicle = new(this);
         TownCrier = new(this);
         Whereabouts = new(this);
@@ -78,6 +79,7 @@ public sealed class PracticeTown : IDisposable
 
     public Reception Reception { get; }
     public Wardrobe Wardrobe { get; }
+    public Almanac Almanac { get; }
     public Chronicle Chronicle { get; }
     public TownCrier TownCrier { get; }
     public Whereabouts Whereabouts { get; }

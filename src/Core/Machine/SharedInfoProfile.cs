@@ -24,6 +24,9 @@ public sealed record SharedInfoProfile
     /// <summary>"%0%" stands for the statistic's number, "%1%" for a random one.</summary>
     public string LeaderboardURL { get; init; } = "";
 
+    /// <summary>The game's number in the Steam store; a notice may lead to that page only.</summary>
+    public string SteamAppId { get; init; } = "0";
+
     public bool NetworkDebugMessages { get; init; }
     public int NetworkLogLevel { get; set; }
     public bool ShopDebugEnabled { get; init; }

@@ -22,6 +22,7 @@ public partial class HomeSceneController : UIController
         BackButton.Click += (_, _) => BackHandler();
         ProfileButton.Click += (_, _) => PopupController.ShowProfilePopup();
         RankedQueue.OnWaitingChanged.Listen(LabelPlayButton);
+        BurgerMenu.RankedProfile = CreateRankedProfile;
         HeaderFriends.Serve(FriendsPanel);
         FriendNews.Child = new FriendsNotificationController(FriendsPanel);
     }
@@ -33,7 +34,7 @@ public partial class HomeSceneController : UIController
     /// <summary>Each view is handed the few things that it speaks to.</summary>
     HomeViewController Create(View view) => view switch
     {
-        View.Home => Square,
+        View.Home => CreateSquare(),
 
         View.Customization => new UnbuiltView(),
 
@@ -41,15 +42,15 @@ public partial class HomeSceneController : UIController
 
         View.Shop => new ShopController(PopupController.ShowWare),
 
-        View.Achievements => new UnbuiltView(),
+        View.Achievements => new AchievementsViewController(),
 
-        View.Statistics => new UnbuiltView(),
+        View.Statistics => new PlayerStatisticsViewController(),
 
         View.GameModeSelect => new GameModeSelectViewController(PopupController),
 
         View.Party => new UnbuiltView(),
 
-        View.RoleLibrary => new UnbuiltView(),
+        View.RoleLibrary => new RoleLibraryViewController(),
 
         _ => throw new ArgumentOutOfRangeException(nameof(view), view, "The home scene has no such view."),
     };
@@ -127,6 +128,19 @@ public partial class HomeSceneController : UIController
             yield return Wait.Seconds(0.001);
             steam.Update();
         }
+    }
+
+    SquareController CreateSquare()
+    {
+        Square.News.OnFeaturedItemOpened.Listen(item => PopupController.ShowPurchasePanel(item));
+        return Square;
+    }
+
+    RankedProfileController CreateRankedProfile()
+    {
+        var profile = new RankedProfileController();
+        profile.OnRequestCloseBurgerMenu.Listen(BurgerMenu.Shut);
+        return profile;
     }
 
     void InitializeStore()

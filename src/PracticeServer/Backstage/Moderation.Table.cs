@@ -58,6 +58,13 @@ sealed partial class Moderation
         ["announce"] = order => town.TownCrier.Announce(order.Text),
         ["password"] = order => town.Backstage.DemandNewPassword(order.Whom),
         ["credit"] = order => town.Chronicle.Credit(order.Whom),
+        ["offseason"] = _ => town.Chronicle.IsOffseason ^= true,
+        ["mode"] = order => town.Almanac.ToggleMode(order.Number),
+        ["event"] = order =>
+        {
+            Order.Require(order.Text.All(char.IsAsciiLetterOrDigit), "An event is one word.");
+            town.Almanac.ToggleEvent(order.Text);
+        },
         ["decline"] = _ => town.RankedQueue.BotDeclines = true,
         ["leave"] = order => SendBotAway(order, isOnPurpose: true),
         ["drop"] = order => SendBotAway(order, isOnPurpose: false),

@@ -14,7 +14,7 @@ public sealed class Lobbies
     {
         this.town = town;
         town.On<Client.JoinGameMessage>(
-            (visitor, wish) => JoinAlone(visitor.Account, town.Rules.GameModes.GetValueOrDefault(wish.GameMode)));
+            (visitor, wish) => JoinAlone(visitor.Account, town.Almanac.OpenMode(wish.GameMode)));
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));

@@ -56,7 +56,7 @@ public sealed class RankedQueue
 
     void Request(Account player, int modeId)
     {
-        if (town.Rules.GameModes.GetValueOrDefault(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
+        if (town.Almanac.OpenMode(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
         if (!player.MayPlay(mode) || !town.Whereabouts.IsAtHome(player)) return;
         Leave(player);
         town.Parties.Leave(player);

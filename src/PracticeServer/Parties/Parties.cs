@@ -124,6 +124,6 @@ public sealed class Parties
     }
 
     int Judge(Party party, int modeId) =>
-        !town.Rules.GameModes.TryGetValue(modeId, out var mode) || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
+        town.Almanac.OpenMode(modeId) is not { } mode || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
         : party.Members.All(member => member.MayPlay(mode)) ? Agreed : BrandRefused;
 }

@@ -24,6 +24,17 @@ public sealed class Chronicle
         }
     }
 
+    /// <summary>Whether the ranks are told as between two seasons. Everybody in town is told.</summary>
+    public bool IsOffseason
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var visitor in town.Visitors) SendRanks(visitor.Account);
+        }
+    }
+
     Server.CurrencyMultiplierMessage Multiplier => new() { MeritPoints = DoublesMerits ? 2 : 1 };
 
     /// <summary>Forgets the account's matches and ranks, and the games that it was credited with. It keeps what it owns.</summary>
@@ -145,8 +156,8 @@ public sealed class Chronicle
     void SendStanding(Account account)
     {
         account.Send(new Server.LastBonusWinTimeMessage { LastBonusWinTime = SecondsSinceBonus(account) });
-        account.Send(new Server.ActiveGameModesMessage { activeModes = [.. town.Rules.GameModes.Keys] });
-        account.Send(new Server.ActiveSpecialEventsMessage());
+        account.Send(town.Almanac.Modes);
+        account.Send(town.Almanac.Events);
         account.Send(Multiplier);
         SendCounters(account);
         SendRanks(account);
@@ -161,6 +172,10 @@ public sealed class Chronicle
     void SendRanks(Account account)
     {
         foreach (var mode in town.Rules.GameModes.Values.Where(mode => mode.LobbyType == LobbyType.Ranked))
-            account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = RankIn(account, mode) });
+        {
+            var rank = RankIn(account, mode);
+            rank.IsOffseason = IsOffseason;
+            account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = rank });
+        }
     }
 }

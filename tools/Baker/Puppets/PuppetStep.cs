@@ -47,6 +47,7 @@ static class PuppetStep
     static IEnumerable<(string File, string Moves)> Repertoire(string kind) => kind switch
     {
         "Character" => [.. Comings("person"), .. Deaths.Concat(["Afraid", "Dead"]).Select(fate => ($"{fate}.json", $"person {fate}"))],
+        "Role" => Comings("person").Take(1),
         "Pet" => [.. Comings("pet"), ("Hanging.json", "pet mourning")],
         "Taunt" =>
         [

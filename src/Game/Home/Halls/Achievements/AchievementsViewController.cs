@@ -1,0 +1,50 @@
+namespace Hollowmere.Game;
+
+/// <summary>The trophy wall. A genre of the index unfolds its roles; what has been earned stands first, and shines.</summary>
+public sealed partial class AchievementsViewController : HallViewController
+{
+    static readonly StringComparer Alphabet = StringComparer.InvariantCultureIgnoreCase;
+
+    readonly List<Button> roleRows = [];
+    Achievements.Genre? expanded;
+
+    public AchievementsViewController() => InitializeComponent();
+
+    static IAchievementService Catalogue => Services.AchievementService;
+
+    protected override void Start()
+    {
+        Genres.Children.Clear();
+        expanded = null;
+        foreach (var (index, genre) in Catalogue.GetGenres().Index()) Genres.Add(genre.name, genre.color, () => Toggle(genre, index));
+        Genres.Mark(Genres.Children.FirstOrDefault());
+        ShowAchievements(Catalogue.GetGenres() is [var first, ..] ? Catalogue.GetAchievements(first) : []);
+    }
+
+    void Toggle(Achievements.Genre genre, int index)
+    {
+        expanded = expanded == genre ? null : genre;
+        Genres.Children.RemoveAll(roleRows);
+        roleRows.Clear();
+        foreach (var role in expanded?.roles ?? [])
+        {
+            var row = Genres.Add(role.name, role.color, () => ShowAchievements(Catalogue.GetAchievements(role)));
+            row.Classes.Add("role");
+            roleRows.Add(row);
+            Genres.Children.Move(Genres.Children.Count - 1, index + roleRows.Count);
+        }
+        Index.Offset = default;
+        ShowAchievements(Catalogue.GetAchievements(genre));
+    }
+
+    void ShowAchievements(List<Achievements.Achievement> achievements)
+    {
+        var all = Catalogue.GetAchievements();
+        foreach (var one in all) one.isEarned = Services.UserService.EarnedAchievements.Contains(one.id);
+        Heading.Subtitle = l10n("GUI_TROPHIES_SUBTITLE", ("x", all.Count(one => one.isEarned)), ("y", all.Count));
+        Wall.Offset = default;
+        var sorted = achievements.OrderByDescending(one => one.isEarned)
+            .ThenBy(one => one.genre, Alphabet).ThenBy(one => one.roleName, Alphabet).ThenBy(one => one.id);
+        Deal(Trophies, sorted, achievement => new AchievementsContentItem(achievement));
+    }
+}

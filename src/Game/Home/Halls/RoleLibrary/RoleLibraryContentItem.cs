@@ -1,0 +1,42 @@
+namespace Hollowmere.Game;
+
+/// <summary>A card of the library: what the role does on its face, who it is on its back.</summary>
+public sealed partial class RoleLibraryContentItem : UIController
+{
+    const double QuarterTurnSeconds = 0.15;
+
+    readonly ScaleTransform turn = new();
+    Routine? flipping;
+    bool isTurned, isInSight;
+
+    public RoleLibraryContentItem(Role role)
+    {
+        InitializeComponent();
+        (Role, Card.RenderTransform) = (role, turn);
+        (LittleRoleIcon.Glyph, LittleRoleIcon.Mark) = (role.Glyph, role.Brush);
+        (RoleNameLabel.Text, RoleNameLabel.Foreground) = (l10n($"GUI_ROLE_{role.Id}"), role.OutlineColor.ToBrush());
+        RoleDescriptionLabel.Text = $"<b>{l10n($"GUI_LOBBY_{role.Id}_DESCRIPTION")}</b>\n"
+            + $"<size=88%><color=white>{l10n($"GUI_LOBBY_{role.Id}_ABILITY")}</color></size>";
+        AlignmentLabel.Text = new RoleCardTexts(role).Alignment;
+        RoleCardToggle.Click += (_, _) => Flip();
+        ReadButton.Click += (_, _) => ShowPopup(new RoleLibraryPopup(role));
+        EffectiveViewportChanged += (_, view) => isInSight = view.EffectiveViewport.Intersects(new Rect(Bounds.Size));
+    }
+
+    public Role Role { get; }
+
+    public void Flip()
+    {
+        isTurned = !isTurned;
+        flipping?.Stop();
+        flipping = Run(DoFlip());
+    }
+
+    IEnumerable<Wait> DoFlip()
+    {
+        yield return Wait.For(Clock.Over(QuarterTurnSeconds, t => turn.ScaleX = Math.Cos(t * Math.PI / 2)));
+        (TextPanel.IsVisible, AssetPanel.IsVisible) = (!isTurned, isTurned);
+        AssetPanel.Child ??= new RolePortrait(Role, bows: isInSight);
+        yield return Wait.For(Clock.Over(QuarterTurnSeconds, t => turn.ScaleX = Math.Sin(t * Math.PI / 2)));
+    }
+}

@@ -1,0 +1,18 @@
+namespace Hollowmere.Game;
+
+/// <summary>A side, as the library sorts the roles. The vampires stand with the neutrals.</summary>
+sealed record RoleLibraryGenre(int Id, string Word, string Color)
+{
+    const int Neutral = 4;
+
+    public static IReadOnlyList<RoleLibraryGenre> All { get; } =
+        [new(1, "TOWN", "#7FFF00"), new(2, "MAFIA", "#DD0000"), new(3, "VETHRA", "#BF5FFF"), new(Neutral, "NEUTRAL", "#FFFFFF")];
+
+    /// <summary>By name. What has no type is no role but a lot that stands for several.</summary>
+    public IEnumerable<Role> RolesOf(GameRules rules) => rules.Roles.Values.Where(Holds)
+        .OrderBy(role => role.Name, StringComparer.InvariantCultureIgnoreCase).ThenBy(role => role.Id);
+
+    bool Holds(Role role) => Id == Neutral
+        ? role is { Faction: Factions.Vampire } or { Faction: Factions.None, Type: not null }
+        : (int)role.Faction == Id && role.Type is not null;
+}

@@ -1,0 +1,46 @@
+namespace Hollowmere.Game;
+
+/// <summary>The town clerk's ledger of the player's matches. A line that is pointed at is cried on the board beside it.</summary>
+public sealed partial class PlayerStatisticsViewController : HallViewController
+{
+    public PlayerStatisticsViewController() => InitializeComponent();
+
+    static IPlayerStatisticsService Statistics => Services.PlayerStatisticsService;
+
+    protected override void Start()
+    {
+        Genres.Children.Clear();
+        foreach (var genre in Statistics.GetGenres()) Genres.Add(genre.name, genre.color, () => ShowPlayerStatistics(genre));
+        CategoryTitle.Text = l10n("GUI_STATISTICS");
+        Listen(Services.UserService.OnPlayerStatisticsReceived, stats =>
+        {
+            if (Statistics.UpdateStatisticsValues(stats)) ShowDefaultStatistics();
+        });
+        Services.UserService.RequestPlayerStatistics();
+    }
+
+    void ShowDefaultStatistics()
+    {
+        if (Statistics.GetGenres() is not [var first, ..]) return;
+        Genres.Mark(Genres.Children[0]);
+        ShowPlayerStatistics(first);
+    }
+
+    void ShowPlayerStatistics(PlayerStatistics.Genre genre)
+    {
+        (CategoryTitle.Text, Page.Offset) = ($"{l10n("GUI_STATISTICS")} ({genre.name})", default);
+        Deal(Lines, Statistics.GetPlayerStatistics(genre).OrderBy(one => one.priority), statistic =>
+        {
+            var line = new PlayerStatisticsContentItem(statistic, genre.color.ParseColor().ToBrush());
+            line.Click += (_, _) => Cry(statistic, line);
+            return line;
+        });
+    }
+
+    void Cry(PlayerStatistics.PlayerStatistic statistic, Control chosen)
+    {
+        Logger.Log($"User clicked statistic: {statistic.id}");
+        foreach (var line in Lines.Children) line.Classes.Set("chosen", line == chosen);
+        Leaderboard.ShowLeaderboard(statistic.id, statistic.title);
+    }
+}

@@ -1,0 +1,100 @@
+using Avalonia.Controls.Shapes;
+
+namespace Hollowmere.Game;
+
+/// <summary>The notices of the board, one at a time. They turn by themselves until the player turns one.</summary>
+public partial class LiveTilesController : UIController
+{
+    const double DisplayTimeSeconds = 12;
+
+    List<LiveTile> tiles = [];
+    Routine? cycling;
+    int shown;
+
+    public LiveTilesController()
+    {
+        InitializeComponent();
+        PipLeft.Click += (_, _) => TurnByHand(shown - 1);
+        PipRight.Click += (_, _) => TurnByHand(shown + 1);
+        Loader.OnActivate.Listen((_, click) => HandleXmlAssetActivation(click));
+        Loader.OnComplete.Listen(() =>
+        {
+            Loader.ShowAllAssets();
+            Loader.ScaleAndPositionElements(percentFill: 1);
+        });
+    }
+
+    public string LiveTileDefinitionId { get; set; } = "";
+
+    /// <summary>A notice asks for the purchase panel of a ware.</summary>
+    public Signal<Shop.CommonItemData> OnFeaturedItemOpened { get; } = new();
+
+    protected override void Start()
+    {
+        Logger.Log($"Initializing live tile controller for tile {LiveTileDefinitionId}.");
+        TitleText.Text = l10n("GUI_HOME_NO_ITEMS");
+        InitializeTiles();
+        Listen(Services.UserService.OnActiveSpecialEvents, _ => InitializeTiles());
+        Listen(Services.UserService.OnAccountFlagsChanged, InitializeTiles);
+        Listen(Services.ShopService.OnProductPurchaseResult, HandleOnProductPurchaseResult);
+    }
+
+    /// <param name="filters">The tags of the special events, and "Default".</param>
+    protected virtual List<LiveTile> Filter(List<LiveTile> all, List<string> filters) =>
+        all.FindAll(tile => tile.Filter == "" || filters.Contains(tile.Filter));
+
+    void InitializeTiles()
+    {
+        var user = Services.UserService;
+        if (!user.IsSpecialEventsReceived || !user.IsAccountFlagsReceived) return;
+        var definition = Services.LiveTilesService.GetLiveTilesData().liveTileDefinitions.FindLast(one => one.id == LiveTileDefinitionId);
+        var wanted = Filter(definition?.liveTiles ?? [], [.. user.SpecialEvents.Select(one => one.Data).Where(tag => tag != ""), "Default"]);
+        if (wanted.Count == 0) return;
+        (tiles, PagingContainer.IsVisible) = (wanted, wanted.Count > 1);
+        PipContainer.Children.Clear();
+        PipContainer.Children.AddRange(tiles.Select((_, index) => Pip(index)).ToList());
+        if (shown >= tiles.Count) Logger.LogWarning("Warning: Live Tiles page count has changed. Reverting to default page.");
+        ShowLiveTile(shown < tiles.Count ? shown : 0);
+        cycling?.Stop();
+        if (tiles.Count > 1) cycling = Run(CycleLiveTiles());
+    }
+
+    Button Pip(int index)
+    {
+        var pip = new Button { Name = $"pip{index}", Classes = { "bare" }, Focusable = false, Content = new Ellipse() };
+        pip.Click += (_, _) => TurnByHand(index);
+        return pip;
+    }
+
+    /// <summary>The last notice hangs as long as the first.</summary>
+    IEnumerable<Wait> CycleLiveTiles()
+    {
+        for (var timed = 0; ; timed = shown < tiles.Count - 1 ? shown : 0)
+        {
+            yield return Wait.Seconds(tiles[timed].Duration > 0.1f ? tiles[timed].Duration : DisplayTimeSeconds);
+            ShowLiveTile((shown + 1) % tiles.Count);
+        }
+    }
+
+    void TurnByHand(int index)
+    {
+        cycling?.Stop();
+        if (index != shown) ShowLiveTile(index);
+    }
+
+    void ShowLiveTile(int index)
+    {
+        var tile = tiles[shown = index];
+        foreach (var (number, pip) in PipContainer.Children.Index()) pip.Classes.Set("current", number == index);
+        (PipLeft.IsEnabled, PipRight.IsEnabled, TitleText.Text) = (index > 0, index < tiles.Count - 1, tile.Title);
+        ExternalBackgroundImage.File = tile.ExternalBackground == "" ? null : $"pictures/news/{tile.ExternalBackground}.webp";
+        LiveTileContainer.Opacity = 0;
+        LiveTileContainer.FadeIn(0.3);
+        try { Loader.Load(new(tile.Assets)); }
+        catch (Exception failure) when (failure is FormatException or OverflowException or System.Xml.XmlException)
+        {
+            Logger.LogWarning($"The live tile {tile.id} cannot be read: {failure.Message}");
+            Loader.DestroyAllAssets();
+        }
+    }
+}

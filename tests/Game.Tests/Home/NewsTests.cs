@@ -1,0 +1,80 @@
+using System.Xml.Linq;
+using static Hollowmere.Game.UIController;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class NewsTests : IDisposable
+{
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    string Title => r.Find<RichText>("TitleText").PlainText;
+
+    /// <summary>Each notice is "title,filter,seconds".</summary>
+    void Hang(params string[] notices)
+    {
+        var tiles = notices.Select(notice => notice.Split(',')).Select(notice =>
+            $"<LiveTile><Title>{notice[0]}</Title><Filter>{notice[1]}</Filter><Duration>{notice[2]}</Duration></LiveTile>");
+        r.Services.LiveTilesService.Load(
+            XDocument.Parse($"<LiveTiles><LiveTileDefinition id='News'>{string.Concat(tiles)}</LiveTileDefinition></LiveTiles>"));
+        r.Hear(new Server.ActiveSpecialEventsMessage());
+    }
+
+    string LeafThrough()
+    {
+        var titles = Title;
+        while (r.All<Button>().Any(arrow => arrow is { Name: "PipRight", IsEnabled: true }))
+        {
+            r.Click("PipRight");
+            titles += Title;
+        }
+        return titles;
+    }
+
+    [AvaloniaFact]
+    public void The_notices_turn_by_their_own_times_until_the_player_turns_one()
+    {
+        r.AtHome();
+        Hang("A,,5", "B,,0", "C,,7");
+        foreach (var (seconds, title) in ((int, string)[])[(4, "A"), (2, "B"), (10, "B"), (2, "C"), (5, "A")])
+        {
+            r.Pass(seconds, 0.1);
+            Assert.Equal(title, Title);
+        }
+        r.Click("pip1").Pass(60, 1);
+        Assert.Equal("B", Title);
+    }
+
+    [AvaloniaTheory, InlineData(false, false, "AB"), InlineData(true, false, "ABC"), InlineData(true, true, "BD")]
+    public void Events_and_seasons_choose_the_notices(bool isFair, bool isMidwinter, string titles)
+    {
+        r.AtHome();
+        if (isMidwinter) r.Find<TimedLiveTilesController>().TimedFeaturedItemsList.Single().EndDay = Rehearsal.OpeningNight.DayOfYear;
+        Hang("A,,99", "B,Default,99", "C,Fair,99", "D,Midwinter,99", "E,Other,99");
+        if (isFair) r.Command("event Fair");
+        Assert.Equal(titles, LeafThrough());
+    }
+
+    [AvaloniaFact]
+    public void A_page_that_is_gone_gives_way_to_the_first()
+    {
+        r.AtHome().Click("pip3");
+        Hang("A,,5");
+        Assert.Equal("A", LeafThrough());
+    }
+
+    [AvaloniaFact]
+    public void A_featured_ware_opens_its_purchase_panel()
+    {
+        HallStates.FeaturedNotice(r);
+        r.Click(r.Find<XmlImageController>()).Settle();
+        Assert.Single(r.All<PurchaseProductController>());
+        Assert.True(r.Sees(l10n("ITEM_2_2")));
+    }
+}
