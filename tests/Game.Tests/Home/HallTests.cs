@@ -110,7 +110,11 @@ public sealed class HallTests : IDisposable
         var board = r.Find<LeaderboardViewController>();
         board.ShowLeaderboard(0, "first");
         board.ShowLeaderboard(1, "second");
-        while (Board.Count == 0) r.Clock.Step(0.001);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            r.Clock.Step(0.001);
+            return Board.Count > 0;
+        }, TimeSpan.FromSeconds(5)));
         hold.Set();
         r.Settle();
         Assert.True(r.Sees("Page1") && r.Sees("(second)"));
