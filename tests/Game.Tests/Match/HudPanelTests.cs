@@ -82,6 +82,20 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_card_counts_the_wins_and_lists_what_is_not_earned_yet()
+    {
+        var (plague, user) = (r.Services.GameService.ActiveGameRules.Roles[RoleIds.Plaguebearer], r.Services.UserService);
+        var feat = r.Services.AchievementService.GetAchievements(plague)[0].id;
+        r.Services.PlayerStatisticsService.GetPlayerStatistic(103)!.value = 7;
+        r.SeatWithoutTown(RoleIds.Pestilence).FirstDay().Click("OwnRoleButton").Settle();
+        Assert.True(r.Sees("Wins: 7"));
+        Assert.Contains($"tooltip:GUI_ACHIEVEMENT_DESC{feat}", r.Find<HotLink>("AchievementsText").Links);
+
+        user.EarnedAchievements.Add(feat);
+        Assert.False(r.Discussion().Sees("Achievements"));
+    }
+
+    [AvaloniaFact]
     public void A_traitors_card_and_victory_are_those_of_the_side_joined()
     {
         r.Seat(RoleIds.Doctor, GameModeIds.VethraTraitor).Hear(new TraitorMessage { Position = Me }).Click("VictoryConditionsButton");

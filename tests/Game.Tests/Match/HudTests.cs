@@ -71,8 +71,11 @@ public sealed class HudTests : HudRig
     {
         r.SeatWithoutTown().FirstDay();
         Click("4:Whisper");
-        r.Type("psst").Press(Key.Enter);
-        Assert.Equal("Private 4 psst", Sent());
+        r.Type("psst\n");
+        Click("5:Whisper");
+        Assert.Equal("/whisper 6 ".Length, r.Find<Avalonia.Controls.Presenters.TextPresenter>().CaretIndex);
+        r.Type("you too\n");
+        Assert.Equal("Private 4 psst, Private 5 you too", Sent());
 
         Click("4:Activation IgnoreAction");
         Assert.True(Match.Players[4].Ignored);

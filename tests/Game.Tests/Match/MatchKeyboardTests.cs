@@ -18,7 +18,8 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Action[] happenings =
         [
             () => r.Voting(), () => Click("4:Vote"), () => r.Defense().Judgement(), () => Click("Guilty"), () => Click("ChatLog"),
-            () => r.Hear(new TrialNotGuiltyMessage()).Night(), () => Click("4"), () => r.Dawn(4).Hear(Death(4, RoleIds.Doctor)).Discussion(),
+            () => r.Hear(new TrialNotGuiltyMessage()).Night(), () => Click("4"),
+            () => r.Dawn(4).Hear(Death(4, RoleIds.Doctor)).Discussion(),
         ];
         foreach (var happen in happenings)
         {

@@ -33,6 +33,10 @@ public static class HudStates
 
     public static void AtAGrave(Rehearsal r) => ThirdDay(r).ToTheGraves().ClickInRow(3, "ActivationButton");
 
+    public static void FullGraveyard(Rehearsal r) => ThirdDay(r)
+        .Hear([.. Enumerable.Range(4, 6).Select(seat => Death(seat, seat)), Death(12, RoleIds.VampireHunter), Death(14, RoleIds.Jester)])
+        .Discussion().ToTheGraves();
+
     public static void FoundWill(Rehearsal r) =>
         ThirdDay(r).ToTheGraves().ClickInRow(3, "ActivationButton").Click("LastWillAction").Settle();
 

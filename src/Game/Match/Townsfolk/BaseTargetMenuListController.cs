@@ -9,7 +9,7 @@ public abstract class BaseTargetMenuListController : MatchPanel
     public ActionPanelController ActionPanel { get; set; } = null!;
 
     /// <returns>Whether any row is shown.</returns>
-    protected bool RefreshList(Panel container, Func<Target, bool> filter, bool byDeathOrder, bool hasButtons)
+    protected bool RefreshList(Panel container, Func<Target, bool> filter, bool byDeathOrder, bool hasButtons, bool isBrief = false)
     {
         if (rows.Count > 0 && rows[0].Target.GameState != Match)
         {
@@ -26,7 +26,7 @@ public abstract class BaseTargetMenuListController : MatchPanel
         foreach (var (place, row) in rows.OrderBy(row => byDeathOrder ? row.Target.Player.DeathOrder : row.Target.Player.Position).Index())
         {
             if (container.Children[place] != row) container.Children.Move(container.Children.IndexOf(row), place);
-            row.IsVisible = filter(row.Target);
+            (row.IsVisible, row.IsBrief) = (filter(row.Target), isBrief);
             if (row.IsVisible) row.UpdateItem();
         }
         return rows.Exists(row => row.IsVisible);

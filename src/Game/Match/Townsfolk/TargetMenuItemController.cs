@@ -5,6 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>One row of the townsfolk or the graves, with the buttons that matter now. The rest unfold beside it.</summary>
 public sealed partial class TargetMenuItemController : MatchPanel
 {
+    const int BriefName = 6;
+
     static readonly (PlayerTag Tag, string Icon)[] ShownTags =
     [
         (PlayerTag.Disconnected, "tag-left"), (PlayerTag.Revealed, "ability-reveal"), (PlayerTag.Necronomicon, "tag-book"),
@@ -35,6 +37,9 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public Target Target { get; }
 
+    /// <summary>In a crowded graveyard a long name is cut, so that the row keeps to one line.</summary>
+    public bool IsBrief { get; set; }
+
     bool HasButtons { get; }
 
     Player Player => Target.Player;
@@ -50,6 +55,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public void UpdateItem()
     {
+        PlayerNameLabel.Classes.Set("brief", IsBrief);
         Strip.Classes.Set("dead", !Player.IsAlive);
         Strip.Classes.Set("chosen", HasButtons && (Target.Offers(CancelAbility) || Target.Offers(CancelVote)));
         Strip.Classes.Set("accused", OnTrialLabel.IsVisible = IsOnTrial);
@@ -59,7 +65,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
         DeathDatePanel.IsVisible = !Player.IsAlive;
         (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) =
             (Player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night", $"{Player.DeathDate}");
-        ActivationButton.IsEnabled = MoreMark.IsVisible = ActionPanelController.Actions.Any(Target.Offers);
+        ActivationButton.IsEnabled = ActionPanelController.Actions.Any(Target.Offers);
+        MoreMark.IsVisible = ActivationButton.IsEnabled && !IsBrief;
         ShowName();
         ShowTags();
         ShowButtons();
@@ -68,7 +75,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
     /// <summary>On the phone the role has a line of its own.</summary>
     void ShowName()
     {
-        var name = Markup.Defuse(Player.Name);
+        var name = Markup.Defuse(IsBrief && Player.Name.Length > BriefName + 1 ? Player.Name[..BriefName].TrimEnd() + "…" : Player.Name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";

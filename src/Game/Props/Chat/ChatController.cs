@@ -91,7 +91,9 @@ public sealed partial class ChatController : UIController
     public void SetInput(string inputText)
     {
         FocusSoon(chatInput);
-        (chatInput.Text, chatInput.CaretIndex) = (inputText, inputText.Length);
+        // The caret is drawn anew only when its place changes.
+        (chatInput.CaretIndex, chatInput.Text) = (0, inputText);
+        chatInput.CaretIndex = inputText.Length;
         chatInput.ClearSelection();
     }
 
