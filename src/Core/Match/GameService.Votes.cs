@@ -23,7 +23,11 @@ public partial class GameService
         InMatch<CanceledJudgementVoteMessage>(message => OnCanceledJudgementVote.Raise(SeatOrAnonymous(message.Position)));
         InMatch<TellJudgementVotesMessage>(message => OnTellJudgmentVotes.Raise(SeatOrAnonymous(message.Position), message.Vote));
         InMatch<TrialGuiltyMessage>(OnServerTrialGuilty);
-        InMatch<TrialNotGuiltyMessage>(message => OnInnocent.Raise(message.InnocentVoteCount, message.GuiltyVoteCount));
+        InMatch<TrialNotGuiltyMessage>(message =>
+        {
+            Match.IsAccusedPardoned = true;
+            OnInnocent.Raise(message.InnocentVoteCount, message.GuiltyVoteCount);
+        });
         InMatch<LynchUserMessage>(_ => OnPlayerLynched.Raise(Match.PlayerOnTrial ?? throw new UnknownToTheMatch("trial")));
     }
 

@@ -40,7 +40,7 @@ public partial class GameService : IGameService
 
     protected void SetGamePhase(GameState.Phase phase)
     {
-        Match.CurrentPhase = phase;
+        (Match.CurrentPhase, Match.IsAccusedPardoned) = (phase, false);
         OnGamePhaseChanged.Raise();
     }
 

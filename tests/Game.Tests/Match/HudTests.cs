@@ -19,7 +19,9 @@ public sealed class HudTests : HudRig
         Click("Guilty Innocent");
 
         Assert.Equal("VoteTarget 4, VoteTarget 6, VoteTarget 6, VoteGuilty, VoteInnocent", Sent());
+        Assert.True(r.Sees("on trial"));
         Assert.Empty(r.Hear(new TrialNotGuiltyMessage()).All<JudgementPanel>());
+        Assert.False(r.Sees("on trial"));
     }
 
     [AvaloniaFact]

@@ -63,7 +63,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     public void With_everything_open_the_rows_the_slip_the_scales_and_the_big_button_are_within_reach()
     {
         r.SeatWithoutTown(RoleIds.Veteran).FirstDay();
-        Click("LastWill Notepad DeathNote OwnRole VictoryConditions ChatLog 4:Activation IgnoreAction");
+        Click("OwnRole VictoryConditions LastWill Notepad DeathNote ChatLog 4:Activation IgnoreAction");
         r.Voting();
         Click("4:Vote");
         r.Defense().Judgement();

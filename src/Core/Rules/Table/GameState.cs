@@ -41,6 +41,9 @@ public sealed class GameState
     public int NightNumber { get; set; }
     public int DayNumber { get; set; }
     public int TrialPosition { get; set; } = -1;
+
+    /// <summary>A pardon ends the trial, but not its phase.</summary>
+    public bool IsAccusedPardoned { get; set; }
     public int LatestDeathOrder { get; set; } = -1;
 
     /// <summary>An ability count that came before the local role did.</summary>

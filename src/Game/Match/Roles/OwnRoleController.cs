@@ -3,8 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>The small card that says who the player is and what they can do right now.</summary>
 public sealed partial class OwnRoleController : MatchPanel
 {
-    bool isPardoned;
-
     // The match counts a night's dead only at dawn.
     bool hasJustDied;
 
@@ -21,9 +19,7 @@ public sealed partial class OwnRoleController : MatchPanel
 
     protected override void Start()
     {
-        Listen(Game.OnInnocent, (_, _) => isPardoned = true);
         Listen(Game.OnUserDied, () => hasJustDied = true);
-        Listen(Game.OnGamePhaseChanged, () => isPardoned = false);
         Listen(Game.OnDiscussion, () => hasJustDied = false);
         Listen(Abilities.OnChanged, OnChanged.Raise);
         KeepShowing(Show);
@@ -45,6 +41,6 @@ public sealed partial class OwnRoleController : MatchPanel
         if (Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
         if (Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
-        return isPardoned ? null : Advice.Now(Match, me, Jail.IsLocked);
+        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, Jail.IsLocked);
     }
 }

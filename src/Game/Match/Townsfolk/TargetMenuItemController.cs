@@ -44,8 +44,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     Player Player => Target.Player;
 
-    bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive && Match.CurrentPhase
-        is >= GameState.Phase.DefenseTransition and <= GameState.Phase.LastWords and not GameState.Phase.Innocent;
+    bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive && !Match.IsAccusedPardoned
+        && Match.CurrentPhase is >= GameState.Phase.DefenseTransition and <= GameState.Phase.LastWords and not GameState.Phase.Innocent;
 
     public void SetSelected(bool selected)
     {
