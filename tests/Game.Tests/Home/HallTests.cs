@@ -38,7 +38,8 @@ public sealed class HallTests : IDisposable
             r.Until(() => r.All<LWFLoader>().Count(figure => figure.LWF.Movie is not null) == roles.Count);
             seen.AddRange(roles);
         }
-        Assert.Equal(r.Town.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).Order(), seen.Select(role => role.Id).Order());
+        Assert.Equal(r.Town.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).Order(),
+            seen.Select(role => role.Id).Order());
         Assert.Contains(Cards, card => card.Role.Id == RoleIds.Vampire);
     }
 
@@ -59,8 +60,7 @@ public sealed class HallTests : IDisposable
         int InFirstRow() => Cards.Count(card => card.Bounds.Top == Cards[0].Bounds.Top);
         r.Visit("RoleLibraryButton").Push("FlipAllButton").Settle();
         Assert.Equal(4, InFirstRow());
-        r.Press(Key.Tab, KeyModifiers.Shift);
-        if (r.Keyboard is not Slider) r.Press(Key.Tab).Press(Key.Tab);
+        r.Press(Key.Tab);
         Assert.IsType<Slider>(r.Keyboard);
         r.Press(Key.Right);
         Assert.Equal(3, InFirstRow());
@@ -140,9 +140,11 @@ public sealed class HallTests : IDisposable
     [InlineData(30, 4, 0, 0, "30/50", "Wins"), InlineData(120, 4, 0, 0, "50/50", "Wins"), InlineData(80, 12, 3, 1200, "3/5", "Rank:")]
     [InlineData(80, 12, 5, 1200, "5/5", "Rank:"), InlineData(80, 12, 6, 1200, "Rank up at 1300", "/5")]
     [InlineData(80, 12, 6, 2200, "Season's best: 2200", "Rank up"), InlineData(80, 12, 6, 20_000, "Rank: Pending", "Rank up")]
-    public void The_rank_drawer_shows_the_page_that_the_player_has_reached(int games, int practice, int wins, int high, string shown, string absent)
+    public void The_rank_drawer_shows_the_page_that_the_player_has_reached(int games, int practice, int wins, int high,
+        string shown, string absent)
     {
-        r.AtHome().OpenRank(games, new() { PracticeGamesPlayed = practice, PlacementGamesRequired = 5, SeasonWins = wins, SeasonHighRating = high });
+        r.AtHome().OpenRank(games, new() { PracticeGamesPlayed = practice,
+            PlacementGamesRequired = 5, SeasonWins = wins, SeasonHighRating = high });
         Assert.Equal((true, false), (r.Sees(shown), r.Sees(absent)));
     }
 

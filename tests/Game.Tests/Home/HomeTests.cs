@@ -65,6 +65,15 @@ public sealed class HomeTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void The_next_account_does_not_inherit_the_queue()
+    {
+        RankedQueue(r);
+        r.OpenMenu().Click("LogoutEntry").Settle();
+        r.Click(r.All<Button>().Last(answer => answer.Classes.Contains("main"))).UntilScene(Scene.Login).LogIn("Jost");
+        Assert.False(r.Sees(l10n("GUI_RANKED_QUEUE")));
+    }
+
+    [AvaloniaFact]
     public void After_a_timeout_the_sign_hangs_on_but_the_button_leads_to_the_modes()
     {
         RankedQueue(r);

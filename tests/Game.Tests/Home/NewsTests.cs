@@ -40,7 +40,7 @@ public sealed class NewsTests : IDisposable
     [AvaloniaFact]
     public void The_notices_turn_by_their_own_times_until_the_player_turns_one()
     {
-        r.AtHome();
+        r.AtHome().Settle();
         Hang("A,,5", "B,,0", "C,,7");
         foreach (var (seconds, title) in ((int, string)[])[(4, "A"), (2, "B"), (10, "B"), (2, "C"), (5, "A")])
         {
@@ -67,6 +67,13 @@ public sealed class NewsTests : IDisposable
         r.AtHome().Click("pip3");
         Hang("A,,5");
         Assert.Equal("A", LeafThrough());
+    }
+
+    [AvaloniaFact]
+    public void The_same_notice_hangs_there_when_the_player_comes_back()
+    {
+        HallStates.FeaturedNotice(r);
+        r.Visit("AchievementsButton").Click("BackButton").Until(() => r.Sees(l10n("GUI_NEWS_TOWER")), within: 2);
     }
 
     [AvaloniaFact]

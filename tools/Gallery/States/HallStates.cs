@@ -70,7 +70,8 @@ public static class HallStates
     public static Rehearsal OpenRank(this Rehearsal r, int games, RankedInformation rank)
     {
         rank.GameMode = GameModeIds.Ranked;
-        r.Hear(new Server.RankedInfoUpdateMessage { rankedInfo = rank }, new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = games } });
+        r.Hear(new Server.RankedInfoUpdateMessage { rankedInfo = rank },
+            new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = games } });
         return r.OpenMenu().Click("RankedProfileEntry").Settle();
     }
 }

@@ -8,7 +8,7 @@ public abstract class HallViewController : HomeViewController
     Routine? dealing;
     Panel? table;
 
-    /// <summary>Fills a panel anew, a few pieces a frame, so that no frame grows long. The panel is emptied when the view is left.</summary>
+    /// <summary>Fills a panel anew, a few pieces a frame, so that no frame grows long. It is emptied when the view is left.</summary>
     protected void Deal<T>(Panel panel, IEnumerable<T> things, Func<T, Control> make)
     {
         dealing?.Stop();

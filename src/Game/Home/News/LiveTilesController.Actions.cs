@@ -39,6 +39,7 @@ public partial class LiveTilesController
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)
     {
         if (result.Code == ProductPurchaseResult.ResultCode.Eligible)
-            this.FindLogicalAncestorOfType<SceneHost>()?.GetLogicalDescendants().OfType<PurchaseProductController>().FirstOrDefault()?.Close();
+            this.FindLogicalAncestorOfType<SceneHost>()?.GetLogicalDescendants()
+                .OfType<PurchaseProductController>().FirstOrDefault()?.Close();
     }
 }

@@ -32,8 +32,9 @@ public partial class LiveTilesController : UIController
     protected override void Start()
     {
         Logger.Log($"Initializing live tile controller for tile {LiveTileDefinitionId}.");
-        TitleText.Text = l10n("GUI_HOME_NO_ITEMS");
-        InitializeTiles();
+        if (tiles.Count == 0) TitleText.Text = l10n("GUI_HOME_NO_ITEMS");
+        // The loader starts after this controller, and builds nothing before that.
+        After(Wait.Frame, InitializeTiles);
         Listen(Services.UserService.OnActiveSpecialEvents, _ => InitializeTiles());
         Listen(Services.UserService.OnAccountFlagsChanged, InitializeTiles);
         Listen(Services.ShopService.OnProductPurchaseResult, HandleOnProductPurchaseResult);
@@ -48,7 +49,8 @@ public partial class LiveTilesController : UIController
         var user = Services.UserService;
         if (!user.IsSpecialEventsReceived || !user.IsAccountFlagsReceived) return;
         var definition = Services.LiveTilesService.GetLiveTilesData().liveTileDefinitions.FindLast(one => one.id == LiveTileDefinitionId);
-        var wanted = Filter(definition?.liveTiles ?? [], [.. user.SpecialEvents.Select(one => one.Data).Where(tag => tag != ""), "Default"]);
+        var wanted = Filter(definition?.liveTiles ?? [],
+            [.. user.SpecialEvents.Select(one => one.Data).Where(tag => tag != ""), "Default"]);
         if (wanted.Count == 0) return;
         (tiles, PagingContainer.IsVisible) = (wanted, wanted.Count > 1);
         PipContainer.Children.Clear();

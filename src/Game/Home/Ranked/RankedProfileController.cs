@@ -46,7 +46,8 @@ public sealed partial class RankedProfileController : UIController
         var isPlacing = rank.InPlacementMatches() || rank.FinishedPlacementMatchesThisGame();
         (InPlacementPanel.IsVisible, InRankedPanel.IsVisible) = (isPlacing, !isPlacing);
         SubheaderText.Text = l10n(isPlacing ? "GUI_RANKED_PROFILE_IN_PLACEMENT" : "GUI_RANKED_PROFILE_RANKED");
-        if (isPlacing) ShowProgress(PlacementGamesPlayedNumLabel, PlacementBar, rank.RankedGamesSeasonPlayed(), rank.PlacementGamesRequired);
+        if (isPlacing)
+            ShowProgress(PlacementGamesPlayedNumLabel, PlacementBar, rank.RankedGamesSeasonPlayed(), rank.PlacementGamesRequired);
         else ShowRankedStatsDetails(rank);
     }
 
