@@ -48,7 +48,7 @@ public partial class HomeSceneController : UIController
 
         View.GameModeSelect => new GameModeSelectViewController(PopupController),
 
-        View.Party => new UnbuiltView(),
+        View.Party => new PartyViewController(Party, PopupController),
 
         View.RoleLibrary => new RoleLibraryViewController(),
 
@@ -102,6 +102,8 @@ public partial class HomeSceneController : UIController
         Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
         Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);
         Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
+        Listen(Services.FriendService.OnPartyStatusChanged, HandleOnPartyStatusChanged);
+        Listen(BurgerMenu.OnLeaveParty, Party.LeaveParty);
         Listen(BurgerMenu.OnRequestShowRoleLibrary, () => MenuHandler(View.RoleLibrary));
         Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
         Listen(BurgerMenu.OnRequestShowFriends, () => FriendsPanel.ShowView(FriendsPanelController.TabView.Friends));
@@ -152,11 +154,20 @@ public partial class HomeSceneController : UIController
 
     void PlayHandler()
     {
-        if (!RankedQueue.IsWaiting) ShowView(View.GameModeSelect);
+        if (Services.FriendService.InParty) ShowView(View.Party);
+        else if (!RankedQueue.IsWaiting) ShowView(View.GameModeSelect);
         else RankedQueue.AskToLeave("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
     }
 
-    void LabelPlayButton() => Square.LabelPlayButton(RankedQueue.IsVisible ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
+    void LabelPlayButton() => Square.LabelPlayButton(
+        Services.FriendService.InParty ? "GUI_PARTY_BUTTON" : RankedQueue.IsVisible ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
+
+    void HandleOnPartyStatusChanged(bool inParty)
+    {
+        Logger.Log($"Entered HomeSceneController.HandleOnPartyStatusChanged - inParty = {inParty}");
+        LabelPlayButton();
+        if (inParty != (ActiveView == View.Party)) ShowView(inParty ? View.Party : StartingView);
+    }
 
     void BackHandler()
     {

@@ -27,6 +27,18 @@ public sealed partial class HomeScenePopupController : UIController
     public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false) =>
         ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));
 
+    public void ShowPartyInvitePopup()
+    {
+        Logger.Log("Show Party Invite Popup");
+        ShowPopup(new PartyInvitePopupController());
+    }
+
+    public PartyGameModeSelectPopupController ShowPartyGameModeSelectPopup(GameMode gameMode)
+    {
+        Logger.Log("Show Party Game Mode Select Popup");
+        return ShowPopup(new PartyGameModeSelectPopupController(gameMode));
+    }
+
     public void ShowRateUsPopup() => ShowDialog(Presets[Preset.YES_NO] with
     {
         title = l10n("GUI_RATE_US_TITLE"), message = l10n("GUI_RATE_US"), iconImage = "star",

@@ -30,7 +30,8 @@ public sealed class Lobbies
     internal HashSet<(Account Player, string Topic)> TipsGiven { get; } = [];
 
     /// <summary>Puts them all into one lobby; the first hosts it if it is a new custom one. False if the town is told to be full.</summary>
-    internal bool Join(IReadOnlyList<Account> players, GameMode mode)
+    /// <param name="regulars">Those of their party, who come along as bots.</param>
+    internal bool Join(IReadOnlyList<Account> players, GameMode mode, params IReadOnlyList<Account> regulars)
     {
         if (town.Backstage.LobbiesAreFull)
         {
@@ -39,12 +40,17 @@ public sealed class Lobbies
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
-        var room = rooms.Find(room => room.Mode == mode && room.HasRoomFor(players.Count));
+        var room = rooms.Find(room => room.Mode == mode && room.HasRoomFor(players.Count + regulars.Count));
         if (room is null) rooms.Add(room = new(town, mode, BotLines.For(players[0])));
         foreach (var player in players)
         {
             room.Admit(player);
             town.Whereabouts.Set(player, ActivityStatus.InLobby);
+        }
+        foreach (var regular in regulars)
+        {
+            room.AdmitCompanion(regular.Name);
+            town.Whereabouts.Set(regular, ActivityStatus.InLobby);
         }
         return true;
     }

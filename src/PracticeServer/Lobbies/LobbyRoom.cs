@@ -11,6 +11,7 @@ sealed partial class LobbyRoom
     readonly PracticeTown town;
     readonly CancellationTokenSource open;
     readonly List<LobbyGuest> guests = [];
+    readonly HashSet<LobbyGuest> companions = [];
     readonly List<Role> roles;
     readonly BotLines lines;
     Routine? countdown;
@@ -29,7 +30,7 @@ sealed partial class LobbyRoom
 
     public IEnumerable<LobbyGuest> Players => guests.Where(guest => !guest.IsBot);
 
-    LobbyGuest? SpareBot => guests.FindLast(guest => guest.IsBot && guest != host);
+    LobbyGuest? SpareBot => guests.FindLast(guest => guest.IsBot && guest != host && !companions.Contains(guest));
 
     bool IsCustom => Mode.LobbyType == LobbyType.Custom;
 
@@ -37,7 +38,8 @@ sealed partial class LobbyRoom
 
     /// <summary>A host who has pressed Start is not interrupted by a stranger.</summary>
     public bool HasRoomFor(int players) =>
-        IsOpen && !(IsCustom && IsCountingDown) && Players.Count() + players <= (IsCustom ? Mode.MaximumPlayers : roles.Count);
+        IsOpen && !(IsCustom && IsCountingDown) && Players.Count() + companions.Count + players
+            <= (IsCustom ? Mode.MaximumPlayers : roles.Count);
 
     public bool HasBot(string name) => guests.Exists(guest => guest.IsBot && guest.Name == name);
 
@@ -56,6 +58,15 @@ sealed partial class LobbyRoom
         if (newcomer == host) town.Clock.After(1, () => Tip(newcomer, "lobby.host"), open.Token);
         var players = town.Visitors.Count() + BotsInTown;
         newcomer.Send(new Server.HowManyPlayersAndGamesMessage { PlayerCount = players, GameCount = town.Matches.Count });
+    }
+
+    /// <summary>A bot of a player's party, which makes room for nobody.</summary>
+    public void AdmitCompanion(string name)
+    {
+        if (guests.Count >= roles.Count && SpareBot is { } spare) Remove(spare);
+        var bot = new LobbyGuest(name, town.Random.Next(Icons));
+        companions.Add(bot);
+        Add(bot);
     }
 
     public void Remove(LobbyGuest guest)

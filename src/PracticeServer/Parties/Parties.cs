@@ -26,6 +26,9 @@ public sealed class Parties
             Leave(visitor.Account);
             parties.ForEach(party => party.DropInvitation(visitor.Account, Status.Failed));
         });
+        // After the renamed player has been told, so that their client knows itself under the new name.
+        town.Reception.OnRenamed.Listen((account, oldName) =>
+            town.Clock.After(Wait.Frame, () => parties.ForEach(party => party.Rename(account, oldName)), town.Lifetime));
         FromMember<Client.PartyInviteMessage>((party, member, wish) => Invite(party, member, wish.Username));
         FromMember<Client.PartyMessage>((party, member, line) =>
         {
@@ -51,7 +54,7 @@ public sealed class Parties
         if (party.Members.Count == 0) parties.Remove(party);
     }
 
-    Party? PartyOf(Account member) => parties.Find(party => party.Members.Contains(member));
+    internal Party? PartyOf(Account member) => parties.Find(party => party.Members.Contains(member));
 
     void FromMember<T>(Action<Party, Account, T> handle) where T : Client.BaseMessage => town.On<T>((visitor, message) =>
     {
@@ -82,9 +85,17 @@ public sealed class Parties
     {
         if (!party.MayInvite(member) || party.MemberNamed(name) is not null) return;
         var guest = town.Accounts.Find(name.Trim());
-        if (guest is not null && CanJoin(party, guest) && !Friendships.AreAtOdds(member, guest)) party.Invite(guest);
+        if (guest is not null && CanJoin(party, guest) && !Friendships.AreAtOdds(member, guest))
+        {
+            if (SharesLanguage(party, guest)) party.Invite(guest, member);
+            else party.Tell(Party.News(guest, Status.Locale));
+        }
         else if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
     }
+
+    /// <summary>The regulars speak them all.</summary>
+    static bool SharesLanguage(Party party, Account guest) =>
+        guest.RegularName is not null || party.Players.All(player => player.Settings.QueueLanguage == guest.Settings.QueueLanguage);
 
     bool CanJoin(Party party, Account guest) =>
         town.Whereabouts.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;
@@ -112,14 +123,19 @@ public sealed class Parties
     {
         var result = Judge(party, modeId);
         var answer = new Server.HostSetPartyConfigsMessage { Brand = brand, GameMode = modeId, Result = result };
-        if (result == Agreed) party.Tell(answer);
+        if (result == Agreed)
+        {
+            (party.Brand, party.ModeId) = ((int)town.Rules.GameModes[modeId].PermissionLevel, modeId);
+            party.Tell(answer);
+        }
         else party.Host.Send(answer);
     }
 
     void Start(Party party, int modeId)
     {
+        List<Account> players = [.. party.Players.OrderBy(player => player != party.Host)];
         if (Judge(party, modeId) != Agreed) Configure(party, party.Brand, modeId);
-        else if (town.Lobbies.Join([party.Host, .. party.Members.Where(member => member != party.Host)], town.Rules.GameModes[modeId]))
+        else if (players.Count > 0 && town.Lobbies.Join(players, town.Rules.GameModes[modeId], [.. party.Members.Except(players)]))
             parties.Remove(party);
     }
 

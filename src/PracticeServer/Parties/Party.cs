@@ -6,37 +6,44 @@ namespace Hollowmere.PracticeServer;
 sealed class Party(int id, Account founder, int brand)
 {
     readonly List<Account> inviters = [];
+    readonly Dictionary<Account, Account> invitedBy = [];
 
     public int Id => id;
     public Account Host { get; private set; } = founder;
-    public int Brand => brand;
+    public int Brand { get; set; } = brand;
+
+    /// <summary>The last that the town agreed to.</summary>
+    public int ModeId { get; set; } = GameModeIds.Classic;
     public List<Account> Members { get; } = [founder];
 
     /// <summary>Those who have not answered yet.</summary>
-    public List<Account> Invited { get; } = [];
+    public ICollection<Account> Invited => invitedBy.Keys;
+
+    /// <summary>The members who are not bots.</summary>
+    public IEnumerable<Account> Players => Members.Where(member => member.RegularName is null);
 
     public bool MayInvite(Account member) => member == Host || inviters.Contains(member);
 
     public Account? MemberNamed(string name) => Members.Find(member => UserName.Same(member.Name, name));
 
-    public void Tell(Server.BaseMessage message) => Members.ForEach(member => member.Send(message));
+    public void Tell(Server.BaseMessage message) => Members.ForEach(member => member.Send(member.Filtered(message)));
 
-    public void Invite(Account guest)
+    public void Invite(Account guest, Account inviter)
     {
-        if (!Invited.Contains(guest)) Invited.Add(guest);
+        invitedBy[guest] = inviter;
         guest.Send(new Server.PartyInviteNotificationMessage { PartyInvite = new(Id, Host.Name) });
         Tell(News(guest, Status.Pending));
     }
 
     public void DropInvitation(Account guest, Status why)
     {
-        if (Invited.Remove(guest)) Tell(News(guest, why));
+        if (invitedBy.Remove(guest)) Tell(News(guest, why));
     }
 
     /// <summary>A guest comes in twice: Loading while their party view opens, and Accepted when it is ready to hear who is here.</summary>
     public void Admit(Account guest, Status status)
     {
-        if (Invited.Remove(guest)) Members.Add(guest);
+        if (invitedBy.Remove(guest)) Members.Add(guest);
         guest.Send(new Server.AcceptedPartyInviteMessage { Status = status });
         if (status == Status.Accepted) Introduce(guest);
         Tell(News(guest, status));
@@ -47,6 +54,7 @@ sealed class Party(int id, Account founder, int brand)
         Members.Remove(member);
         inviters.Remove(member);
         Tell(news);
+        foreach (var guest in Invited.Where(guest => invitedBy[guest] == member).ToList()) DropInvitation(guest, Status.Canceled);
         if (member == Host && Members.Count > 0) MakeHost(Members[0]);
     }
 
@@ -67,6 +75,21 @@ sealed class Party(int id, Account founder, int brand)
         member.Send(new Server.YouHavePartyInvitePowerMessage());
     }
 
+    /// <summary>No message tells of a new name: the old one leaves, and the new one comes with the same rights.</summary>
+    public void Rename(Account account, string oldName)
+    {
+        if (Invited.Contains(account))
+        {
+            Tell(new Server.PendingPartyInviteStatusMessage { Username = oldName, Status = Status.Canceled });
+            Tell(News(account, Status.Pending));
+        }
+        if (!Members.Contains(account)) return;
+        Tell(new Server.PartyMemberLeftMessage { Username = oldName });
+        Tell(News(account, Status.Accepted));
+        if (account == Host) MakeHost(account);
+        else if (inviters.Remove(account)) LetInvite(account);
+    }
+
     void Introduce(Account guest)
     {
         foreach (var member in Members.Where(member => member != guest)) guest.Send(News(member, Status.Accepted));
@@ -74,5 +97,6 @@ sealed class Party(int id, Account founder, int brand)
         foreach (var inviter in inviters) guest.Send(new Server.PartyInvitePowerNotificationMessage { Username = inviter.Name });
     }
 
-    static Server.PendingPartyInviteStatusMessage News(Account guest, Status status) => new() { Username = guest.Name, Status = status };
+    public static Server.PendingPartyInviteStatusMessage News(Account guest, Status status) =>
+        new() { Username = guest.Name, Status = status };
 }

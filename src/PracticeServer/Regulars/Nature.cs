@@ -9,6 +9,9 @@ sealed record Nature(string Name, int Played, int Won)
     /// <summary>Declines the request of anybody who has not finished a match.</summary>
     public bool ShunsNewcomers { get; init; }
 
+    /// <summary>A party with it at the table is refused Vethra's games.</summary>
+    public bool LacksVethra { get; init; }
+
     /// <summary>Takes a new name after each arrival: the digit at its end goes up.</summary>
     public bool CountsItsVisits { get; init; }
 }

@@ -22,7 +22,9 @@ public sealed partial class Regular
         On<Server.ConfirmFriendRequestMessage>(news => Write(news.AccountID, _ => "friend.new"));
         On<Server.FriendMessage>(line =>
         {
-            if (!line.IsSelfMessage) Write(line.AccountId, lines => AnswerTo(line.Message, lines));
+            if (line.IsSelfMessage || town.Accounts.Find(line.AccountId) is not { } friend) return;
+            if (Understanding.Says(line.Message, BotLines.For(friend)["hear.party"]) && CanAskOut(friend)) AskOut(friend);
+            else Write(friend.Id, lines => AnswerTo(line.Message, lines));
         });
     }
 
@@ -46,7 +48,13 @@ public sealed partial class Regular
         if (town.Accounts.Find(friendId) is not { } friend) return;
         if (Status == ActivityStatus.AFK) Status = ActivityStatus.Online;
         var lines = BotLines.For(friend);
-        lastLine = random.OneOf(lines[topic(lines)].Where(line => line != lastLine))!;
-        Send(new Client.FriendMessage(friend.Name, lastLine.Replace("{name}", friend.Name)));
+        Send(new Client.FriendMessage(friend.Name, LineFor(friend, topic(lines))));
+    }
+
+    string LineFor(Account listener, string topic)
+    {
+        var lines = BotLines.For(listener)[topic];
+        lastLine = random.OneOf(lines.Where(line => line != lastLine)) ?? lines[0];
+        return lastLine.Replace("{name}", listener.Name);
     }
 }

@@ -16,6 +16,7 @@ public sealed partial class Regular
     {
         (this.town, Account, this.nature, this.random) = (town, account, nature, random);
         LearnFriendship();
+        LearnParties();
         if (nature.NeverLeaves || random.Chance(0.8)) Come();
         town.Clock.Run(Live(), town.Lifetime);
     }
@@ -23,7 +24,7 @@ public sealed partial class Regular
     public Account Account { get; }
 
     /// <summary>At home, and bound by nothing: it may go, or take a seat in a lobby.</summary>
-    internal bool IsFree => town.Whereabouts.IsAtHome(Account);
+    internal bool IsFree => town.Whereabouts.IsAtHome(Account) && Party is null;
 
     ActivityStatus Status { get => town.Whereabouts.Of(Account); set => town.Whereabouts.Set(Account, value); }
 
@@ -79,7 +80,8 @@ public sealed partial class Regular
     {
         StayFor(random.Between(40, 150));
         if (Status == ActivityStatus.Offline) Come();
-        else if (!IsFree) return;
+        else if (!IsFree) LeaveIfLonely();
+        else if (FriendToAskOut() is { } friend) AskOut(friend);
         else if (!nature.NeverLeaves && random.Chance(0.3)) Go();
         else Status = random.GetItems([ActivityStatus.Online, ActivityStatus.Active, ActivityStatus.AFK], 1)[0];
     }

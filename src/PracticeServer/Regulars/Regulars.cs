@@ -10,7 +10,7 @@ public sealed class Regulars
         new("Marzipan", Played: 212, Won: 118) { NeverLeaves = true },
         new("Salamander", Played: 147, Won: 91),
         new("Oleander", Played: 88, Won: 40),
-        new("Domino", Played: 31, Won: 12),
+        new("Domino", Played: 31, Won: 12) { LacksVethra = true },
         new("Kobold7", Played: 64, Won: 19) { CountsItsVisits = true },
         new("Pumpernickel", Played: 305, Won: 149) { ShunsNewcomers = true },
     ];
@@ -52,6 +52,7 @@ public sealed class Regulars
         if (town.Accounts.Find(nature.Name) is not null) return null;
         var account = town.Accounts.Open(nature.Name);
         (account.RegularName, account.Matches.Played, account.Matches.Won) = (nature.Name, nature.Played, nature.Won);
+        if (nature.LacksVethra) Wardrobe.TakeVethra(account);
         foreach (var match in Enumerable.Range(0, nature.Played))
         {
             var role = Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count()));

@@ -60,6 +60,7 @@ static class ChatFilter
         },
         Server.AfterGameScreenChatMessage chat =>
             new Server.AfterGameScreenChatMessage { Position = chat.Position, Message = reader.Filtered(chat.Message) },
+        Server.PartyChatMessage chat => new Server.PartyChatMessage { From = chat.From, Message = reader.Filtered(chat.Message) },
         _ => message,
     };
 }

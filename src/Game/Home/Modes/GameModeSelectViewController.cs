@@ -18,6 +18,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         this.popups = popups;
         GameTypeList.OnSelectionChanged.Listen(ShowSelection);
         PlayModeButton.Click += (_, _) => HandleClickPlay();
+        CreatePartyButton.Click += (_, _) => HandleClickCreateParty();
         BrandButton.Click += (_, _) => Run(ToggleBrand());
         RulesButton.Click += (_, _) => popups.ShowGameRulesPopup();
     }
@@ -46,7 +47,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         PreloadSounds("Sound/Common/FireSwitch");
         (joining, Wipe.IsVisible) = (null, false);
         InitializePage();
-        Run(SpinArrows());
+        Run(SpinArrows(SpinningImageRect));
     }
 
     protected override bool HandleEnter()
@@ -85,6 +86,18 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         PlayModeButton.IsEnabled = !IsJoining && SelectedMode is { } mode && !GameModeCard.IsLocked(mode);
         var label = SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO";
         PlayModeButton.Content = l10n(IsJoining ? "GUI_MODES_JOINING" : label);
+        CreatePartyButton.IsVisible = SelectedMode?.IsRanked != true;
+        CreatePartyButton.IsEnabled = !IsJoining && SelectedMode is not null;
+    }
+
+    void HandleClickCreateParty()
+    {
+        if (SelectedMode is not { } mode) return;
+        Services.NetworkService.VerifySocketConnection();
+        Logger.Log($"User clicked Create Party! Selected - brand({User.CurrentBrand})"
+            + $" gametype({SelectedType?.Name}) gamemode({mode.Name})");
+        Services.FriendService.GameMode = mode;
+        Services.FriendService.CreateParty();
     }
 
     void HandleClickPlay()
@@ -125,10 +138,10 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     void Warn(string key) => ShowDialog(l10n("GUI_TARNATION"), l10n(key), Preset.OK, IconType.WARNING).AutoClose();
 
-    IEnumerable<Wait> SpinArrows()
+    public static IEnumerable<Wait> SpinArrows(Control arrows)
     {
         var turn = new RotateTransform();
-        SpinningImageRect.RenderTransform = turn;
+        arrows.RenderTransform = turn;
         while (true)
         {
             yield return Wait.Seconds(2);

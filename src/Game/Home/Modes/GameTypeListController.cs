@@ -18,7 +18,7 @@ public sealed partial class GameTypeListController : UIController
     /// <summary>Where the keyboard begins: the first mode that is unfolded, or else the first type.</summary>
     public Button? FirstRow => modeRows.Keys.FirstOrDefault(row => row.IsVisible) ?? typeRows.Keys.FirstOrDefault();
 
-    /// <summary>Opens on a mode that is on offer; otherwise on the first type, with no mode chosen.</summary>
+    /// <summary>Opens on the type of a mode, which is chosen if it is on offer; without one, on the first type.</summary>
     public void Fill(PermissionLevel brand, GameMode? chosen = null)
     {
         Rows.Children.Clear();
@@ -36,7 +36,7 @@ public sealed partial class GameTypeListController : UIController
         Resources["BrandText"] = new SolidColorBrush(TintController.GetBrandTextColor(brand));
         Resources["BrandCloth"] = Palette.Brush(brand == PermissionLevel.Vethra ? "Nightshade" : "Oxblood");
         var offered = modeRows.Values.FirstOrDefault(mode => mode.Id == chosen?.Id);
-        Select(typeRows.Values.FirstOrDefault(type => offered is null || type.GameModes.Contains(offered)), offered);
+        Select(typeRows.Values.FirstOrDefault(type => chosen is null || type.GameModes.Contains(chosen)), offered);
     }
 
     static bool IsOnOffer(GameMode mode, PermissionLevel brand) => mode.PermissionLevel == brand

@@ -1,0 +1,123 @@
+using static Hollowmere.Game.ChatManners;
+using static Hollowmere.Game.PartyChatStyle;
+
+namespace Hollowmere.Game;
+
+static class PartyChatStyle
+{
+    public const string UserChat = "user", ServerMessage = "server", SystemMessage = "system", ErrorMessage = "error";
+}
+
+/// <summary>Sends what is typed at the party's table, and writes down what happens there, also while the player looks elsewhere.</summary>
+sealed class PartyChatListener : UIController
+{
+    ChatController? chatController;
+
+    /// <summary>Built at the first need: most visits home see no party.</summary>
+    public ChatController Chat => chatController ??= NewChat();
+
+    static IFriendService Friends => Services.FriendService;
+
+    /// <summary>Whether a line is one to show.</summary>
+    public static bool IsHeard(PartyChatMessageData line) =>
+        !string.IsNullOrWhiteSpace(line.Message) && !Friends.MutedPartyMembers.Contains(line.From, StringComparer.OrdinalIgnoreCase);
+
+    protected override void Start()
+    {
+        Logger.Log("Starting PartyChatListener.");
+        Listen(Friends.OnPartyChatMessage, HandleOnPartyChatMessage);
+        Listen(Friends.OnPartyStatusChanged, HandleOnPartyStatusChanged);
+        Listen(Friends.OnUpdateYouArePartyHost, TellOfOwnCrown);
+        Listen(Friends.OnNewPartyHost, member =>
+        {
+            if (member.IsHost && !member.IsMe) TellOf(member.Username, "GUI_IS_NOW_THE_HOST");
+        });
+        Listen(Friends.OnPartyMemberKicked, member => TellOf(member.Username, "GUI_KICKED_FROM_PARTY"));
+        Listen(Friends.OnPartyMemberHasInvitePower, member =>
+        {
+            if (member.HasInvitePowers) TellOf(member.Username, "GUI_HAS_INVITE_POWER");
+        });
+        Listen(Friends.OnPartyMemberInviteUpdated, HandleOnPartyMemberInviteUpdated);
+        Listen(Friends.OnHostSetPartyConfigs, HandleOnHostSetPartyConfigs);
+        Listen(Friends.OnPartyMemberIgnored, (name, isMuted) => Chat.Tell(
+            isMuted ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", $"<color=white>{Markup.Defuse(name)}</color>")));
+        Listen(Services.ChatService.OnInvalidChatCommand, _ => PrintPartyHelpCommands());
+        Logger.Log("PartyChatListener listeners added.");
+    }
+
+    ChatController NewChat()
+    {
+        var chat = new ChatController { IsKeyboardHome = true };
+        chat.OnChatInput.Listen(HandleOnChatInput);
+        return chat;
+    }
+
+    void HandleOnChatInput(string text)
+    {
+        if (Chat.Allows(text) && !Obeys("/ignore", Friends.MutePartyMember) && !Obeys("/unignore", Friends.UnmutePartyMember))
+            Services.ChatService.SendPartyMessage(text);
+
+        bool Obeys(string command, Action<string> act)
+        {
+            if (!text.StartsWith(command, StringComparison.OrdinalIgnoreCase)) return false;
+            var name = text.ToLowerInvariant().Replace(command + " ", "").Trim();
+            if (name != "" && name != command) act(name);
+            return true;
+        }
+    }
+
+    void PrintPartyHelpCommands()
+    {
+        Chat.AddMessage($"<b>{l10n("GUI_LOBBY_HELP")}</b>", SystemMessage);
+        foreach (var number in (int[])[1, 3, 4]) Chat.AddMessage(l10n($"GUI_LOBBY_COMMAND_INSTRUCTION{number}"), SystemMessage);
+    }
+
+    void HandleOnPartyChatMessage(PartyChatMessageData line)
+    {
+        if (!IsHeard(line)) return;
+        PlaySound(CommonSound.Chat);
+        Chat.AddUserMessage(line.From, line.Message.Trim(), UserChat);
+    }
+
+    void HandleOnPartyStatusChanged(bool inParty)
+    {
+        TellOfOwnCrown(inParty && Friends.IAmPartyHost);
+        if (inParty) return;
+        Logger.Log("Clearing old party chats.");
+        chatController?.Clear();
+    }
+
+    void HandleOnPartyMemberInviteUpdated(PartyMemberInvite invite)
+    {
+        Logger.Log("Entered PartyChatListener.HandleOnPartyMemberInviteUpdated. "
+            + $"Member: <b>{invite.Username}</b> | Status: <b>{invite.Status}</b>");
+        switch (invite.Status)
+        {
+            case PartyMemberInviteStatus.Accepted: TellOf(invite.Username, "GUI_JOINED_THE_PARTY"); break;
+            case PartyMemberInviteStatus.Left: TellOf(invite.Username, "GUI_LEFT_THE_PARTY", ErrorMessage); break;
+            case PartyMemberInviteStatus.Locale: Complain(About(invite.Username, "GUI_USER_LOCALE_DIFFERS")); break;
+        }
+    }
+
+    void HandleOnHostSetPartyConfigs(int brand, int mode, int result)
+    {
+        if (result == PartyController.ModeRefused) Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {mode} Brand: {brand} Result: {result}");
+        else if (result == PartyController.BrandRefused)
+            foreach (var number in (string[])["", "2", "3", "4"]) Complain(l10n($"GUI_PARTY_SWITCH_BRAND_FAIL{number}"));
+    }
+
+    void TellOfOwnCrown(bool isHost)
+    {
+        if (isHost) Chat.AddMessage(l10n("GUI_YOU_ARE_NOW_THE_HOST"), ServerMessage);
+    }
+
+    void TellOf(string name, string key, string style = ServerMessage) => Chat.AddMessage(About(name, key), style);
+
+    static string About(string name, string key) => $"{BoldName(name)} {l10n(key).TrimStart()}";
+
+    void Complain(string line)
+    {
+        PlaySound(CommonSound.Error);
+        Chat.AddMessage(line, ErrorMessage);
+    }
+}

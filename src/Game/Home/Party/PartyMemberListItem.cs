@@ -1,0 +1,59 @@
+namespace Hollowmere.Game;
+
+/// <summary>One member with their rank, a way not to hear them, and what the host may do: on a phone, after a tap.</summary>
+public sealed partial class PartyMemberListItem : UIController
+{
+    bool isExpanded;
+
+    public PartyMemberListItem(PartyMember member)
+    {
+        InitializeComponent();
+        Member = member;
+        PlayerName.Text = member.Username;
+        PlayerButton.Focusable = IsMobilePlatform;
+        PlayerButton.Classes.Set("silent", !IsMobilePlatform);
+        PlayerButton.Click += (_, _) =>
+        {
+            isExpanded = !isExpanded;
+            Refresh();
+        };
+        MuteButton.Click += (_, _) => Friends.ToggleMutedPartyMember(member.Username);
+        GiveHostButton.Click += (_, _) => Act("Giving Host Powers to", Friends.GiveHost);
+        GiveInviteButton.Click += (_, _) => Act("Giving Invite Powers to", Friends.GiveInvitePermissions);
+        KickButton.Click += (_, _) => Act("Kicking", Friends.Kick);
+    }
+
+    public PartyMember Member { get; }
+
+    static IFriendService Friends => Services.FriendService;
+
+    protected override void Start()
+    {
+        Listen(Friends.OnPartyMemberIgnored, (_, _) => Refresh());
+        Refresh();
+    }
+
+    void Act(string deed, Action<PartyMember> act)
+    {
+        Logger.Log($"{deed} user {Member.Username}");
+        act(Member);
+    }
+
+    void Refresh()
+    {
+        var (glyph, colour) = Member.IsHost ? ("lobby-host", "Brass")
+            : Member.HasInvitePowers ? ("party-inviter", "River") : ("party-guest", "LockedInk");
+        (PlayerImage.Glyph, PlayerImage.Background) = (glyph, Palette.Brush(colour));
+
+        var isMuted = Friends.MutedPartyMembers.Contains(Member.Username, StringComparer.OrdinalIgnoreCase);
+        (MuteButton.IsVisible, MuteIcon.Glyph) = (!Member.IsMe, isMuted ? "lobby-muted" : "lobby-heard");
+        MuteButton.Classes.Set("main", isMuted);
+        ToolTip.SetTip(MuteButton, l10n(isMuted ? "GUI_LOBBY_UNMUTE" : "GUI_LOBBY_MUTE"));
+
+        GiveHostButton.IsVisible = KickButton.IsVisible = !Member.IsHost;
+        GiveInviteButton.IsVisible = !Member.HasInvitePowers;
+        ActionPanel.IsVisible = Friends.IAmPartyHost && (isExpanded || !IsMobilePlatform) && !(Member.IsHost && Member.HasInvitePowers);
+        // The name keeps clear of the mute button.
+        PlayerName.Margin = new(0, 0, MuteButton.IsVisible && (IsMobilePlatform || !ActionPanel.IsVisible) ? 40 : 0, 0);
+    }
+}

@@ -1,0 +1,95 @@
+using Avalonia.Controls.Primitives;
+
+namespace Hollowmere.Game;
+
+/// <summary>The snug of the inn, where a party sits until its host starts the game.</summary>
+public sealed partial class PartyViewController : HomeViewController
+{
+    readonly PartyController party;
+    readonly HomeScenePopupController popups;
+    Routine? starting;
+
+    public PartyViewController(PartyController party, HomeScenePopupController popups)
+    {
+        InitializeComponent();
+        (this.party, this.popups, ChatPlace.Child) = (party, popups, party.Chat);
+        StartButton.Click += (_, _) => OnClickStartGame();
+        InviteButton.Click += (_, _) => popups.ShowPartyInvitePopup();
+        GameModeSelectButton.Click += (_, _) => OnClickGameMode();
+        LeavePartyButton.Click += (_, _) =>
+        {
+            Logger.Log("User clicked Leave Party button in Party Header.");
+            party.LeaveParty();
+        };
+        PlayersTab.Click += (_, _) => ShowList(invites: false);
+        InvitesTab.Click += (_, _) => ShowList(invites: true);
+        SoftKeyboard.OnKeyboardOpened.Listen(_ => Room.Classes.Set("cramped", true));
+        SoftKeyboard.OnKeyboardClosed.Listen(() => Room.Classes.Set("cramped", false));
+    }
+
+    static IFriendService Friends => Services.FriendService;
+
+    static PermissionLevel Brand => Services.UserService.CurrentBrand;
+
+    protected override void Start()
+    {
+        Listen(party.OnConfigured, Refresh);
+        Listen(Friends.OnUpdateYouHavePartyInvite, _ => Refresh());
+        Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
+        Listen(Friends.OnPartyMembersChanged, Refresh);
+        Listen(Friends.OnPartyMemberInvitesChanged, Refresh);
+        Listen(Services.UserService.OnGeneralNotification, (_, _, _) => Refresh());
+        Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
+        Refresh();
+    }
+
+    void ShowList(bool invites)
+    {
+        (PlayersWings.IsShown, InvitesWings.IsShown) = (!invites, invites);
+        LabelTabs();
+    }
+
+    void LabelTabs()
+    {
+        Label(PlayersTab, PlayersWings.IsShown, "GUI_PARTY_PLAYERS", Friends.PartyMembers.Count);
+        Label(InvitesTab, InvitesWings.IsShown, "GUI_PARTY_INVITES", Friends.PartyMemberInvites.Count);
+
+        static void Label(ToggleButton tab, bool isShown, string key, int count) =>
+            (tab.IsChecked, tab.Content) = (isShown, isShown ? $"{l10n(key)}: {count}" : l10n(key));
+    }
+
+    void Refresh()
+    {
+        starting?.Stop();
+        party.EnsureMode();
+        LabelTabs();
+        GameModeLabel.Text = Friends.GameMode?.Label;
+        GameModeArrowImage.IsVisible = Friends.IAmPartyHost;
+        WaitingLabel.IsVisible = !Friends.IAmPartyHost;
+        StartButton.IsEnabled = GameModeSelectButton.IsEnabled = Friends is { IAmPartyHost: true, GameMode: not null };
+        InviteButton.IsEnabled = Friends.IAmPartyHost || Friends.IHavePartyInvitePower;
+        MarshLight.IsVisible = MarshWindow.IsVisible = Brand == PermissionLevel.Vethra;
+        Heading.Fill = Palette.Brush(MarshLight.IsVisible ? "Nightshade" : "PrimaryTint");
+        TintController.UpdateTintColors(PermissionLevel.Unspecified, this);
+    }
+
+    void OnClickStartGame()
+    {
+        if (Friends.GameMode is not { } mode) return;
+        StartButton.IsEnabled = InviteButton.IsEnabled = GameModeSelectButton.IsEnabled = false;
+        starting = After(GameModeSelectViewController.SecondsForAnAnswer, Refresh);
+        Friends.StartPartyGame(mode.Id);
+    }
+
+    void OnClickGameMode()
+    {
+        if (Friends.GameMode is not { } mode) return;
+        var popup = popups.ShowPartyGameModeSelectPopup(mode).AutoClose();
+        popup.OnButtonActivated.Listen(button =>
+        {
+            if (button != DialogDetails.Button.OK) Logger.Log("User cancelled out of the Party Game Mode Select popup.");
+            else if (popup.SelectedGameMode is { } chosen && chosen.Id != Friends.GameMode?.Id)
+                Friends.HostSetPartyConfig((int)popup.SelectedBrand, chosen.Id);
+        });
+    }
+}

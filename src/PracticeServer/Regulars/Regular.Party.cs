@@ -1,0 +1,113 @@
+using static Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.PracticeServer;
+
+// At a party's table, as a guest or as its host. A host does what the players ask for in plain words.
+public sealed partial class Regular
+{
+    const int SecondsForAnAnswer = 180;
+
+    // Unasked, nobody is invited twice while the town is open.
+    readonly HashSet<Account> askedOut = [];
+
+    Party? Party => town.Parties.PartyOf(Account);
+
+    void LearnParties()
+    {
+        On<Server.PartyInviteNotificationMessage>(news => Consider(news.PartyInvite));
+        On<Server.PendingPartyInviteStatusMessage>(news => Notice(news.Username, news.Status));
+        On<Server.PartyChatMessage>(line =>
+        {
+            if (Party is { } party && party.MemberNamed(line.From) is { RegularName: null } player
+                && Addressee(party, line.Message) == Account)
+                Answer(party, player, line.Message);
+        });
+        On<Server.YouArePartyHostMessage>(_ => Say("party.hosting"));
+        On<Server.YouHavePartyInvitePowerMessage>(_ => BringAnother());
+        On<Server.PartyMemberLeftMessage>(_ => LeaveIfLonely());
+        On<Server.PartyMemberKickedMessage>(_ => LeaveIfLonely());
+    }
+
+    void Consider(PartyInvite invite)
+    {
+        var isShunned = nature.ShunsNewcomers && town.Accounts.Find(invite.HostUsername) is { Matches.Played: 0 };
+        PartyResponse[] answers = isShunned || !IsFree ? [PartyResponse.Deny] : [PartyResponse.Loading, PartyResponse.Accept];
+        foreach (var answer in answers) Send(new Client.PartyResponseMessage(answer, invite.PartyId));
+        if (answers.Length > 1) Soon(() => Say("party.hello"));
+    }
+
+    void Notice(string name, PartyMemberInviteStatus status)
+    {
+        if (Party is not { } party || party.Host != Account) return;
+        if (status is Denied or Failed) LeaveIfLonely();
+        if (status != Accepted || party.MemberNamed(name) is not { RegularName: null }) return;
+        Send(new Client.HostSetPartyConfig(party.Brand, party.ModeId));
+        Say("party.hosting");
+        if (party.Members.Count == 2) BringAnother();
+    }
+
+    /// <summary>One regular answers: the one who is named, or else the host, or else the first at the table.</summary>
+    static Account? Addressee(Party party, string line) => party.Members.Except(party.Players)
+        .OrderByDescending(regular => (Understanding.Says(line, [regular.Name]), regular == party.Host)).FirstOrDefault();
+
+    void Answer(Party party, Account player, string line)
+    {
+        var (lines, isHost) = (BotLines.For(player), party.Host == Account);
+        if (Hears("hear.party.leave")) Reply("party.bye", new Client.PartyLeave());
+        else if (!isHost) Say(Hears("hear.party.start") ? "party.ready" : AnswerTo(line, lines), player);
+        else if (Hears("rude") || Hears("hear.party.kick")) Reply("party.kick", new Client.PartyKickMessage(player.Name));
+        else if (Hears("hear.party.crown")) Reply("party.crown", new Client.PartyChangeHostMessage(player.Name));
+        else if (Hears("hear.party.invite")) Reply("party.invite", new Client.PartyGiveInvitePrivilegesMessage(player.Name));
+        else if (Hears("hear.party.mode")) Reply("party.mode",
+            new Client.HostSetPartyConfig((int)PermissionLevel.Classic, NextMode(party)));
+        else if (Hears("hear.party.start")) Reply("party.start", new Client.PartyStartMessage(party.ModeId));
+        else Say(AnswerTo(line, lines), player);
+
+        bool Hears(string topic) => Understanding.Says(line, lines[topic]);
+
+        // The words first, with time to read them.
+        void Reply(string topic, Client.BaseMessage deed)
+        {
+            Say(topic, player);
+            Soon(() => Send(deed));
+        }
+    }
+
+    int NextMode(Party party)
+    {
+        var modes = town.Rules.GameModes.Values
+            .Where(mode => mode is { PermissionLevel: PermissionLevel.Classic, LobbyType: LobbyType.Classic }).ToList();
+        return modes[(modes.FindIndex(mode => mode.Id == party.ModeId) + 1) % modes.Count].Id;
+    }
+
+    void Say(string topic, Account? to = null)
+    {
+        if ((to ?? Party?.Players.FirstOrDefault()) is { } player) Send(new Client.PartyMessage(LineFor(player, topic)));
+    }
+
+    void BringAnother()
+    {
+        if (random.OneOf(town.Regulars.All.Where(regular => regular.IsFree)) is { } other)
+            Send(new Client.PartyInviteMessage(other.Account.Name));
+    }
+
+    bool CanAskOut(Account friend) => IsFree && town.Whereabouts.IsAtHome(friend) && town.Parties.PartyOf(friend) is null;
+
+    Account? FriendToAskOut() => random.Chance(0.15)
+        ? Account.Knows.Friends.Select(town.Accounts.Find).OfType<Account>().Except(askedOut).FirstOrDefault(CanAskOut)
+        : null;
+
+    void AskOut(Account friend)
+    {
+        askedOut.Add(friend);
+        StayFor(SecondsForAnAnswer);
+        Write(friend.Id, _ => "friend.party");
+        Send(new Client.PartyCreateMessage((int)PermissionLevel.Classic));
+        Send(new Client.PartyInviteMessage(friend.Name));
+    }
+
+    void LeaveIfLonely()
+    {
+        if (Party?.Players.Any() == false) Send(new Client.PartyLeave());
+    }
+}

@@ -1,0 +1,73 @@
+using static Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>Regulars who host, and the rarer things that happen to a party.</summary>
+public sealed class PartyTableTests : IDisposable
+{
+    readonly TownRig rig = new(TownRig.Quick with { HasRegulars = true });
+
+    public void Dispose() => rig.Dispose();
+
+    void Until(Func<bool> condition) => rig.Clock.PassUntil(condition, 60, frameSeconds: 0.25);
+
+    void Join(IFriendService guest)
+    {
+        Until(() => guest.PartyInvites.Count > 0);
+        guest.SendPartyInviteResponse(guest.PartyInvites[0], PartyResponse.Loading);
+        guest.SendPartyInviteResponse(guest.PendingPartyInvite, PartyResponse.Accept);
+        Until(() => guest.PartyMembers.Count > 1);
+    }
+
+    [Theory]
+    [InlineData(1, "A party?", "May I invite?", "The crown!", "Go home, Marzipan", "Kick me")]
+    [InlineData(2, "Eine Gruppe?", "Darf ich einladen?", "Die Krone!", "Geh heim, Marzipan", "Wirf mich raus")]
+    public void ARegularInvitesHostsAndDoesWhatItIsAsked(
+        int languageId, string party, string invite, string crown, string leave, string kick)
+    {
+        var client = rig.LogIn("Ann").Services;
+        var ann = client.FriendService;
+        rig.AccountOf("Ann").Settings.UILanguage = languageId;
+        ann.InviteFriend("Marzipan");
+        Until(() => ann.Friends.Count == 1);
+        ann.SendFriendMessage(ann.Friends[0], party);
+        Join(ann);
+        Ask(kick, () => !ann.InParty);
+        Until(() => rig.Town.Regulars.All[0].IsFree);
+
+        ann.SendFriendMessage(ann.Friends[0], party);
+        Join(ann);
+        Ask(invite, () => ann.IHavePartyInvitePower);
+        Ask(crown, () => ann.IAmPartyHost);
+        Ask(leave, () => ann.PartyMembers.TrueForAll(member => member.Username != "Marzipan"));
+
+        void Ask(string line, Func<bool> isDone)
+        {
+            client.ChatService.SendPartyMessage(line);
+            Until(isDone);
+        }
+    }
+
+    [Fact]
+    public void InvitationsFailByLanguageAndGoWithTheirSenderAndANewNameKeepsItsPlace()
+    {
+        var (ann, bob) = (rig.LogIn("Ann").Services.FriendService, rig.LogIn("Bob").Services);
+        rig.LogIn("Cat");
+        rig.LogIn("Dirk");
+        rig.AccountOf("Dirk").Settings.QueueLanguage = 2;
+        ann.CreateParty();
+        ann.InvitePlayerToParty("Dirk");
+        ann.InvitePlayerToParty("Bob");
+        Join(bob.FriendService);
+        ann.GiveInvitePermissions(ann.PartyMembers[1]);
+        Until(() => bob.FriendService.IHavePartyInvitePower);
+
+        bob.FriendService.InvitePlayerToParty("Cat");
+        rig.AccountOf("Bob").MustChangeName = true;
+        bob.NetworkService.SendMessage(new Client.NameChangeMessage("Robert"));
+        Until(() => ann.PartyMembers is [_, { Username: "Robert", HasInvitePowers: true }]);
+        ann.Kick(ann.PartyMembers[1]);
+        Until(() => !bob.FriendService.InParty);
+        Assert.Equal([Locale, Left, Canceled, Kicked], ann.PartyMemberInvites.Select(invite => invite.Status));
+    }
+}

@@ -1,0 +1,197 @@
+using static Hollowmere.Game.HomeSceneController;
+using static Hollowmere.Game.UIController;
+using static Hollowmere.Gallery.PartyStates;
+using static Hollowmere.Protocol.PartyMemberInviteStatus;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class PartyTests : IDisposable
+{
+    const int AllAny = 3;
+
+    Rehearsal? rehearsal;
+
+    Rehearsal r => rehearsal ??= new Rehearsal().WithoutScenery();
+
+    IFriendService Mine => r.Services.FriendService;
+
+    View Shown => r.Find<HomeSceneController>().ActiveView;
+
+    (bool Start, bool Invite, bool Mode) Allowed =>
+        (IsEnabled("StartButton"), IsEnabled("InviteButton"), IsEnabled("GameModeSelectButton"));
+
+    string Members => string.Join(' ', r.All<PartyMemberListItem>().Select(row => row.Member.Username).Order());
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    bool IsEnabled(string button) => r.Find<Button>(button).IsEnabled;
+
+    void Say(string line) => r.Type("chatInput", line + "\n").Settle();
+
+    void AddName(string name) => r.Type("UserNameInputField", name).Click("ButtonAddUserManual").Settle();
+
+    void Invite(params string[] names)
+    {
+        r.Click("InviteButton").Settle();
+        foreach (var name in names) AddName(name);
+        r.Click("ButtonInvite").Settle();
+    }
+
+    void Decide(string member, string button)
+    {
+        if (r.IsPhone) r.Click(r.MemberButton(member, "PlayerButton")).Settle();
+        r.Click(r.MemberButton(member, button)).Settle();
+    }
+
+    void AcceptInvitation() =>
+        r.Until(() => Mine.PartyInvites.Count == 1).Click("NotificationsButton").Settle().Click("AcceptMark").Settle();
+
+    void AssertInLobby(params string[] names) => Assert.Empty(
+        names.Except(r.UntilScene(Scene.Lobby).Settle().Services.LobbyService.CurrentLobby!.Users.Select(user => user.Username)));
+
+    void PlayAndComeHome()
+    {
+        r.TakeName("Oda").PlayToTheEnd(frameSeconds: 2).GoHome().Settle();
+        Assert.Equal((View.Home, false, true), (Shown, Mine.InParty, r.Sees(l10n("GUI_PLAY_BUTTON"))));
+    }
+
+    [AvaloniaTheory, InlineData(ScreenLayout.Desktop), InlineData(ScreenLayout.Phone)]
+    public void Two_players_gather_talk_hand_on_rights_and_play(ScreenLayout layout)
+    {
+        rehearsal = new Rehearsal(layout: layout).WithoutScenery();
+        var second = r.AtHome().SecondPlayer("Greta");
+        var greta = second.FriendService;
+        r.FoundParty();
+        Invite("GRETA");
+        greta.SendPartyInviteResponse(greta.PartyInvites.Single(), PartyResponse.Loading);
+        var toldMode = 0;
+        greta.OnHostSetPartyConfigs.Listen((_, mode, _) => toldMode = mode);
+        greta.SendPartyInviteResponse(greta.PendingPartyInvite, PartyResponse.Accept);
+        r.Settle();
+        Assert.Equal(("Greta Maren", GameModeIds.Classic, true), (Members, toldMode, r.Sees("Greta has joined") && r.Sees("Players: 2")));
+
+        Say("Who is there?");
+        second.ChatService.SendPartyMessage("<b>Me</b>");
+        Assert.True(r.Settle().Sees("Greta: «b>Me«/b>"));
+        Assert.Equal("Who is there?", greta.PartyChatMessages[0].Message);
+
+        Decide("Greta", "GiveInviteButton");
+        Assert.True(greta.IHavePartyInvitePower);
+        Decide("Greta", "GiveHostButton");
+        Assert.Equal((true, (false, false, false)), (greta.IAmPartyHost, Allowed));
+        greta.GiveHost(greta.PartyMembers.Single(member => member.Username == "Maren"));
+        r.Settle().Click("GameModeSelectButton").Settle().Click($"mode{AllAny}").Click("ButtonOK").Settle();
+        Assert.Equal((AllAny, true), (toldMode, r.Sees(Mine.GameMode!.Label)));
+
+        r.Click("StartButton");
+        AssertInLobby("Greta", "Maren");
+        Assert.Equal(AllAny, second.LobbyService.CurrentLobby!.GameMode.Id);
+        if (!r.IsPhone) PlayAndComeHome();
+    }
+
+    [AvaloniaFact]
+    public void A_player_alone_gathers_regulars_who_come_along()
+    {
+        r.Town.Regulars.MoveIn();
+        foreach (var regular in r.Town.Regulars.All) regular.Come();
+        r.AtHome().FoundParty();
+        Invite("Marzipan", "Domino", "Pumpernickel", "Nobody");
+        r.Click("InvitesTab").Until(() => r.Sees("Declined") && r.Sees(l10n("GUI_PARTY_FAILED"))
+            && r.Sees("Marzipan: ") && r.Sees("Domino: "));
+        r.Click("PlayersTab").Settle();
+        Decide("Domino", "KickButton");
+        Decide("Marzipan", "GiveInviteButton");
+        r.Until(() => Mine.PartyMembers.Count == 3);
+        string[] company = [.. Mine.PartyMembers.Select(member => member.Username)];
+        Decide("Marzipan", "GiveHostButton");
+        Say("Another game?");
+        r.Until(() => Mine.GameMode!.Id == AllAny);
+        Say("Ready!");
+        AssertInLobby(company);
+        PlayAndComeHome();
+    }
+
+    [AvaloniaFact]
+    public void A_guest_follows_the_party_from_any_view_until_it_ends()
+    {
+        var host = r.AtHome().SecondPlayer("Greta").FriendService;
+        host.CreateParty();
+        host.InvitePlayerToParty("Maren");
+        AcceptInvitation();
+        Assert.Equal((View.Party, "Greta Maren", (false, false, false)), (Shown, Members, Allowed));
+
+        r.Click("BackButton").Settle();
+        host.HostSetPartyConfig((int)PermissionLevel.Vethra, VethraClassic);
+        host.GiveInvitePermissions(host.PartyMembers[1]);
+        Assert.True(r.Settle().Sees(l10n("GUI_PARTY_BUTTON")));
+        r.Click("PlayButton").Settle();
+        Assert.Equal((VethraClassic, PermissionLevel.Vethra), (Mine.GameMode!.Id, r.Services.UserService.CurrentBrand));
+        Assert.Equal((true, (false, true, false)), (r.Sees("Maren may now invite"), Allowed));
+
+        r.Click("InviteButton").Settle();
+        host.Kick(host.PartyMembers[1]);
+        r.Settle().Press(Key.Escape).Settle();
+        Assert.Equal((View.Home, 0), (Shown, r.All<PartyInvitePopupController>().Count()));
+
+        Mine.RemoveKick();
+        host.InvitePlayerToParty("Maren");
+        AcceptInvitation();
+        Assert.False(r.Sees("may now invite"));
+        r.Click("BackButton").Settle().OpenMenu().Click("LeavePartyEntry").Settle().Click("Button1").Settle();
+        Assert.Equal((false, 0), (Mine.InParty, r.All<LeavingOverlayController>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void The_postbag_takes_friends_who_are_free_and_each_name_once()
+    {
+        r.AmongFriends().FoundParty().Hear(Answer("Greta", Denied), Answer("Wilma", Canceled), Answer("Oda", Accepted));
+        var sent = r.Click("InviteButton").Settle().Overhear();
+        Assert.Equal(["Greta"], r.Find<PartyMemberInviteableListController>("AvailableToAddList").Items.Select(friend => friend.UserName));
+        Assert.False(IsEnabled("ButtonInvite"));
+        r.Type("gRETA\n").Settle().Type("Tobias\n").Settle();
+        foreach (var (name, key) in
+            new[] { ("tobias", "GUI_PARTY_ALREADY_ADDED_TO_INVITE_LIST"), ("ODA", "GUI_PARTY_ALREADY_IN_PARTY_LIST") })
+        {
+            Assert.True(r.Type("UserNameInputField", name + "\n").Settle().Sees(l10n(key)));
+            r.Press(Key.Escape).Settle();
+        }
+        r.Click("ButtonInvite").Settle();
+        Assert.Equal(["Greta", "tobias"], sent.OfType<Protocol.Client.PartyInviteMessage>().Select(wish => wish.Username));
+
+        r.Click("InvitesTab").Hear(Answer("Greta", Pending), Answer("Wilma", Failed), Answer("Greta", Accepted));
+        Assert.Equal(["Greta", "Oda", "tobias", "Wilma"], r.All<PartyMemberInviteListItem>().Select(row => row.Invite.Username));
+    }
+
+    [AvaloniaFact]
+    public void The_chat_mutes_refuses_links_and_explains_itself()
+    {
+        var sent = r.AtHome().FoundParty().WithGuests().Overhear();
+        foreach (var line in new[] { "/IGNORE Bram", "/ignore", "/ignoreOda", "see www.example.com", "/dance" }) Say(line);
+        r.Hear(Line("BRAM", "Unheard"));
+        Assert.Equal(["bram"], Mine.MutedPartyMembers);
+        Assert.Equal((false, true, true), (r.Sees("Unheard"), r.Sees(l10n("GUI_CHAT_LINK_BLOCKED")), r.Sees(l10n("GUI_LOBBY_HELP"))));
+        Assert.Empty(sent.OfType<Protocol.Client.PartyMessage>());
+        Assert.True(r.Click(r.MemberButton("Bram", "MuteButton")).Hear(Line("Bram", "Heard again")).Sees("Heard again"));
+    }
+
+    [AvaloniaFact]
+    public void The_mode_follows_only_the_server_and_a_refused_start_frees_the_buttons()
+    {
+        r.AtHome().FoundParty().Hear(Config(PermissionLevel.Vethra, 0), Config(PermissionLevel.Classic, 999));
+        r.Click("GameModeSelectButton").Settle().Click("SwitchToClassicButton");
+        Assert.False(IsEnabled("ButtonOK"));
+        r.Click($"mode{AllAny}").Click("ButtonCancel").Settle();
+        Assert.Equal((VethraClassic, PermissionLevel.Vethra), (Mine.GameMode!.Id, r.Services.UserService.CurrentBrand));
+
+        Say("/system reloadconfig takevethra");
+        r.Click("StartButton").Settle();
+        Assert.Equal((true, (true, true, true)), (r.Sees(l10n("GUI_PARTY_SWITCH_BRAND_FAIL4")), Allowed));
+        Say($"/system reloadconfig mode {VethraClassic}");
+        Assert.True(r.Click("StartButton").Settle().Sees(l10n("GUI_PARTY_GAME_MODE_FAIL")));
+    }
+}
