@@ -38,7 +38,7 @@ public partial class HomeSceneController : UIController
 
         View.Customization => new UnbuiltView(),
 
-        View.Cauldron => new UnbuiltView(),
+        View.Cauldron => CreateCauldron(),
 
         View.Shop => new ShopController(PopupController.ShowWare),
 
@@ -98,6 +98,7 @@ public partial class HomeSceneController : UIController
         After(Wait.Frame, () =>
         {
             if (ActiveView == View.None) ShowView(StartingView);
+            WatchCauldron();
         });
         Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
         Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);

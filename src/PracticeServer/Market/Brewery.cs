@@ -3,8 +3,8 @@ using static Hollowmere.Protocol.ProductItem;
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
-/// The cauldron: one free potion a day, seven to a brew. A plain brew yields scrolls. The shop's paid potions make the brews 2, 3 and so
-/// on, in the shop's order, and each of those yields a prize of its own besides.
+/// The cauldron: one free potion a day or after each match, seven to a brew. A plain brew yields scrolls and a trinket. The shop's paid
+/// potions make the brews 2, 3 and so on, in the shop's order, and each of those yields a prize of its own in place of the trinket.
 /// </summary>
 public sealed class Brewery
 {
@@ -13,6 +13,12 @@ public sealed class Brewery
     const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150, ScrollsInAPrize = 3;
 
     static readonly Shop.CategoryType[] PrizeKinds = [Shop.CategoryType.Character, Shop.CategoryType.Pet, Shop.CategoryType.Scroll];
+
+    static readonly Shop.CategoryType[] Trinkets =
+    [
+        Shop.CategoryType.Taunt, Shop.CategoryType.LobbyIcon, Shop.CategoryType.House, Shop.CategoryType.Background,
+        Shop.CategoryType.DeathAnimation,
+    ];
 
     readonly PracticeTown town;
 
@@ -38,10 +44,12 @@ public sealed class Brewery
         return isDue;
     }
 
-    /// <summary>Ends the wait for the next potion.</summary>
+    /// <summary>Ends the wait for the next potion. The client finds out when it next comes home.</summary>
+    internal void EndWait(Account account) => account.Brew.NextPotionAt = town.Clock.UtcNow;
+
     internal void MakeReady(Account account)
     {
-        account.Brew.NextPotionAt = town.Clock.UtcNow;
+        EndWait(account);
         Report(account);
     }
 
@@ -61,16 +69,20 @@ public sealed class Brewery
 
     IEnumerable<ProductItem> Prizes(Account account, Brew brew)
     {
-        if (brew.Type != Brew.Plain) yield return Draw(account, PrizeKinds[(brew.Type - Brew.Plain - 1) % PrizeKinds.Length]);
+        yield return Draw(account, brew.Type == Brew.Plain
+            ? Trinkets[town.Random.Next(Trinkets.Length)]
+            : PrizeKinds[(brew.Type - Brew.Plain - 1) % PrizeKinds.Length]);
         yield return Draw(account, Shop.CategoryType.Scroll);
     }
 
     ProductItem Draw(Account account, Shop.CategoryType category)
     {
         var kind = Market.KindOf(category);
-        var ids = town.Catalogues.Shop.Items[category].Keys.Where(id => kind == ItemType.Scroll || !account.Owns(kind, id)).ToList();
+        var isUsedUp = kind is ItemType.Scroll or ItemType.Taunt;
+        var ids = town.Catalogues.Shop.Items[category].Values
+            .Where(ware => ware.ReferralsNeeded <= 0 && (isUsedUp || !account.Owns(kind, ware.id))).Select(ware => ware.id).ToList();
         if (ids.Count == 0) return Market.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
-        return new((int)kind, ids[town.Random.Next(ids.Count)], kind == ItemType.Scroll ? ScrollsInAPrize : 1);
+        return new((int)kind, ids[town.Random.Next(ids.Count)], isUsedUp ? ScrollsInAPrize : 1);
     }
 
     Brew BrewOf(Account account) =>

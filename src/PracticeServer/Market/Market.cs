@@ -52,7 +52,9 @@ public sealed class Market
         if (productId == Brewery.FreePotion)
         {
             result.Category = ResultCategory.Potion;
-            return town.Brewery.PourFreePotion(account) ? ResultCode.Eligible : ResultCode.NotAvailable;
+            if (!town.Brewery.PourFreePotion(account)) return ResultCode.NotAvailable;
+            result.Items.Add(new((int)ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
+            return ResultCode.Eligible;
         }
         var offered = town.Offers.WareBehind(account, productId);
         var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? offered;
@@ -63,9 +65,9 @@ public sealed class Market
         if (ware == offered) (result.Source, result.Category) = (ResultSource.Promo, ResultCategory.Promotion);
         if (Objection(account, ware, result.Quantity) is { } objection) return objection;
         if (!Charge(account, ware, productId, result.Quantity)) return ResultCode.InsufficientFunds;
+        result.Items.AddRange(Contents(ware));
         if (kind == ItemType.Potion) town.Brewery.Specialise(account, ware.id);
-        else result.Items.AddRange(Contents(ware));
-        foreach (var item in result.Items) Grant(account, item with { Quantity = item.Quantity * result.Quantity });
+        else foreach (var item in result.Items) Grant(account, item with { Quantity = item.Quantity * result.Quantity });
         return ResultCode.Eligible;
     }
 

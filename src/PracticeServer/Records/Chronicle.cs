@@ -70,6 +70,7 @@ public sealed class Chronicle
         if (account.EarnsRanked && mode.Id == GameModeIds.RankedPractice) CountPractice(account);
         Market.Grant(account, Market.Money(CurrencyType.MeritPoints, merits));
         town.HallOfFame.Honour(account);
+        town.Brewery.EndWait(account);
         return (ratingChange, merits);
     }
 

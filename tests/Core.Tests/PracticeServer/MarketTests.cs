@@ -125,6 +125,14 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void AFinishedMatchEndsTheWaitForTheNextPotion()
+    {
+        Assert.Equal((int)ItemType.Potion, Assert.Single(Buy(Brewery.FreePotion).Items).Type);
+        Book(EndGameResult.Loss, role: 0);
+        Assert.Equal([ResultCode.Eligible, ResultCode.NotAvailable], [Buy(Brewery.FreePotion).Code, Buy(Brewery.FreePotion).Code]);
+    }
+
+    [Fact]
     public void WhoeverHasPlayedIsMadeAnOfferThatCanBeTakenOnce()
     {
         Book(EndGameResult.Loss, role: 0);

@@ -196,10 +196,11 @@ public sealed class ShopTests : IDisposable
     [AvaloniaFact]
     public void The_purse_waits_for_the_cauldron_and_catches_up_afterwards()
     {
-        r.AtHome().Click("CauldronButton").Settle().Hear(new UpdateTownPointsMessage { TownPoints = 2100 });
-        Assert.Equal("2000 500", Purse);
-        r.Click("BackButton");
+        r.AtHome().Click("CauldronButton").Settle();
+        r.Hear(new UpdateTownPointsMessage { TownPoints = 2100 }, new UpdateMeritPointsMessage { MeritPoints = 600 });
         Assert.Equal("2100 500", Purse);
+        r.Click("BackButton");
+        Assert.Equal("2100 600", Purse);
     }
 
     [AvaloniaFact]

@@ -18,9 +18,12 @@ sealed class Act
             foreach (var change in move.Elements())
             {
                 var id = (string)change.Attribute("id")!;
-                var joint = joints.GetValueOrDefault(id) ?? new(id, move == moves[0] ? Depth.Figure : Depth.Front);
+                var joint = joints.GetValueOrDefault(id) ?? new(id, DepthOf(move));
                 joints[id] = joint.With(change, Frames);
             }
+
+        Depth DepthOf(XElement move) => (string?)move.Attribute("depth") is { } depth ? Enum.Parse<Depth>(depth, ignoreCase: true)
+            : move == moves[0] ? Depth.Figure : Depth.Front;
 
         XAttribute? Last(string name) => moves.Attributes(name).LastOrDefault();
 

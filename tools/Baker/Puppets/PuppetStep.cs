@@ -20,7 +20,7 @@ static class PuppetStep
         {
             var (_, moves, costume) = playbill[file];
             var movie = new MovieWriter(new Act(moves, costume, repertoire), costume, parts).Write();
-            oven.Write(file, file.EndsWith(".json") ? movie : Photograph(movie, int.Parse(costume.Words["still"])));
+            oven.Write(file, file.EndsWith(".json") ? movie : Photograph(movie, int.Parse(costume.Words["still"]), file));
         });
 
         var catalogues = new PuppetCatalogues(cast, XElement.Load(oven.PathOf("puppets/places.xml"))).All;
@@ -36,12 +36,13 @@ static class PuppetStep
     static IEnumerable<(string File, string Moves, Costume Costume)> Playbill(XElement cast)
     {
         var colours = cast.Element("Colours")!;
-        foreach (var member in cast.Elements().Where(member => member != colours))
+        foreach (var member in cast.Elements().Where(member => member != colours && member.Name != "Piece"))
         {
             var costume = member.Name == "Taunt" ? Costume.Of(colours, cast.Element("Character")!, member) : Costume.Of(colours, member);
             foreach (var (file, moves) in Repertoire(member.Name.LocalName)) yield return ($"{FolderOf(member)}/{file}", moves, costume);
         }
-        yield return ("ui/home/UICoinDazzle.json", "dazzle", Costume.Of(colours));
+        foreach (var piece in cast.Elements("Piece"))
+            yield return ((string)piece.Attribute("file")!, (string)piece.Attribute("moves")!, Costume.Of(colours, piece));
     }
 
     static IEnumerable<(string File, string Moves)> Repertoire(string kind) => kind switch
@@ -64,7 +65,7 @@ static class PuppetStep
         from gait in Gaits
         select ($"{direction}{gait}.json", $"{rig} {rig}-{gait} {rig}-{direction}-{gait}");
 
-    static byte[] Photograph(byte[] movie, int frame)
+    static byte[] Photograph(byte[] movie, int frame, string file)
     {
         const int Side = 192;
         using var animation = Animation.Create(new MemoryStream(movie))!;
@@ -72,7 +73,7 @@ static class PuppetStep
         animation.SeekFrame(frame);
         animation.Render(surface.Canvas, SKRect.Create(Side, Side));
         using var picture = surface.Snapshot();
-        using var bytes = picture.Encode(SKEncodedImageFormat.Webp, 90);
+        using var bytes = picture.Encode(file.EndsWith(".png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Webp, 90);
         return bytes.ToArray();
     }
 }

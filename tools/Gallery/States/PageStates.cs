@@ -23,10 +23,6 @@ public static class PageStates
         r.Show(page);
     }
 
-    public static void Kitchen(Rehearsal r) => InTheKitchen(r, tile => tile.filter == "DailyFreePotion3");
-
-    public static void Merit(Rehearsal r) => InTheKitchen(r, tile => tile.id == "MPAwardLabel");
-
     public static void Balloons(Rehearsal r)
     {
         string[] kinds =
@@ -77,10 +73,6 @@ public static class PageStates
             r.All<XmlAssetLoader>().Any(page => page.TotalCount > 0 && page.LoadedCount + page.FailedCount == page.TotalCount)).Settle();
 
     static IEnumerable<CauldronTileDefinition> CauldronTiles(Rehearsal r) => r.Open().Services.CauldronService.CauldronXml;
-
-    static void InTheKitchen(Rehearsal r, Func<CauldronTileDefinition, bool> isShown) => Show(r, CauldronTiles(r)
-        .Where(tile => tile.id == "Background" || isShown(tile)).Select(tile => tile.CauldronTile)
-        .Select(tile => Page(tile.Assets, new(int.Parse("0" + tile.X), int.Parse("0" + tile.Y), 0, 0))));
 
     static XmlAssetLoader Page(XElement? assets, Rect place, IBrush? ground = null)
     {

@@ -27,5 +27,7 @@ public sealed class Cauldron
     /// <summary>Whether the last request was made because the wait for a free potion ran out, and whether it has been answered.</summary>
     public uint DataUpdatedByCooldownExpFlag { get; set; }
 
+    public void ForgetPotionChoice() => PurchaseConfirmationProductId = PurchaseConfirmationPotionId = PurchaseConfirmationBucketId = "";
+
     public bool IsPrizeReadyToClaim() => Progress == ProgressTarget && !IsComplete && DailyPotionsRemaining == 0;
 }

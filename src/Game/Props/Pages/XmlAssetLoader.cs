@@ -71,7 +71,8 @@ public sealed partial class XmlAssetLoader : UIController
         foreach (var label in Contents<PageText>()) label.Fill(token, text, alwaysUpdateFromOriginalText);
     }
 
-    IEnumerable<T> Contents<T>() => page.Children.SelectMany(frame => frame.GetVisualChildren()).OfType<T>();
+    /// <summary>What its assets of one kind have become, in the page's order.</summary>
+    public IEnumerable<T> Contents<T>() => page.Children.SelectMany(frame => frame.GetVisualChildren()).OfType<T>();
 
     void Count(XmlAsset.Asset asset, bool hasLoaded)
     {

@@ -1,0 +1,19 @@
+namespace Hollowmere.Game;
+
+/// <summary>Counts down to the next free potion, whichever view shows, and keeps the service's figure current.</summary>
+public sealed class CauldronActivationTimerController : TimedBehavior
+{
+    public CauldronActivationTimerController() => (IsVisible, IsLeisurely) = (false, true);
+
+    public Signal OnCauldronTimerZero { get; } = new();
+
+    protected override void Start() => Listen(Services.CauldronService.OnCauldronStatus, cauldron =>
+    {
+        Seconds = cauldron.TimeToNextFreePotion;
+        if (Seconds < 0) OnCauldronTimerZero.Raise();
+    });
+
+    protected override void OnTimerUpdated(double timeRemaining) => Services.CauldronService.CooldownTimeRemaining = (float)timeRemaining;
+
+    protected override void OnTimerFinished() => OnCauldronTimerZero.Raise();
+}

@@ -1,0 +1,119 @@
+using static Hollowmere.Game.CauldronConstants;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The witch's kitchen. Each showing asks for the cauldron's status, sets the stage from the served tiles, and runs the states of the
+/// show, beginning with <see cref="WarmupState"/>.
+/// </summary>
+public sealed partial class CauldronViewController : HomeViewController
+{
+    readonly Action showHelp;
+
+    public CauldronViewController(Action showHelp, Action showShop)
+    {
+        InitializeComponent();
+        (this.showHelp, NavigateToShop) = (showHelp, showShop);
+    }
+
+    /// <summary>While this view shows, the purse follows it: merit points are told when their coin is seen.</summary>
+    public Signal<CurrencyType, int> OnCurrencyChanged { get; } = new();
+
+    public StateMachine? CauldronFSM { get; private set; }
+
+    internal Action NavigateToShop { get; }
+
+    /// <summary>An order is with the server. Until its answer the balloons order nothing else.</summary>
+    internal bool IsAwaitingAnswer { get; set; }
+
+    static Cauldron Cauldron => Services.CauldronService.CurrentCauldron;
+
+    public static string GetCauldronName() => l10n($"GUI_BREW_NAME_{Cauldron.CauldronType}");
+
+    public static int GetLastCurrencyAward(CurrencyType type) => Cauldron.Awards
+        .Where(award => award.Type == (int)ProductItem.ItemType.Currency && award.Id == (int)type).Sum(award => award.Quantity);
+
+    public void UpdateCurrencyTotal(CurrencyType type) => OnCurrencyChanged.Raise(type, Wares.Purse(type));
+
+    /// <summary>Puts a tile on the stage, hidden, and begins to load it.</summary>
+    internal CauldronPanel AddPanel(string name, string id, string filter = "")
+    {
+        var panel = new CauldronPanel { Name = name };
+        InnerPanel.Children.Add(panel);
+        panel.Load(GetTile(id, filter));
+        return panel;
+    }
+
+    /// <summary>Shows the bar until these have loaded.</summary>
+    internal IEnumerable<Wait> Preload(params XmlAssetLoader[] loaders)
+    {
+        var total = loaders.Sum(loader => loader.TotalCount);
+        LoadingBar.SetProgress(0, total, shouldInterpolate: false);
+        LoadingBar.IsVisible = true;
+        for (var done = 0; done < total; LoadingBar.SetProgress(done = GetLoadProgress(), total, shouldInterpolate: true))
+            yield return Wait.Until(() => GetLoadProgress() > done);
+        LoadingBar.IsVisible = false;
+
+        int GetLoadProgress() => loaders.Sum(loader => loader.LoadedCount + loader.FailedCount);
+    }
+
+    protected override void Start()
+    {
+        Logger.Log("Starting Cauldron. Requesting Cauldron Status.");
+        var hasStatus = IsAwaitingAnswer = Shelf.IsVisible = false;
+        Cauldron.ForgetPotionChoice();
+        Listen(Services.CauldronService.OnCauldronStatus, _ => (hasStatus, IsAwaitingAnswer) = (true, false));
+        Listen(Services.ShopService.OnProductPurchaseResult, _ => IsAwaitingAnswer = false);
+        Listen(Services.UserService.OnCurrencyUpdated, (type, _) =>
+        {
+            if (type == CurrencyType.TownPoints) UpdateCurrencyTotal(type);
+        });
+        Lifetime.Register(CleanupCauldron);
+        Services.CauldronService.RequestCauldronStatus(isCooldownRequest: false);
+        AudioController.StopMusic();
+        AudioController.PlayMusic(CauldronSound.Music, loop: true);
+        PreloadSounds(CauldronSound.Bubbling);
+        After(Wait.Until(() => hasStatus), () => Run(RunTheShow()));
+    }
+
+    IEnumerable<Wait> RunTheShow()
+    {
+        var background = new XmlAssetLoader();
+        Backdrop.Child = background;
+        background.OnActivate.Listen((_, click) =>
+        {
+            Logger.Log($"Cauldron : Handle event '{click.action}'");
+            if (click.action == "Help") showHelp();
+        });
+        background.Load(new(GetTile(ASSET_Background)?.Assets));
+        yield return Wait.For(Preload(background));
+        background.ShowAllAssets();
+        background.ScaleAndPositionElements(1);
+
+        var (witch, dazzle) = (AddPanel("Witch", ASSET_Witch, "CauldronEmptyIdle"), AddPanel("PresummonDazzle", ASSET_PreSummonDazzle));
+        yield return Wait.For(Preload(witch.Loader, dazzle.Loader));
+        CauldronFSM = new(Clock);
+        CauldronFSM.Start(new WarmupState(this, new(new(witch, dazzle, AudioController))));
+        while (true)
+        {
+            yield return Wait.Frame;
+            CauldronFSM.Advance();
+        }
+    }
+
+    CauldronTile? GetTile(string id, string filter = "")
+    {
+        var found = Services.CauldronService.CauldronXml.LastOrDefault(tile => tile.id == id && (filter == "" || tile.filter == filter));
+        if (found is null) Logger.LogError($"Cauldron.xml has no tile '{id}' with the filter '{filter}'. The show goes on without it.");
+        return found?.CauldronTile;
+    }
+
+    void CleanupCauldron()
+    {
+        Logger.Log("Cleaning up Cauldron.");
+        AudioController.StopMusic();
+        CauldronFSM?.SendInterrupt(BaseCauldronState.KILL_CAULDRON_TOKEN);
+        (CauldronFSM, Backdrop.Child, LoadingBar.IsVisible) = (null, null, false);
+        InnerPanel.Children.Clear();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Hollowmere.Game;
+
+/// <summary>A prize, hanging in its light above the pot.</summary>
+public sealed partial class CauldronAwardDisplayController : CauldronBalloonPopController
+{
+    const double IMAGE_DISPLAY_WAIT_TIME = 3, PopSeconds = 1;
+
+    readonly CauldronAward.PrizeData data;
+
+    public CauldronAwardDisplayController(CauldronAward.PrizeData data)
+    {
+        InitializeComponent();
+        this.data = data;
+        (TitleLabel.Text, TypeLabel.Text, AwardNameLabel.Text) = (data.TitleLabel, data.TypeLabel, data.NameLabel);
+        (QuantityLabel.Text, QuantityTag.IsVisible) = (data.QuantityLabel, data.QuantityNum > 1);
+    }
+
+    /// <summary>Pops up. It has been seen after its movie's first pass, or after a few seconds.</summary>
+    public IEnumerable<Wait> Present()
+    {
+        var pop = TweenIn(PopSeconds);
+        if (data.LWFPath == "") ShowImage();
+        else
+        {
+            var (loading, hasPassed) = (LWFContainer.Load(data.LWFPath), false);
+            LWFContainer.LWF.OnMovieFrame.Listen(clip => hasPassed |= clip.CurrentFrame >= clip.TotalFrames - 1);
+            yield return Wait.Until(() => hasPassed || loading.IsFaulted || loading.IsCanceled);
+            if (hasPassed) yield break;
+            Logger.LogWarning($"Unable to load the prize's movie {data.LWFPath}. {loading.Exception?.InnerException?.Message}");
+        }
+        yield return pop;
+        yield return Wait.Seconds(IMAGE_DISPLAY_WAIT_TIME);
+    }
+
+    public void Dismiss(Action whenGone) => After(TweenOut(PopSeconds), () =>
+    {
+        Remove();
+        whenGone();
+    });
+
+    void ShowImage()
+    {
+        if (data.Image == "") Logger.LogWarning($"Unknown or unsupported award type: {data.Type}, id {data.id}");
+        ItemImage.File = data.Image;
+        // All scrolls have one picture; a coin tells the role.
+        if (data.Type != (int)ProductItem.ItemType.Scroll || Services.CustomizationService.GetScrollData(data.id) is not { } scroll) return;
+        if (!Services.GameRulesService.GetGameRules().Roles.TryGetValue(scroll.Role, out var role)) return;
+        role.ShowOn(RoleMark);
+        RoleMark.IsVisible = true;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Hollowmere.Game;
+
+/// <summary>Something that is hidden until it springs up, and that shrinks away again.</summary>
+public class CauldronBalloonPopController : UIController
+{
+    readonly ScaleTransform scale = new();
+    Routine? tween;
+
+    public CauldronBalloonPopController() => (RenderTransform, ClipToBounds, IsVisible) = (scale, false, false);
+
+    /// <summary>It has been popped in, and not told to go.</summary>
+    public bool IsUp { get; private set; }
+
+    public Wait TweenIn(double lerpTime)
+    {
+        IsUp = IsVisible = true;
+        return Tween(lerpTime, t => scale.ScaleX = scale.ScaleY = Ease.Overshoot(t));
+    }
+
+    public Wait TweenOut(double lerpTime)
+    {
+        IsUp = false;
+        var from = scale.ScaleX;
+        return Tween(lerpTime, t => (scale.ScaleX, scale.ScaleY, IsVisible) =
+            (from * Ease.Overshoot(1 - t), from * Ease.Overshoot(1 - t), IsVisible && t < 1));
+    }
+
+    public void Remove() => (Parent as Panel)?.Children.Remove(this);
+
+    Wait Tween(double seconds, Action<double> show)
+    {
+        tween?.Stop();
+        return Wait.For(tween = Run(Clock.Over(seconds, show)));
+    }
+}

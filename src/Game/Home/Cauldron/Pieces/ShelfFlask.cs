@@ -1,0 +1,17 @@
+namespace Hollowmere.Game;
+
+/// <summary>One day's potion on the shelf. It has the colour of that day's pouring movie.</summary>
+public sealed partial class ShelfFlask : Canvas
+{
+    public enum Look { Full, Offered, Away, Empty }
+
+    public ShelfFlask() => InitializeComponent();
+
+    public IBrush? Potion { get => Brew.Fill; set => Brew.Fill = value; }
+
+    public void Show(Look look)
+    {
+        (Glow.IsVisible, Gap.IsVisible, Glass.IsVisible) = (look == Look.Offered, look == Look.Away, look != Look.Away);
+        Brew.IsVisible = Cork.IsVisible = look != Look.Empty;
+    }
+}

@@ -1,0 +1,78 @@
+using static Hollowmere.Game.CauldronConstants;
+using static Hollowmere.Game.DialogDetails;
+using static Hollowmere.Game.UIController;
+
+namespace Hollowmere.Game;
+
+// The buttons in the witch's balloons.
+public abstract partial class BaseCauldronState
+{
+    void HandleXmlAssetActivation(XmlAsset.Event click)
+    {
+        Logger.Log($"Cauldron : Handle event '{click.action}'");
+        switch (click.action)
+        {
+            case "PurchasePotionConfirmationCancel":
+                Audio.PlaySoundEffect(CauldronSound.Click);
+                Cauldron.PurchaseConfirmationProductId = CANCEL;
+                break;
+            case "PurchasePotion" when !View.IsAwaitingAnswer:
+                OnPurchasePotionClick(click.data);
+                break;
+            case "PurchasePotionConfirmation" when !View.IsAwaitingAnswer:
+                OnPurchasePotionConfirmationClick(click.data);
+                break;
+            case "Collect" when !View.IsAwaitingAnswer:
+                Audio.PlaySoundEffect(CauldronSound.Click);
+                View.IsAwaitingAnswer = true;
+                Services.CauldronService.CauldronComplete();
+                break;
+        }
+    }
+
+    void OnPurchasePotionClick(string data)
+    {
+        if (data.Split(',') is not [var product, [_, ..] potion, [_, ..] bucket, ..])
+            Logger.LogWarning($"Bad data in eventData passed to onPurchasePotionClick(): '{data}' is not product,potion,bucket");
+        else if (potion != FREE_POTION && !(int.TryParse(potion, out var id) && Cauldron.Potions.Contains(id)))
+        {
+            Audio.PlaySoundEffect(CommonSound.Error);
+            View.ShowDialog("", l10n("GUI_CAULDRON_ALREADY_OWNED"), Preset.OK, IconType.WARNING).AutoClose();
+        }
+        else
+        {
+            Audio.PlaySoundEffect(CauldronSound.Click);
+            if (product == FREE_POTION_PRODUCT_ID) PurchasePotion(product);
+            else (Cauldron.PurchaseConfirmationProductId, Cauldron.PurchaseConfirmationPotionId, Cauldron.PurchaseConfirmationBucketId) =
+                (product, potion, bucket);
+        }
+    }
+
+    void OnPurchasePotionConfirmationClick(string product)
+    {
+        Audio.PlaySoundEffect(CauldronSound.Click);
+        var potion = Services.ShopService.GetCommonData(Shop.CategoryType.Potion)?.Values
+            .FirstOrDefault(one => one.PaidProductId == product);
+        if (product == "" || potion is null or { id: -1 })
+            Logger.LogError($"Unable to find a matching potion in Shop for product ID: {product}");
+        else if (Services.UserService.HasEnoughCurrencyForPurchase(potion, CurrencyType.TownPoints, 1)) PurchasePotion(product);
+        else OfferTheShop(potion.PaidCurrency - Wares.Purse(CurrencyType.TownPoints));
+    }
+
+    void OfferTheShop(int shortfall)
+    {
+        var message = l10n("GUI_NOT_ENOUGH_TOWN_POINTS_EXT", ("amount", $"<color=yellow>{shortfall}</color>"));
+        var question = View.ShowDialog(l10n("GUI_NOT_ENOUGH_TOWN_POINTS"), message, Preset.YES_NO, IconType.DEFAULT).AutoClose();
+        question.OnButtonActivated.Listen(answer =>
+        {
+            if (answer == DialogDetails.Button.YES) View.NavigateToShop();
+        });
+    }
+
+    /// <summary>The home scene tells of a refusal, but only of a purchase that the player has begun.</summary>
+    void PurchasePotion(string product)
+    {
+        View.IsAwaitingAnswer = Services.ShopService.IsActivelyPurchasing = true;
+        Services.CauldronService.PurchasePotion(product);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Hollowmere.Game;
+
+/// <summary>The player has left.</summary>
+public sealed class ShutdownState(CauldronViewController controller, CauldronStateContext context) : BaseCauldronState(controller, context)
+{
+    public override void Enter()
+    {
+        Logger.Log($"Entered {nameof(ShutdownState)}");
+        View.CauldronFSM?.Stop();
+        Audio.StopMusic();
+    }
+
+    public override IState? Interrupt<T>(T interruptData) => null;
+}

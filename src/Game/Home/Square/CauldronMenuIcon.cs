@@ -1,0 +1,29 @@
+namespace Hollowmere.Game;
+
+/// <summary>The cauldron on the square: brewing when the witch has something, else empty, with the time until she has.</summary>
+public sealed partial class CauldronMenuIcon : UIController
+{
+    public CauldronMenuIcon()
+    {
+        InitializeComponent();
+        PointerEntered += (_, _) => Bubble();
+    }
+
+    public void Show(bool isActive, double cooldownSeconds)
+    {
+        Pot.File = isActive ? "pictures/home/cauldron.webp" : "pictures/home/cauldron-empty.webp";
+        (DailyBrewLabel.IsVisible, Bubbles.IsVisible, Waiting.IsVisible) = (isActive, isActive, !isActive);
+        CauldronCooldownLabel.ScheduleFor(cooldownSeconds);
+        Bubble();
+    }
+
+    protected override void Start() => Bubble();
+
+    /// <summary>Once, so that the square comes to rest.</summary>
+    void Bubble()
+    {
+        if (!Bubbles.IsVisible || Bubbles.LWF.IsPlaying) return;
+        Bubbles.File = "ui/home/CauldronBrewing";
+        Bubbles.LWF.Play(0, 0, 0, looping: false);
+    }
+}
