@@ -3,7 +3,7 @@ namespace Hollowmere.Gallery.Tests;
 /// <summary>Every state of the gallery can be brought about in both languages, logs no error, and has room for its words.</summary>
 public class GalleryTests
 {
-    public static TheoryData<string> States => [.. ScreenState.All.Select(state => state.Name)];
+    public static TheoryData<string> States => [.. ScreenState.All.Where(state => !state.IsOneOfASeries).Select(state => state.Name)];
 
     public static TheoryData<string> PhoneStates => [.. ScreenState.All.Where(state => state.DiffersOnThePhone).Select(state => state.Name)];
 
@@ -16,6 +16,26 @@ public class GalleryTests
 
     [AvaloniaTheory, MemberData(nameof(States))]
     public void In_German(string state) => Rehearse(state, languageId: 2);
+
+    [AvaloniaTheory, InlineData(1), InlineData(2)]
+    public void Each_numbered_refusal_has_words_of_its_own(int languageId)
+    {
+        foreach (var series in RefusalStates.AllSeries)
+        {
+            using var r = new Rehearsal(languageId: languageId).WithoutScenery();
+            series.Ask(r);
+            r.Settle();
+            HashSet<string> said = [""];
+            foreach (var number in series.Numbers)
+            {
+                var dialog = r.Hear(series.Answer(number)).Settle().Find<DialogController>();
+                Assert.True(said.Add(dialog.Details.message), $"{series.Name}{number} says \"{dialog.Details.message}\".");
+                Assert.Empty(r.Blemishes());
+                if (dialog.OnButtonActivated.HasListeners) r.Press(Avalonia.Input.Key.Escape);
+            }
+            Assert.Empty(r.Errors);
+        }
+    }
 
     static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
     {

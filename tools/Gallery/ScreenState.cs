@@ -18,6 +18,9 @@ public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
         .. RefusalStates.Numbered,
     ];
 
+    /// <summary>See <see cref="RefusalStates.Series"/>.</summary>
+    public bool IsOneOfASeries { get; init; }
+
     public bool DiffersOnThePhone =>
         Bring.Method.IsDefined(typeof(BothLayoutsAttribute)) || Bring.Method.DeclaringType!.IsDefined(typeof(BothLayoutsAttribute));
 

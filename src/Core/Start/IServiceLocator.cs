@@ -38,7 +38,7 @@ public abstract class IServiceLocator
             PracticeFacebook = PracticeFacebookClient.UnlessAbsent(clock, settings, random);
         FacebookService = new FacebookService(PracticeFacebook, log.For("Facebook"));
         SteamService = profile.IsPractice && config.IsSteamPlatform()
-            ? new PracticeSteamService(UserService, settings, random, log.For("SteamService"))
+            ? new PracticeSteamService(UserService, NetworkService, settings, random, log.For("SteamService"))
             : new SteamService(log.For("SteamService"));
 
         UserService.OnSelectionsReceived.Listen(selections => ThemeService.LoadTheme(selections.uiTheme, transition: false));

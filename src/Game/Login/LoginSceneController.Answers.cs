@@ -123,6 +123,8 @@ public partial class LoginSceneController
         updatePasswordPopup = ShowPopup(new UpdatePasswordPopupController(Username, dialogs));
         updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => PasswordField.Text = newPassword);
         updatePasswordPopup.OnClosed.Listen(FocusEntry);
+        // Without the line of the refused login it could send nothing.
+        Clock.After(Wait.Until(() => !Services.NetworkService.IsConnected), updatePasswordPopup.Close, updatePasswordPopup.Lifetime);
     }
 
     /// <summary>The text of the first of these keys that has one, or nothing.</summary>

@@ -17,7 +17,12 @@ public partial class LoginSceneController
         });
         Listen(User.OnFacebookLogin, HandleServerOnFacebookLogin);
         if (Services.PracticeFacebook is not { } practice) return;
-        Listen(practice.OnAsksWhoIsThere, answer => ShowPopup(new PracticeFacebookPopupController(practice, isNewcomer, answer)));
+        Listen(practice.OnAsksWhoIsThere, answer =>
+        {
+            // A login that has led here now waits for the player, who may take his time.
+            dialogs.Close();
+            ShowPopup(new PracticeFacebookPopupController(practice, isNewcomer, answer));
+        });
     }
 
     void HandleClickFacebookLogin()

@@ -62,7 +62,7 @@ public sealed class Reception
         {
             visitor.Send(new Server.ConnectionStatusMessage
             {
-                Status = (int)step, Reason = -1, SuspensionTime = 90, DirectMessage = "The practice town was told to say this.",
+                Status = (int)step, SuspensionTime = 90, DirectMessage = "The practice town was told to say this.",
             });
             yield return Wait.Seconds(1);
         }
@@ -140,6 +140,7 @@ public sealed class Reception
 
     void Register(Visitor visitor, Client.RegistrationRequest form, PasswordHash hash)
     {
+        if (visitor.IsGone) return;
         var steamId = form is Client.RegisterAccountMessage { SteamId: not "" and var id } ? id : null;
         var facebookId = steamId is null ? (form as Client.RegisterAccountMessage)?.FacebookId : null;
         var status = Surprises.Take<RegistrationStatus>() ?? form switch
@@ -156,7 +157,9 @@ public sealed class Reception
                 RegistrationStatus.InvalidFacebookId,
             _ => RegistrationStatus.Success,
         };
-        if (status == RegistrationStatus.Success)
+        if (status is RegistrationStatus.ValidatingFacebookId or RegistrationStatus.ValidatingSteamId)
+            town.Clock.After(1, () => Register(visitor, form, hash), town.Lifetime);
+        else if (status == RegistrationStatus.Success)
         {
             var newcomer = town.Accounts.Open(form.Username, hash);
             (newcomer.FacebookId, newcomer.SteamId) = (facebookId, steamId);

@@ -17,9 +17,9 @@ sealed class SpriteCanvas : Decorator
         public override void Render(DrawingContext context) => canvas.Record(context, SKClipOperation.Intersect);
     }
 
-    // By WorldView.AntiAliasing.
+    // By WorldView.AntiAliasing: from the second on, each is softer than the one before.
     static readonly SKSamplingOptions[] Samplings =
-        [new(SKFilterMode.Linear), new(SKFilterMode.Linear), new(SKCubicResampler.CatmullRom), new(SKCubicResampler.Mitchell)];
+        [new(SKFilterMode.Linear), new(SKCubicResampler.CatmullRom), new(SKCubicResampler.Mitchell), new(new SKCubicResampler(0.7f, 0.15f))];
 
     readonly PreparedPictures prepared = new();
     readonly LivelyArea lively = new();

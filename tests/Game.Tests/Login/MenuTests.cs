@@ -33,6 +33,19 @@ public sealed class MenuTests
     }
 
     [AvaloniaFact]
+    public void Both_switches_follow_the_window_and_quitting_asks_first()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open().OpenSettings().Click("DisplayToggle");
+        Assert.Equal(WindowState.FullScreen, r.Window.WindowState);
+        Assert.Equal([true, true], r.All<FullScreenSwitch>().Select(toggle => toggle.IsChecked));
+        r.Window.WindowState = WindowState.Normal;
+        Assert.Equal([false, false], r.All<FullScreenSwitch>().Select(toggle => toggle.IsChecked));
+
+        Assert.True(r.Click("QuitEntry").Settle().Press(Key.Escape).Window.IsVisible);
+        Assert.False(r.Click("QuitEntry").Settle().Press(Key.Enter).Window.IsVisible);
+    }
+
+    [AvaloniaFact]
     public void A_server_that_cannot_be_started_on_offers_the_way_back()
     {
         using var r = new Rehearsal().WithoutScenery().Open();

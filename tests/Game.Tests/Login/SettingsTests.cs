@@ -4,7 +4,7 @@ public sealed class SettingsTests
 {
     static ApplicationRoot Root => ApplicationRoot.ApplicationContext;
 
-    [AvaloniaTheory, InlineData(false, 17), InlineData(true, 15)]
+    [AvaloniaTheory, InlineData(false, 16), InlineData(true, 14)]
     public void Every_switch_changes_a_setting_of_its_own_which_outlasts_a_restart(bool isPhone, int count)
     {
         using var r = (isPhone ? new Rehearsal(layout: ScreenLayout.Phone) : new()).WithoutScenery().LogIn().OpenSettings();

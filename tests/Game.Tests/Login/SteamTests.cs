@@ -69,4 +69,26 @@ public sealed class SteamTests
         Assert.True(r.Click("YesButton").UntilNotice().Sees("is linked"));
         Assert.NotNull(r.Town.Accounts.Find("Maren")!.SteamId);
     }
+
+    [AvaloniaFact]
+    public void Who_is_linked_is_not_invited_again_until_the_town_has_untied_him()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        SteamStates.Invitation(r);
+        r.Click("YesButton").UntilNotice();
+        Assert.Empty(Return(r).Knock().UntilScene(Scene.Home).All<Modal>());
+
+        r.Services.ChatService.SendMessage("/system unlinksteam");
+        Return(r.Settle()).Click("SteamButton").Until(() => r.All<NotLinkedController>().Any(), frameSeconds: 0.25).Settle();
+        Assert.Single(r.Press(Key.Escape).Knock().UntilScene(Scene.Home).All<SteamLinkPopupController>());
+
+        Return(r).OpenSettings("Town").Click("DisplaySteamPopupToggle").Press(Key.Escape).Settle();
+        Assert.Empty(r.Knock().UntilScene(Scene.Home).All<Modal>());
+    }
+
+    static Rehearsal Return(Rehearsal r)
+    {
+        ApplicationRoot.ApplicationContext.Reload();
+        return r.Settle().UntilScene(Scene.Login);
+    }
 }

@@ -3,24 +3,32 @@ namespace Hollowmere.Gallery;
 /// <summary>All that a server can say at the gate. The gallery has a state for each number.</summary>
 public static class RefusalStates
 {
-    public static IEnumerable<ScreenState> Numbered =>
+    /// <summary>The answers to one question, by number. They differ only in their dialog, so the tests hear them in a row.</summary>
+    public sealed record Series(string Name, Action<Rehearsal> Ask, int[] Numbers, Func<int, Server.BaseMessage> Answer);
+
+    public static IReadOnlyList<Series> AllSeries { get; } =
     [
-        .. from status in (int[])[0, 1, 2, 3, 4, 5, 6, 8, 9, 10, 11, 12, 99]
-           select State($"Connection{status}", LoginStates.Connecting,
-               new Server.ConnectionStatusMessage { Status = status, DirectMessage = "The bell is being recast." }),
-        .. from status in (int[])[2, 3, 4, 7, 8, 9, 10, 11, 13, 14]
-           select State($"Login{status}", LoginStates.Connecting, new Server.LoginResultMessage { Status = (LoginStatus)status }),
-        .. from status in Enumerable.Range(1, 17)
-           select State($"Registration{status}", LoginStates.Terms,
-               new Server.RegistrationResultMessage { Status = (RegistrationStatus)status }),
-        .. from reason in Enumerable.Range(1, 8)
-           select State($"Linking{reason}", SteamStates.Linking, new Server.LinkingFailureMessage { Reason = (LinkingFailure)reason }),
-        .. from result in Enumerable.Range(1, 5)
-           select State($"Password{result}", LoginStates.NewPassword,
-               new Server.UpdatePasswordResultMessage { Result = (UpdatePasswordResultCode)result }),
-        .. from reason in Enumerable.Range(1, 2)
-           select State($"Goodbye{reason}", LoginStates.Connecting, new Server.DisconnectMessage { Reason = reason }),
+        new("Connection", LoginStates.Connecting, [0, 1, 2, 3, 4, 5, 6, 8, 9, 10, 11, 12, 99],
+            number => new Server.ConnectionStatusMessage { Status = number, DirectMessage = "The bell is being recast." }),
+        new("Login", LoginStates.Connecting, [2, 3, 4, 7, 8, 9, 10, 11, 13, 14],
+            number => new Server.LoginResultMessage { Status = (LoginStatus)number }),
+        new("Registration", LoginStates.Terms, [.. Enumerable.Range(1, 17)],
+            number => new Server.RegistrationResultMessage { Status = (RegistrationStatus)number }),
+        new("Linking", SteamStates.Linking, [.. Enumerable.Range(1, 8)],
+            number => new Server.LinkingFailureMessage { Reason = (LinkingFailure)number }),
+        new("Password", LoginStates.NewPassword, [2, 3, 4, 5, 1],
+            number => new Server.UpdatePasswordResultMessage { Result = (UpdatePasswordResultCode)number }),
+        new("Goodbye", LoginStates.Connecting, [1, 2], number => new Server.DisconnectMessage { Reason = number }),
     ];
+
+    public static IEnumerable<ScreenState> Numbered =>
+        from series in AllSeries
+        from number in series.Numbers
+        select new ScreenState($"Refusal/{series.Name}{number}", r =>
+        {
+            series.Ask(r);
+            r.Hear(series.Answer(number));
+        }) { IsOneOfASeries = true };
 
     [BothLayouts]
     public static void Banished(Rehearsal r)
@@ -46,10 +54,4 @@ public static class RefusalStates
         r.Open().Town.Backstage.Stop();
         r.Knock().UntilNotice();
     }
-
-    static ScreenState State(string name, Action<Rehearsal> bring, Server.BaseMessage answer) => new($"Refusal/{name}", r =>
-    {
-        bring(r);
-        r.Hear(answer);
-    });
 }

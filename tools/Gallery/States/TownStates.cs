@@ -21,6 +21,12 @@ public static class TownStates
     [BothLayouts]
     public static void Day(Rehearsal r) => Gather(r);
 
+    public static void Blossom(Rehearsal r)
+    {
+        Gather(r);
+        r.Services.UserService.Preferences.EnvironmentalEffectsEnabled.Set(true);
+    }
+
     public static void Taunts(Rehearsal r)
     {
         Gather(r, background: 1);
@@ -76,7 +82,7 @@ public static class TownStates
     {
         if (!GlobalServiceLocator.IsReady) r.Open();
         r.Services.UserService.Selections.background = background;
-        r.Services.UserService.Preferences.EnvironmentalEffectsEnabled.Set(true);
+        r.Services.UserService.Preferences.EnvironmentalEffectsEnabled.Set(background != 0);
         r.Hear(told ?? [.. Opening, .. Costumes]).Settle();
         var town = new GameSceneWorldController();
         r.Show(new Panel { Children = { town, new Proscenium() } });

@@ -12,12 +12,15 @@ public sealed class PracticeSteamService : ISteamService
     /// <summary>The last three are read at start: Steam is not running, is not the real one, or fails.</summary>
     public enum Answer { Agree, Borrowed, Forged, Refuse, Absent, Invalid, Broken }
 
+    /// <summary>The user id that the town is known to have tied to an account. No message tells this after a login by password.</summary>
+    const string LinkedIdKey = "Steam.LinkedId";
+
     readonly StoredSettings settings;
     readonly Random random;
     readonly ServiceLogger logger;
-    bool hasVouched;
+    bool cameByTicket;
 
-    public PracticeSteamService(IUserService user, StoredSettings settings, Random random, ServiceLogger logger)
+    public PracticeSteamService(IUserService user, INetworkService network, StoredSettings settings, Random random, ServiceLogger logger)
     {
         (this.settings, this.random, this.logger) = (settings, random, logger);
         LastSteamInitStatus = Told switch
@@ -29,12 +32,23 @@ public sealed class PracticeSteamService : ISteamService
         };
         if (Told == Answer.Broken) LastSteamInitException = "The practice Steam was told to fail.";
         (IsSupported, IsInitialized) = (true, LastSteamInitStatus == SteamInitStatus.Success);
-        // Who comes in without a ticket may have an account that is not linked.
+        network.OnMessageSent.Listen(message =>
+        {
+            if (message is Client.LoginRequest) cameByTicket = message is Client.LoginSteamWithIDAndAuthTicket;
+        });
+        user.OnAccountCreationOrLinkingSucceeded.Listen(() => IsLinked = true);
+        user.OnSteamLoginAccountNotLinked.Listen(() => IsLinked = false);
         user.OnLoginCompleted.Listen(() =>
         {
-            if (!hasVouched) CurrentSteamLinkStatus = SteamLinkStatus.PleaseLink;
-            hasVouched = false;
+            if (cameByTicket) IsLinked = true;
+            CurrentSteamLinkStatus = IsLinked ? SteamLinkStatus.Linked : SteamLinkStatus.PleaseLink;
         });
+    }
+
+    bool IsLinked
+    {
+        get => settings.GetString(LinkedIdKey) == $"{GetUserSteamID()}";
+        set => settings.SetString(LinkedIdKey, value ? $"{GetUserSteamID()}" : "");
     }
 
     Answer Told => Enum.TryParse(settings.GetString(AnswerKey), ignoreCase: true, out Answer answer) ? answer : Answer.Agree;
@@ -43,7 +57,6 @@ public sealed class PracticeSteamService : ISteamService
     {
         if (!IsInitialized) return "null_error";
         if (Told == Answer.Refuse) return "error";
-        hasVouched = true;
         if (Told == Answer.Forged) return random.GetHexString(32);
         return new PracticeTicket($"{GetUserSteamID()}", Told == Answer.Borrowed).Write(random);
     }

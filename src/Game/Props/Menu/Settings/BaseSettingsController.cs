@@ -49,6 +49,7 @@ public partial class BaseSettingsController : UIController
         UILanguageRow.IsVisible = atGate;
         QueueLanguageRow.IsVisible = atGate || atHome && !Services.FriendService.InParty && !Services.LobbyService.IsInRankedQueue;
         ViewRolesPanel.IsVisible = atHome;
+        SteamPopupRow.IsVisible = Root.PlatformConfig.IsSteamPlatform();
         RefreshSettings();
         Listen(Services.UserService.OnUserSettingsInformationReceived, RefreshSettings);
         Listen(Services.UserService.OnUserSettingsChanged, RefreshSettings);
