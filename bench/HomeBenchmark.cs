@@ -5,7 +5,7 @@ using static Hollowmere.Game.HomeSceneController;
 namespace Hollowmere.Bench;
 
 /// <summary>
-/// The longest frame on opening each view of the home scene, and on paging through all wares, against a repaint of the whole stage.
+/// The longest frame on opening each view of the home scene, and on paging through all wares and choices, against a repaint of the whole stage.
 /// A frame is the clock's step, layout and painting. Every member of <see cref="View"/> is measured, so a new view joins by itself.
 /// Each round has a new scene, which builds its views anew; the first only warms the code, and the median of the others counts.
 /// </summary>
@@ -17,7 +17,7 @@ sealed class HomeBenchmark : Benchmark
     {
         using var r = new Rehearsal();
         var window = new KeptFramebuffer(r.Window);
-        r.LogIn();
+        r.OwningEverything();
         var times = new List<(string What, double Longest, double Repaint)>();
         for (var round = 0; round <= Rounds; round++)
         {
@@ -25,6 +25,9 @@ sealed class HomeBenchmark : Benchmark
             var home = r.Show(new BigHomeSceneController());
             foreach (var view in Enum.GetValues<View>().Where(view => view != View.None).Reverse())
                 times.Add(($"opening the view {view}", Longest(() => home.ShowView(view)), Repaint()));
+
+            home.ShowView(View.Customization);
+            times.Add(("paging through the wardrobe's choices", TryOnEverything(home).Max(), Repaint()));
 
             home.ShowView(View.Shop);
             times.Add(("paging through all wares", PageThrough(r.Settle().Find<ShopController>()).Max(), Repaint()));
@@ -39,6 +42,18 @@ sealed class HomeBenchmark : Benchmark
                 yield return Longest(() => shop.ShowCategory(category.Type));
                 while (r.All<ShopCategoryController>().FirstOrDefault() is { } shelves && shelves.CurrentPage < shelves.TotalPages)
                     yield return Longest(() => shelves.SetPage(shelves.CurrentPage + 1));
+            }
+        }
+
+        IEnumerable<double> TryOnEverything(HomeSceneController home)
+        {
+            r.Settle();
+            foreach (var type in Enum.GetValues<CustomizationType>().Where(type => type.GuiTag != ""))
+            {
+                CustomizationSelectionPopupController popup = null!;
+                yield return Longest(() => popup = home.ShowPopup(new CustomizationSelectionPopupController(type)));
+                for (var page = 2; page <= popup.TotalPages; page++) yield return Longest(() => popup.LoadPage(page));
+                popup.Close();
             }
         }
 

@@ -3,7 +3,13 @@ namespace Hollowmere.Core;
 // What the player owns and wears. A full list replaces its kind and so corrects any drift; notices of use take from it.
 public sealed partial class UserService
 {
-    public override void SaveSelections() => network.SendMessage(new Client.SendCustomizationSettingsMessage(Selections));
+    bool hasSelections;
+
+    public override void SaveSelections()
+    {
+        // Until the server has told this account's look, sending would replace it with an empty one.
+        if (hasSelections && network.IsConnected) network.SendMessage(new Client.SendCustomizationSettingsMessage(Selections));
+    }
 
     public override bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity)
     {
@@ -83,7 +89,7 @@ public sealed partial class UserService
         });
         network.RegisterCallback<Server.SelectionSettingsMessage>(message =>
         {
-            (Selections, RemoteSelections) = (message.Selections.Clone(), message.Selections.Clone());
+            (Selections, RemoteSelections, hasSelections) = (message.Selections.Clone(), message.Selections.Clone(), true);
             OnSelectionsReceived.Raise(RemoteSelections);
         });
     }

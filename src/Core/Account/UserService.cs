@@ -27,6 +27,7 @@ public sealed partial class UserService : IUserService
         IsLoggedIn = IsNameChangeRequired = false;
         RequestedNewAccountName = "";
         Inventory.ResetInventory();
+        (Selections, RemoteSelections, hasSelections) = (new(), new(), false);
         EarnedAchievements.Clear();
         RankedInfoMap.Clear();
         ReferralCodes = [];

@@ -21,6 +21,7 @@ public partial class HomeSceneController : UIController
         InitializeComponent();
         BackButton.Click += (_, _) => BackHandler();
         ProfileButton.Click += (_, _) => PopupController.ShowProfilePopup();
+        BurgerMenu.ProfilePopup = PopupController.CreateProfilePopup;
         RankedQueue.OnWaitingChanged.Listen(LabelPlayButton);
         BurgerMenu.RankedProfile = CreateRankedProfile;
         HeaderFriends.Serve(FriendsPanel);
@@ -36,7 +37,7 @@ public partial class HomeSceneController : UIController
     {
         View.Home => CreateSquare(),
 
-        View.Customization => new UnbuiltView(),
+        View.Customization => new CustomizationViewController(PopupController.ShowProfilePopup),
 
         View.Cauldron => CreateCauldron(),
 

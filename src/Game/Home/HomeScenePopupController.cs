@@ -22,7 +22,10 @@ public sealed partial class HomeScenePopupController : UIController
     public void ShowProfilePopup()
     {
         Services.NetworkService.VerifySocketConnection();
+        ShowPopup(CreateProfilePopup());
     }
+
+    public CustomizationProfilePopupController CreateProfilePopup() => new(() => ShowNameChangePopup(), ware => ShowPurchasePanel(ware));
 
     public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false) =>
         ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));

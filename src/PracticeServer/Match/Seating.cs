@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Seats humans and bots in a random order, and dresses the bots.</summary>
 static class Seating
 {
-    const int Characters = 12, Houses = 5, Pets = 6, DeathAnimations = 8;
+    const int Characters = 15, Houses = 5, Pets = 6, DeathAnimations = 8;
 
     public static List<Seat> Arrange(MatchSetup setup, Random random)
     {
@@ -25,7 +25,7 @@ static class Seating
         }
     }
 
-    public static bool IsWoman(int character) => character is 3 or 4 or 5 or 6 or 8 or 11;
+    public static bool IsWoman(int character) => character is 3 or 4 or 5 or 6 or 8 or 11 or 12 or 14;
 
     /// <summary>One of the least worn, and none that is worn within two seats on the ring.</summary>
     static int FreshCostume(List<int?> costumes, int position, Random random)

@@ -85,6 +85,8 @@ public sealed class EmbeddedTown : IDisposable
             town.Gate.WaitForNews(town.Gate.Connections.Any() ? Beat : 5 * Beat);
             clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
         }
+        // What a player says as his window closes still counts.
+        if (!town.Lifetime.IsCancellationRequested) town.Gate.Poll();
         if (NotePath is not null) File.Delete(NotePath);
     }
 

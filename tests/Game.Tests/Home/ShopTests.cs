@@ -106,7 +106,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal([1, 6], Shelved.Take(2));
         r.Type("FilterTextInput", " HAR").Settle();
         Assert.Equal([Harlequin, 34], Shelved);
-        Assert.Empty(r.All<ShopPager>());
+        Assert.Empty(r.All<Pager>());
         Assert.True(r.Click("HouseCategory").Sees(l10n("GUI_SHOP_NO_ITEMS")));
         r.Click("ClearFilterButton").Click("HideOwnedToggle");
         Assert.Equal([2, 3, 4], Shelved.Order());

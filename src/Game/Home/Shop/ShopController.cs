@@ -22,7 +22,7 @@ public sealed partial class ShopController : HomeViewController
     public ShopController(Action<Shop.CommonItemData> showWare)
     {
         InitializeComponent();
-        Pager.Follow(Shelves);
+        Shelves.TurnBy(Pager);
         Shelves.OnItemSelected.Listen(showWare);
         Shelves.OnPageChanged.Listen(_ => NoItemsPanel.IsVisible = Shelves.TotalPages == 0);
         FilterButton.Click += (_, _) => ShowFilter(!FilterPanel.IsVisible);

@@ -14,7 +14,7 @@ public sealed partial class PurchasePaidCurrencyPopupController : UIController
         this.paidCurrencyNeeded = paidCurrencyNeeded;
         BlurbText.Text = l10n("GUI_NOT_ENOUGH_TOWN_POINTS_EXT", ("amount", $"<color=yellow>{paidCurrencyNeeded}</color>"));
         CloseButton.Click += (_, _) => Close();
-        Pager.Follow(Packs);
+        Packs.TurnBy(Pager);
         Packs.OnItemSelected.Listen(pack => showPurchasePanel(pack)?.OnPurchaseClicked.Listen((_, _) => Close()));
     }
 

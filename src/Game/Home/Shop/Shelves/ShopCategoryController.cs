@@ -33,6 +33,12 @@ public abstract class ShopCategoryController : UIController
         SetPage(page);
     }
 
+    public void TurnBy(Pager pager)
+    {
+        pager.OnPageWanted.Listen(SetPage);
+        OnPageChanged.Listen(page => pager.Show(page, TotalPages));
+    }
+
     /// <summary>A page that does not exist gives the nearest that does.</summary>
     public void SetPage(int page)
     {

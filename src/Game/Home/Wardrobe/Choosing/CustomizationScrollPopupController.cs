@@ -1,0 +1,85 @@
+using static Hollowmere.Protocol.UserSelections;
+
+namespace Hollowmere.Game;
+
+/// <summary>Moves scrolls between the player's chest and the three places in his pocket, which holds one for a role at most.</summary>
+public sealed partial class CustomizationScrollPopupController : UIController
+{
+    readonly List<CustomizationSelectionListItem> equippedItems = [], ownedItems = [];
+    int selectedId = NO_SCROLL;
+
+    public CustomizationScrollPopupController()
+    {
+        InitializeComponent();
+        CloseButton.Click += (_, _) => Close();
+        ActionButton.Click += (_, _) => OnActionButtonClick();
+        equippedItems.AddRange(Equipped.Select(_ => new CustomizationSelectionListItem(CustomizationType.Scroll, Select)));
+        Slots.Children.AddRange(equippedItems);
+    }
+
+    static int[] Equipped => Services.UserService.Selections.scrolls;
+
+    static IEnumerable<int> OwnedIds =>
+        Services.UserService.Inventory[UserItemType.Scroll].Where(entry => entry.Value > 0).Select(entry => entry.Key);
+
+    protected override void Start()
+    {
+        InvalidateView();
+        Run(FillChest([.. OwnedIds]));
+    }
+
+    protected override bool HandleEscape()
+    {
+        Close();
+        return true;
+    }
+
+    static CustomizationScrollData? Find(int id) => Services.CustomizationService.GetScrollData(id);
+
+    static bool CanEquip(int id) => id >= 0 && Find(id) is { } scroll && Equipped.Contains(NO_SCROLL)
+        && !Equipped.Any(other => other != NO_SCROLL && Find(other)?.Role == scroll.Role);
+
+    /// <summary>A cell a frame, so that a full chest opens without a jolt.</summary>
+    IEnumerable<Wait> FillChest(List<int> ids)
+    {
+        foreach (var id in ids)
+        {
+            yield return Wait.Frame;
+            var cell = new CustomizationSelectionListItem(CustomizationType.Scroll, Select) { IsVisible = !Equipped.Contains(id) };
+            ownedItems.Add(cell);
+            Owned.Children.Add(cell);
+            cell.Show(id, Find(id));
+        }
+    }
+
+    void InvalidateView()
+    {
+        foreach (var (cell, id) in equippedItems.Zip(Equipped)) cell.Show(id, Find(id));
+        foreach (var cell in ownedItems) cell.IsVisible = !Equipped.Contains(cell.Id);
+        NoScrollsNotice.IsVisible = !OwnedIds.Except(Equipped).Any();
+        Select(null);
+    }
+
+    void Select(CustomizationSelectionListItem? selected)
+    {
+        foreach (var cell in equippedItems.Concat(ownedItems)) cell.IsChosen = cell == selected;
+        selectedId = selected?.Id ?? NO_SCROLL;
+        var (instruction, action) =
+            selectedId == NO_SCROLL ? ("GUI_SCROLL_SELECTION_SELECT_SCROLL", null)
+            : Equipped.Contains(selectedId) ? ("GUI_SCROLL_SELECTION_UNEQUIP_SCROLL", "GUI_SCROLL_SELECTION_UNEQUIP_LABEL")
+            : !Equipped.Contains(NO_SCROLL) ? ("GUI_SCROLL_SELECTION_MAX_EQUIPPED", null)
+            : CanEquip(selectedId) ? ("GUI_SCROLL_SELECTION_EQUIP_SCROLL", "GUI_SCROLL_SELECTION_EQUIP_LABEL")
+            : ("GUI_SCROLL_SELECTION_TOO_SIMILAR_SCROLL", (string?)null);
+        InstructionText.Text = l10n(instruction, ("scroll", selected?.Data?.Name ?? ""));
+        (ActionButton.IsVisible, ActionButton.Content) = (action is not null, action is null ? null : l10n(action));
+    }
+
+    void OnActionButtonClick()
+    {
+        var slots = Equipped.ToList();
+        if (slots.Remove(selectedId)) slots.Add(NO_SCROLL);
+        else if (CanEquip(selectedId)) slots[slots.IndexOf(NO_SCROLL)] = selectedId;
+        slots.CopyTo(Equipped);
+        InvalidateView();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Hollowmere.Game;
+
+/// <summary>The chest of drawers. A click pulls one out and shows what is worn of its kind; a click on that one asks to change it.</summary>
+public sealed class CustomizationMenuListController : UIController
+{
+    const double TransitionSeconds = 0.4, DrawerHeight = 65.5;
+
+    readonly List<CustomizationMenuButtonController> buttons = [];
+    CustomizationMenuButtonController? current;
+    Routine? transition;
+
+    public CustomizationMenuListController()
+    {
+        var stack = new StackPanel { [KeyboardNavigation.TabNavigationProperty] = KeyboardNavigationMode.Once };
+        foreach (var type in Enum.GetValues<CustomizationType>().Except([CustomizationType.Scroll, CustomizationType.Name]))
+        {
+            var button = new CustomizationMenuButtonController(type) { Height = DrawerHeight };
+            button.Front.Click += (_, _) => HandleButtonClick(button);
+            buttons.Add(button);
+        }
+        stack.Children.AddRange(buttons);
+        (Content, ClipToBounds) = (stack, false);
+    }
+
+    public Signal<CustomizationType> OnSelect { get; } = new();
+
+    /// <summary>The kind's drawer is out at once. Only that one shows anything, so a death is never seen with an earlier character.</summary>
+    public void OnCustomizationItemSelected(CustomizationType type)
+    {
+        current = buttons.Find(button => button.Type == type) ?? current;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        EndTransition();
+        foreach (var button in buttons)
+        {
+            button.Height = DrawerHeight * (button == current ? 2 : 1);
+            button.SetButtonSizeFast(button == current);
+        }
+    }
+
+    // The drawers begin later than their chest.
+    protected override void Start() => After(Wait.EndOfFrame, Refresh);
+
+    void HandleButtonClick(CustomizationMenuButtonController button)
+    {
+        if (transition is not null && button != current) return;
+        PlaySound(ButtonClicks.Sound);
+        if (button != current) transition = Run(SwitchTo(button));
+        else if (button.IsExpanded) OnSelect.Raise(button.Type);
+    }
+
+    IEnumerable<Wait> SwitchTo(CustomizationMenuButtonController next)
+    {
+        var previous = current;
+        current = next;
+        previous?.Animate(expand: false);
+        next.Animate(expand: true);
+        foreach (var wait in Clock.Over(TransitionSeconds, Resize)) yield return wait;
+        transition = null;
+
+        void Resize(double t)
+        {
+            next.Height = DrawerHeight * (1 + t);
+            previous?.Height = DrawerHeight * (2 - t);
+        }
+    }
+
+    void EndTransition()
+    {
+        transition?.Stop();
+        transition = null;
+    }
+}

@@ -1,0 +1,77 @@
+using Avalonia.Layout;
+
+namespace Hollowmere.Game;
+
+/// <summary>The small likeness of something to wear: its movie, or its picture, by day and by night if it has two.</summary>
+public sealed class CustomizationTile : UIController
+{
+    const double RotationSeconds = 4, FadeSeconds = 1;
+
+    Func<bool> hasLoaded = () => false;
+    Routine? rotation;
+
+    public CustomizationTile() => IsHitTestVisible = false;
+
+    public bool ShowsNight { get; set; }
+
+    public bool HasLoaded => hasLoaded();
+
+    /// <summary>Only while it is on stage. The file's name is taken at once: a death's record is rewritten by the next look-up.</summary>
+    public void Show(ICustomizationData? item)
+    {
+        rotation?.Stop();
+        if (item is not { TileFile.Length: > 0 }) (Content, hasLoaded) = (null, () => false);
+        else if (item.previewType == PreviewType.Lwf)
+        {
+            var movie = new LWFLoader { File = item.TileFile };
+            (Content, hasLoaded) = (movie, () => movie.LWF.Movie is not null);
+        }
+        else ShowPicture(item);
+    }
+
+    void ShowPicture(ICustomizationData item)
+    {
+        var day = new Picture { File = item.TileFile, Stretch = item is CustomizationBackgroundData ? Stretch.UniformToFill : Stretch.Uniform };
+        var layers = new Panel { Children = { day } };
+        (Content, hasLoaded) = (layers, () => day.IsShowing);
+        if (item is CustomizationUIThemeData theme) Dye(layers, day, theme);
+        if (item is CustomizationScrollData scroll && Services.GameRulesService.GetGameRules().Roles.TryGetValue(scroll.Role, out var role))
+            layers.Children.Add(Seal(role));
+        if (!ShowsNight || item.TileToggleFile is not { Length: > 0 } nightFile) return;
+        var night = new Picture { File = nightFile, Stretch = day.Stretch, Opacity = 0 };
+        layers.Children.Add(night);
+        rotation = Run(Rotate(day, night));
+    }
+
+    /// <summary>A bolt of cloth in the theme's first colour, hemmed with its second.</summary>
+    static void Dye(Panel layers, Picture sheen, CustomizationUIThemeData theme)
+    {
+        (layers.Background, sheen.Stretch, sheen.Opacity) = (theme.PrimaryTint.ToBrush(), Stretch.Fill, 0.1);
+        layers.Children.Add(new Border
+        {
+            Height = 34, VerticalAlignment = VerticalAlignment.Bottom, Background = theme.SecondaryTint.ToBrush(),
+            BorderBrush = Palette.Brush("Dusk"), BorderThickness = new(0, 3, 0, 0),
+        });
+        layers.Children.Add(new Icon { Glyph = "stall-wardrobe", Size = 64, Margin = new(0, 0, 0, 30), Foreground = Palette.Brush("Dusk") });
+    }
+
+    /// <summary>All scrolls have one picture. In its units, the role's coin covers the seal.</summary>
+    static Viewbox Seal(Role role)
+    {
+        var coin = new Coin { Size = 84, Margin = new(54, 58, 54, 50) };
+        role.ShowOn(coin);
+        return new() { Child = coin };
+    }
+
+    /// <summary>The first turn still belongs to the day.</summary>
+    static IEnumerable<Wait> Rotate(Picture day, Picture night)
+    {
+        yield return Wait.Seconds(2 * RotationSeconds);
+        for (var target = 1; ; target = 1 - target)
+        {
+            var (from, to) = (night.Opacity, day.IsShowing && night.IsShowing ? target : 0);
+            foreach (var wait in Clock.Over(FadeSeconds, t => day.Opacity = 1 - (night.Opacity = double.Lerp(from, to, t)))) yield return wait;
+            yield return Wait.Seconds(RotationSeconds - FadeSeconds);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The wardrobe: the player in front of his house, between two cabinets. A choice goes into the account's selections at once,
+/// and to the server when the view leaves the stage, by whichever way.
+/// </summary>
+public sealed partial class CustomizationViewController : HomeViewController
+{
+    static readonly Point AboveSoftKeyboard = new(0, -470);
+
+    readonly Button[] scrollButtons;
+    int? templateRole;
+
+    public CustomizationViewController(Action showProfile)
+    {
+        InitializeComponent();
+        scrollButtons = [FirstScroll, SecondScroll, ThirdScroll];
+        Menu.OnSelect.Listen(OnSelectCustomizationType);
+        CharacterButton.Click += (_, _) => OnSelectCustomizationType(CustomizationType.Character);
+        PetButton.Click += (_, _) => OnSelectCustomizationType(CustomizationType.Pet);
+        HouseButton.Click += (_, _) => OnSelectCustomizationType(CustomizationType.House);
+        BackgroundPreview.Tapped += (_, _) =>
+        {
+            PlaySound(ButtonClicks.Sound);
+            OnSelectCustomizationType(CustomizationType.Background);
+        };
+        foreach (var button in scrollButtons.Append(ScrollsEditButton))
+            button.Click += (_, _) => Open(new CustomizationScrollPopupController()).OnClosed.Listen(UpdateScrolls);
+        WillTemplatesButton.Click += (_, _) => OnClickWillTemplatesButton();
+        AccountButton.Click += (_, _) => showProfile();
+        NameInput.LostFocus += (_, _) =>
+        {
+            if (!Lifetime.IsCancellationRequested) OnEndEdit();
+        };
+    }
+
+    static IUserService User => Services.UserService;
+
+    protected override void Start()
+    {
+        Listen(User.OnSelectionsReceived, _ =>
+        {
+            UpdateAll();
+            Menu.Refresh();
+        });
+        Listen(SoftKeyboard.OnKeyboardOpened, _ => NamePlate.SlideTo(NameInput.IsFocused ? AboveSoftKeyboard : default));
+        Listen(SoftKeyboard.OnKeyboardClosed, () => NamePlate.SlideTo(default));
+        Lifetime.Register(() =>
+        {
+            OnEndEdit();
+            User.SaveSelections();
+        });
+        UpdateAll();
+    }
+
+    protected override bool HandleEnter()
+    {
+        if (!NameInput.IsFocused) return false;
+        OnEndEdit();
+        NamePlate.Pop(from: 0.94);
+        return true;
+    }
+
+    void OnSelectCustomizationType(CustomizationType type) =>
+        Open(new CustomizationSelectionPopupController(type)).OnSelectCustomizationItem.Listen(OnCustomizationItemSelected);
+
+    void OnCustomizationItemSelected(CustomizationType type, int id)
+    {
+        UpdatePreviews();
+        Menu.OnCustomizationItemSelected(type);
+    }
+
+    void OnClickWillTemplatesButton()
+    {
+        var popup = Open(new CustomizationWillTemplatesPopupController(templateRole));
+        popup.OnClosed.Listen(() => templateRole = popup.CurrentRole);
+    }
+
+    /// <summary>The popup does not outlast the view, after which nobody would save what is chosen in it.</summary>
+    T Open<T>(T popup) where T : Controller
+    {
+        var leaving = Lifetime.Register(() => Clock.After(Wait.EndOfFrame, popup.Close, popup.Lifetime));
+        popup.OnClosed.Listen(leaving.Dispose);
+        return ShowPopup(popup);
+    }
+
+    /// <summary>The selections travel joined by commas.</summary>
+    void OnEndEdit() => NameInput.Text = User.Selections.inGameName =
+        string.Concat((NameInput.Text ?? "").Where(letter => letter != ',' && !char.IsControl(letter)));
+
+    void UpdateAll()
+    {
+        UpdatePreviews();
+        UpdateScrolls();
+        NameInput.Text = User.Selections.inGameName;
+    }
+
+    void UpdatePreviews()
+    {
+        BackgroundPreview.File = CustomizationType.Background.Chosen?.PreviewFile;
+        HousePreview.File = CustomizationType.House.Chosen?.PreviewFile;
+        CharacterPreview.File = CustomizationType.Character.Chosen?.PreviewFile;
+        PetPreview.File = CustomizationType.Pet.Chosen?.PreviewFile;
+    }
+
+    void UpdateScrolls()
+    {
+        foreach (var (button, id) in scrollButtons.Zip(User.Selections.scrolls))
+        {
+            var scroll = id == UserSelections.NO_SCROLL ? null : Services.CustomizationService.GetScrollData(id);
+            ((CustomizationTile)button.Content!).Show(scroll);
+            ToolTip.SetTip(button, scroll?.Name);
+            button.IsVisible = scroll is not null;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Avalonia.Controls.Primitives;
+
+namespace Hollowmere.Game;
+
+/// <summary>Every scroll, or every taunt: first those that are for sale. It is built anew at each showing, a row a frame.</summary>
+public sealed class CustomizationProfileShopItemListController(UserItemType itemType, Action<Shop.CommonItemData> buy) : UIController
+{
+    readonly List<CustomizationProfileShopListItem> rows = [];
+
+    protected override void Start()
+    {
+        Listen(Services.ShopService.OnProductPurchaseResult, HandleOnProductPurchaseResult);
+        Run(Fill());
+    }
+
+    IEnumerable<Wait> Fill()
+    {
+        var grid = new UniformGrid
+        {
+            Classes = { $"{itemType}" }, Columns = itemType == UserItemType.Scroll ? 2 : 1, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top,
+        };
+        KeyboardNavigation.SetTabNavigation(grid, KeyboardNavigationMode.Once);
+        rows.Clear();
+        Content = new ScrollViewer { Content = grid };
+        foreach (var item in Services.CustomizationService.GetCommonData(itemType).Values.Where(item => item.id >= 0)
+            .OrderByDescending(item => Services.ShopService.ItemExists(item.ShopCategoryType, item.id))
+            .ThenBy(item => item.Name, StringComparer.InvariantCultureIgnoreCase).ThenBy(item => item.id))
+        {
+            yield return Wait.Frame;
+            rows.Add(new(item, buy));
+            grid.Children.Add(rows[^1]);
+        }
+    }
+
+    void HandleOnProductPurchaseResult(ProductPurchaseResult result)
+    {
+        if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
+        foreach (var line in result.Items.Where(line => (UserItemType)line.Type == itemType).Take(1))
+            rows.Find(row => row.Data.id == line.Id)?.ShowStock();
+    }
+}

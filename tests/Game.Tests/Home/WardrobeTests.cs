@@ -1,0 +1,182 @@
+using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Game.UIController;
+using Kind = Hollowmere.Game.CustomizationType;
+
+namespace Hollowmere.Game.Tests;
+
+public sealed class WardrobeTests : IDisposable
+{
+    readonly Rehearsal r = new Rehearsal().WithoutScenery();
+
+    public void Dispose()
+    {
+        var errors = r.Errors.Select(line => line.Text).ToList();
+        r.Dispose();
+        Assert.Empty(errors);
+    }
+
+    UserSelections Selections => r.Services.UserService.Selections;
+
+    int[] Offered => [.. r.All<CustomizationSelectionListItem>().Select(cell => cell.Id)];
+
+    string Template(int role) => r.Settings.GetString(UserSettings.WILL_TEMPLATE_KEY_PREFIX + role);
+
+    Rehearsal Pick(int id) => r.Click(r.Cell(id));
+
+    Rehearsal ChooseRole(int role)
+    {
+        var position = r.Find<ComboBox>().Items.IndexOf(l10n($"GUI_ROLE_{role}"));
+        return r.Click("RoleDropdown").Settle().Click(r.Find<ComboBox>().ContainerFromIndex(position)!).Settle();
+    }
+
+    [AvaloniaFact]
+    public void What_a_player_chooses_he_sees_at_once_and_after_a_restart_in_lobby_and_match()
+    {
+        r.AtHome().InWardrobe();
+        Wear(r.Click("CharacterButton"), 4);
+        Wear(r.Click("PetButton"), 1);
+        Wear(r.Click("HouseButton"), 1);
+        Wear(r.Open(Kind.Background), 1);
+        Wear(r.Open(Kind.LobbyIcon), 2);
+        Wear(r.Open(Kind.DeathAnimation), 1);
+        Assert.Contains(r.All<LWFLoader>(), movie => movie.File == "lwf/characters/Herbalist/Burning");
+        Wear(r.Open(Kind.UITheme), 2);
+        r.Click("ScrollsEditButton").Settle().Click(r.Cell(Jester)).Click("ActionButton").Click("CloseButton");
+        r.Type("NameInput", "Oda, Thistle").Click("WillTemplatesButton").Settle();
+        ChooseRole(VethraAny).Type("WillTemplateInput", "I am %name%,\nthe %role%.").Click("CloseButton").Settle();
+        AssertPreview();
+
+        ApplicationRoot.ApplicationContext.Reload();
+        r.UntilScene(Scene.Login).LogIn().InWardrobe();
+        AssertPreview();
+
+        r.Click("BackButton").Settle().Join(GameModeIds.Classic);
+        Assert.Contains(r.All<Picture>(), icon => icon.File == "pictures/lobby-icons/2.webp");
+        r.Until(() => r.IsShowing(Scene.PreGame), within: 300, frameSeconds: 1).Pass(2, frameSeconds: 0.25);
+        Assert.Equal("Oda Thistle", r.Find<TextBox>("PickNamesInput").Text);
+        var game = r.Click("SubmitButton").Services.GameService;
+        r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay, within: 120, frameSeconds: 0.5).Pass(2, frameSeconds: 0.25);
+        var me = game.ActiveGameState.Me!;
+        Assert.Equal(("Oda Thistle", 4, 1, 1), (me.Name, me.CharacterId, me.HouseId, me.PetId));
+        Assert.Equal(1, r.Account().Selections.deathAnimation);
+        Assert.Equal(15, game.ActiveGameState.Players.DistinctBy(player => player.CharacterId).Count());
+        Assert.Equal($"I am Oda Thistle,\nthe {me.CurrentRole!.Name}.", r.Click("LastWillButton").Settle().Find<TextBox>("Input").Text);
+
+        void Wear(Rehearsal opened, int id) => opened.Settle().Click(r.Cell(id)).Click("CloseButton").Settle();
+
+        void AssertPreview()
+        {
+            Assert.Equal(
+                ["lwf/characters/Herbalist/TopIdle", "lwf/pets/Fox/TopIdle", "pictures/houses/thatch-tile-day.webp", "pictures/wardrobe/harvest.webp"],
+                [r.Find<LWFLoader>("CharacterPreview").File, r.Find<LWFLoader>("PetPreview").File, r.Find<Picture>("HousePreview").File,
+                    r.Find<Picture>("BackgroundPreview").File]);
+            Assert.Equal(r.Services.CustomizationService.GetUIThemeData(2)!.PrimaryTint.ToArgb(), r.Services.ThemeService.PrimaryTint.ToArgb());
+            Assert.Equal(["FirstScroll"], r.All<Button>().Where(button => button.Classes.Contains("slot")).Select(slot => slot.Name));
+        }
+    }
+
+    [AvaloniaTheory, InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
+    public void However_he_leaves_the_look_is_sent_once_and_nothing_typed_is_lost(string wayOut)
+    {
+        var sent = 0;
+        r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent.Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
+        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape).Type("NameInput", "Half a na");
+        if (wayOut == "back") r.Click("BackButton");
+        else if (wayOut != "cross") r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1");
+        else
+        {
+            r.Click("WillTemplatesButton").Settle().Type("WillTemplateInput", "Half a wi").Window.Close();
+            Assert.Equal("Half a wi", Template(VethraRandomMafia));
+        }
+        if (wayOut is "QuitEntry" or "cross") ApplicationRoot.ApplicationContext.Dispose();
+
+        r.Until(() => r.Account().Selections is { pet: UserSelections.NO_PET, inGameName: "Half a na" }).Settle();
+        Assert.Equal(1, sent);
+    }
+
+    [AvaloniaFact]
+    public void No_look_is_sent_before_the_server_has_told_this_accounts()
+    {
+        var user = r.AtHome().Services.UserService;
+        user.ForgetAccount();
+        r.InWardrobe().Click("BackButton").Settle();
+        Assert.Equal(0, r.Account().Selections.character);
+
+        r.InWardrobe().Hear(new Server.SelectionSettingsMessage { Selections = new() { character = 2, inGameName = "Late" } }).Click("BackButton");
+        r.Until(() => r.Account().Selections is { character: 2, inGameName: "Late" });
+    }
+
+    [AvaloniaFact]
+    public void A_drawer_is_pulled_out_before_it_opens_and_none_other_moves_meanwhile()
+    {
+        r.AtHome().InWardrobe().Click("PetDrawer").Click("UIThemeDrawer").Settle();
+        Assert.Equal([Kind.Pet], r.All<CustomizationMenuButtonController>().Where(drawer => drawer.IsExpanded).Select(drawer => drawer.Type));
+        Assert.Empty(Offered);
+        r.Click("PetDrawer").Settle();
+        Assert.Equal([1, 0, UserSelections.NO_PET, UserSelections.RANDOM_SELECTION], Offered);
+
+        r.Find<HomeSceneController>().ShowView(HomeSceneController.View.Home);
+        Assert.Empty(r.Settle().All<Modal>());
+    }
+
+    [AvaloniaFact]
+    public void The_grid_pages_sorts_and_filters_what_is_owned()
+    {
+        var owned = r.OwningEverything().Services.UserService.Inventory[UserItemType.Character];
+        (owned[34], owned[999]) = (0, 1);
+        r.InWardrobe().Click("CharacterButton").Settle();
+        Assert.Equal([14, 13, 12, 11, 10, 9, 8, 7, 6, 5], Offered);
+        r.Click("NextButton");
+        Assert.Equal([4, 3, 2, 1, 0, -3], Offered);
+        Assert.True(r.Cell(3).IsChosen);
+
+        r.Click("FilterButton").Click("AlphabeticalButton");
+        Assert.Equal([1, 6, 12], Offered[..3]);
+        r.Type("FilterTextInput", "HER");
+        Assert.Equal([11, 4, 13], Offered);
+        r.Type("FilterTextInput", "zz");
+        Assert.Empty(Offered);
+        Assert.Empty(r.All<Pager>());
+        r.Click("ClearFilterButton");
+        Assert.Equal(10, Offered.Length);
+    }
+
+    [AvaloniaFact]
+    public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
+    {
+        r.OwningEverything().Services.UserService.Inventory[UserItemType.Scroll][Sheriff] = 0;
+        r.InWardrobe().Click("FirstScroll").Settle();
+        Pick(Doctor).Click("ActionButton");
+        Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
+        Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));
+        Assert.DoesNotContain(r.All<Button>(), button => button.Name == "ActionButton");
+
+        Pick(Sheriff).Click("ActionButton");
+        Pick(Jester).Click("ActionButton");
+        Assert.Equal([Doctor, -2, -2], Selections.scrolls);
+        Assert.Equal((false, true), (Offered.Contains(Sheriff), Offered.Contains(Jester)));
+    }
+
+    [AvaloniaFact]
+    public void Each_role_keeps_its_template_and_only_the_second_escape_closes()
+    {
+        r.AtHome().InWardrobe().Click("WillTemplatesButton").Settle().Type("For the family.");
+        Assert.Equal(33 + 18 + 3, r.Find<ComboBox>().ItemCount);
+        Assert.Equal("", ChooseRole(Doctor).Find<TextBox>("WillTemplateInput").Text);
+        Assert.NotEmpty(r.Type("WillTemplateInput", "I healed").Press(Key.Escape).Settle().All<Modal>());
+        Assert.Empty(r.Press(Key.Escape).Settle().All<Modal>());
+        Assert.Equal(("For the family.", "I healed"), (Template(VethraRandomMafia), Template(Doctor)));
+        Assert.Equal("I healed more", r.Click("WillTemplatesButton").Settle().Type(" more").Find<TextBox>("WillTemplateInput").Text);
+    }
+
+    [AvaloniaFact]
+    public void The_profile_opens_from_the_menu_and_follows_a_purchase()
+    {
+        r.AtHome().OpenMenu().Click(r.Find<AccountInfoButtonController>()).Settle().Click("TauntsTab").Settle();
+        var row = r.All<CustomizationProfileShopListItem>().First(each => each.Data.id == 0);
+        r.Click(row.FindControl<Button>("BuyButton")!).Settle().Click("TownPointsButton").UntilSaid("GUI_CONGRATULATIONS").Press(Key.Enter).Settle();
+        Assert.Equal("6", row.FindControl<TextBlock>("QuantityText")!.Text);
+        Assert.Equal($"{r.Account().TownPoints}", r.Find<TextBlock>("TownPointLabel").Text);
+        Assert.NotEmpty(r.Click("NameChangeBuyButton").Settle().All<NameChangePopupController>());
+    }
+}
