@@ -5,7 +5,7 @@ using static Hollowmere.Game.HomeSceneController;
 namespace Hollowmere.Bench;
 
 /// <summary>
-/// The longest frame on opening each view of the home scene, and on paging through all wares and choices, against a repaint of the whole stage.
+/// The longest frame on opening each view of the home scene, and on paging through wares and choices, against a whole repaint.
 /// A frame is the clock's step, layout and painting. Every member of <see cref="View"/> is measured, so a new view joins by itself.
 /// Each round has a new scene, which builds its views anew; the first only warms the code, and the median of the others counts.
 /// </summary>

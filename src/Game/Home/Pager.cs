@@ -1,3 +1,5 @@
+using Avalonia.Controls.Shapes;
+
 namespace Hollowmere.Game;
 
 /// <summary>Two arrows and a dot for each page, counted from 1. It hides when there is nothing to turn.</summary>
@@ -25,7 +27,7 @@ public sealed partial class Pager : UIController
 
     Button Pip(int page)
     {
-        var pip = new Button { Name = $"page{page}", Classes = { "bare" }, Focusable = false, Content = new Avalonia.Controls.Shapes.Ellipse() };
+        var pip = new Button { Name = $"page{page}", Classes = { "bare" }, Focusable = false, Content = new Ellipse() };
         pip.Click += (_, _) => OnPageWanted.Raise(page);
         return pip;
     }

@@ -38,6 +38,13 @@ public sealed class GameWindow : Window
         };
     }
 
+    /// <summary>The scenes go first and save what is open in them: the toolkit throws when they are taken from a closed window.</summary>
+    protected override void OnClosing(WindowClosingEventArgs e)
+    {
+        base.OnClosing(e);
+        Theatre.Scenes.Children.Clear();
+    }
+
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);

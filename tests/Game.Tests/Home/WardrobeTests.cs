@@ -25,8 +25,10 @@ public sealed class WardrobeTests : IDisposable
 
     Rehearsal ChooseRole(int role)
     {
-        var position = r.Find<ComboBox>().Items.IndexOf(l10n($"GUI_ROLE_{role}"));
-        return r.Click("RoleDropdown").Settle().Click(r.Find<ComboBox>().ContainerFromIndex(position)!).Settle();
+        var dropdown = r.Click("RoleDropdown").Settle().Find<ComboBox>();
+        var position = dropdown.Items.IndexOf(l10n($"GUI_ROLE_{role}"));
+        dropdown.ScrollIntoView(position);
+        return r.Settle().Click(dropdown.ContainerFromIndex(position)!).Settle();
     }
 
     [AvaloniaFact]
@@ -55,7 +57,7 @@ public sealed class WardrobeTests : IDisposable
         r.Until(() => r.IsShowing(Scene.PreGame), within: 300, frameSeconds: 1).Pass(2, frameSeconds: 0.25);
         Assert.Equal("Oda Thistle", r.Find<TextBox>("PickNamesInput").Text);
         var game = r.Click("SubmitButton").Services.GameService;
-        r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay, within: 120, frameSeconds: 0.5).Pass(2, frameSeconds: 0.25);
+        r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay, within: 120, frameSeconds: 0.5).Settle();
         var me = game.ActiveGameState.Me!;
         Assert.Equal(("Oda Thistle", 4, 1, 1), (me.Name, me.CharacterId, me.HouseId, me.PetId));
         Assert.Equal(1, r.Account().Selections.deathAnimation);
@@ -66,20 +68,22 @@ public sealed class WardrobeTests : IDisposable
 
         void AssertPreview()
         {
-            Assert.Equal(
-                ["lwf/characters/Herbalist/TopIdle", "lwf/pets/Fox/TopIdle", "pictures/houses/thatch-tile-day.webp", "pictures/wardrobe/harvest.webp"],
-                [r.Find<LWFLoader>("CharacterPreview").File, r.Find<LWFLoader>("PetPreview").File, r.Find<Picture>("HousePreview").File,
-                    r.Find<Picture>("BackgroundPreview").File]);
-            Assert.Equal(r.Services.CustomizationService.GetUIThemeData(2)!.PrimaryTint.ToArgb(), r.Services.ThemeService.PrimaryTint.ToArgb());
+            Assert.Equal("lwf/characters/Herbalist/TopIdle", r.Find<LWFLoader>("CharacterPreview").File);
+            Assert.Equal("lwf/pets/Fox/TopIdle", r.Find<LWFLoader>("PetPreview").File);
+            Assert.Equal("pictures/houses/thatch-tile-day.webp", r.Find<Picture>("HousePreview").File);
+            Assert.Equal("pictures/wardrobe/harvest.webp", r.Find<Picture>("BackgroundPreview").File);
+            Assert.Equal("#7B4A96".ParseColor().ToArgb(), r.Services.ThemeService.PrimaryTint.ToArgb());
             Assert.Equal(["FirstScroll"], r.All<Button>().Where(button => button.Classes.Contains("slot")).Select(slot => slot.Name));
         }
     }
 
-    [AvaloniaTheory, InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
+    [AvaloniaTheory]
+    [InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
     public void However_he_leaves_the_look_is_sent_once_and_nothing_typed_is_lost(string wayOut)
     {
         var sent = 0;
-        r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent.Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
+        r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent
+            .Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
         r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape).Type("NameInput", "Half a na");
         if (wayOut == "back") r.Click("BackButton");
         else if (wayOut != "cross") r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1");
@@ -102,15 +106,15 @@ public sealed class WardrobeTests : IDisposable
         r.InWardrobe().Click("BackButton").Settle();
         Assert.Equal(0, r.Account().Selections.character);
 
-        r.InWardrobe().Hear(new Server.SelectionSettingsMessage { Selections = new() { character = 2, inGameName = "Late" } }).Click("BackButton");
-        r.Until(() => r.Account().Selections is { character: 2, inGameName: "Late" });
+        r.InWardrobe().Hear(new Server.SelectionSettingsMessage { Selections = new() { character = 2, inGameName = "Late" } });
+        r.Click("BackButton").Until(() => r.Account().Selections is { character: 2, inGameName: "Late" });
     }
 
     [AvaloniaFact]
     public void A_drawer_is_pulled_out_before_it_opens_and_none_other_moves_meanwhile()
     {
         r.AtHome().InWardrobe().Click("PetDrawer").Click("UIThemeDrawer").Settle();
-        Assert.Equal([Kind.Pet], r.All<CustomizationMenuButtonController>().Where(drawer => drawer.IsExpanded).Select(drawer => drawer.Type));
+        Assert.Equal(Kind.Pet, r.All<CustomizationMenuButtonController>().Single(drawer => drawer.IsExpanded).Type);
         Assert.Empty(Offered);
         r.Click("PetDrawer").Settle();
         Assert.Equal([1, 0, UserSelections.NO_PET, UserSelections.RANDOM_SELECTION], Offered);
@@ -174,7 +178,8 @@ public sealed class WardrobeTests : IDisposable
     {
         r.AtHome().OpenMenu().Click(r.Find<AccountInfoButtonController>()).Settle().Click("TauntsTab").Settle();
         var row = r.All<CustomizationProfileShopListItem>().First(each => each.Data.id == 0);
-        r.Click(row.FindControl<Button>("BuyButton")!).Settle().Click("TownPointsButton").UntilSaid("GUI_CONGRATULATIONS").Press(Key.Enter).Settle();
+        r.Click(row.FindControl<Button>("BuyButton")!).Settle().Click("TownPointsButton");
+        r.UntilSaid("GUI_CONGRATULATIONS").Press(Key.Enter).Settle();
         Assert.Equal("6", row.FindControl<TextBlock>("QuantityText")!.Text);
         Assert.Equal($"{r.Account().TownPoints}", r.Find<TextBlock>("TownPointLabel").Text);
         Assert.NotEmpty(r.Click("NameChangeBuyButton").Settle().All<NameChangePopupController>());

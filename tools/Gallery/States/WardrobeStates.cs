@@ -62,7 +62,8 @@ public static class WardrobeStates
     }
 
     /// <summary>Pulls out a drawer that is shut, and clicks it again.</summary>
-    public static Rehearsal Open(this Rehearsal r, CustomizationType type) => r.Click($"{type}Drawer").Settle().Click($"{type}Drawer").Settle();
+    public static Rehearsal Open(this Rehearsal r, CustomizationType type) =>
+        r.Click($"{type}Drawer").Settle().Click($"{type}Drawer").Settle();
 
     public static CustomizationSelectionListItem Cell(this Rehearsal r, int id) =>
         r.All<CustomizationSelectionListItem>().First(cell => cell.Id == id);

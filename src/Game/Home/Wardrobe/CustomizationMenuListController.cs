@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The chest of drawers. A click pulls one out and shows what is worn of its kind; a click on that one asks to change it.</summary>
+/// <summary>The chest of drawers. A click pulls one out and shows what is worn; a click on that one asks to change it.</summary>
 public sealed class CustomizationMenuListController : UIController
 {
     const double TransitionSeconds = 0.4, DrawerHeight = 65.5;
@@ -24,7 +24,7 @@ public sealed class CustomizationMenuListController : UIController
 
     public Signal<CustomizationType> OnSelect { get; } = new();
 
-    /// <summary>The kind's drawer is out at once. Only that one shows anything, so a death is never seen with an earlier character.</summary>
+    /// <summary>The kind's drawer is out at once. The others show nothing, so no death is left with an earlier character.</summary>
     public void OnCustomizationItemSelected(CustomizationType type)
     {
         current = buttons.Find(button => button.Type == type) ?? current;

@@ -31,7 +31,8 @@ public sealed class CustomizationTile : UIController
 
     void ShowPicture(ICustomizationData item)
     {
-        var day = new Picture { File = item.TileFile, Stretch = item is CustomizationBackgroundData ? Stretch.UniformToFill : Stretch.Uniform };
+        var day = new Picture { File = item.TileFile };
+        if (item is CustomizationBackgroundData) day.Stretch = Stretch.UniformToFill;
         var layers = new Panel { Children = { day } };
         (Content, hasLoaded) = (layers, () => day.IsShowing);
         if (item is CustomizationUIThemeData theme) Dye(layers, day, theme);
@@ -52,7 +53,7 @@ public sealed class CustomizationTile : UIController
             Height = 34, VerticalAlignment = VerticalAlignment.Bottom, Background = theme.SecondaryTint.ToBrush(),
             BorderBrush = Palette.Brush("Dusk"), BorderThickness = new(0, 3, 0, 0),
         });
-        layers.Children.Add(new Icon { Glyph = "stall-wardrobe", Size = 64, Margin = new(0, 0, 0, 30), Foreground = Palette.Brush("Dusk") });
+        layers.Children.Add(new Icon { Glyph = "stall-wardrobe", Margin = new(30, 14, 30, 44), Foreground = Palette.Brush("Dusk") });
     }
 
     /// <summary>All scrolls have one picture. In its units, the role's coin covers the seal.</summary>
@@ -70,7 +71,8 @@ public sealed class CustomizationTile : UIController
         for (var target = 1; ; target = 1 - target)
         {
             var (from, to) = (night.Opacity, day.IsShowing && night.IsShowing ? target : 0);
-            foreach (var wait in Clock.Over(FadeSeconds, t => day.Opacity = 1 - (night.Opacity = double.Lerp(from, to, t)))) yield return wait;
+            foreach (var wait in Clock.Over(FadeSeconds, t => day.Opacity = 1 - (night.Opacity = double.Lerp(from, to, t))))
+                yield return wait;
             yield return Wait.Seconds(RotationSeconds - FadeSeconds);
         }
     }

@@ -42,6 +42,7 @@ public sealed partial class CustomizationProfilePopupController : UIController
         var ownsNameChange = User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
         (NameChangeFeatherButton.IsVisible, NameChangeBuyButton.IsVisible) = (ownsNameChange, !ownsNameChange);
         UserName.Text = Markup.Defuse(User.UserInfo.Username);
-        (TownPointLabel.Text, MeritPointLabel.Text) = ($"{Wares.Purse(CurrencyType.TownPoints)}", $"{Wares.Purse(CurrencyType.MeritPoints)}");
+        TownPointLabel.Text = $"{Wares.Purse(CurrencyType.TownPoints)}";
+        MeritPointLabel.Text = $"{Wares.Purse(CurrencyType.MeritPoints)}";
     }
 }

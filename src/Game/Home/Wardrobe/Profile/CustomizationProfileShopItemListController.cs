@@ -17,7 +17,8 @@ public sealed class CustomizationProfileShopItemListController(UserItemType item
     {
         var grid = new UniformGrid
         {
-            Classes = { $"{itemType}" }, Columns = itemType == UserItemType.Scroll ? 2 : 1, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top,
+            Classes = { $"{itemType}" }, Columns = itemType == UserItemType.Scroll ? 2 : 1,
+            VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top,
         };
         KeyboardNavigation.SetTabNavigation(grid, KeyboardNavigationMode.Once);
         rows.Clear();
