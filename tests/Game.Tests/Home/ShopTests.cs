@@ -35,7 +35,7 @@ public sealed class ShopTests : IDisposable
         // A part of a bundle is sold only with the rest.
         r.ClickWare(Grandmother).Click("TownPointsButton");
         Dismiss(l10n("GUI_SUCCESS_PURCHASE_5"));
-        Assert.Equal(5, r.Texts().Count(text => text == "Yours"));
+        Assert.Equal(2, r.Texts().Count(text => text == "Yours"));
         r.InShop(CategoryType.Scroll).ClickWare(PoisonerScroll).Type("3").Click("MeritPointsButton");
         Dismiss("Scrolls bought: 3");
         Assert.Equal("1520 320", Purse);
@@ -100,8 +100,8 @@ public sealed class ShopTests : IDisposable
     public void The_shelves_turn_search_sort_and_keep_the_choice_for_the_next_category()
     {
         r.InShop(CategoryType.Character);
-        Assert.Equal([34, 11, 10], Shelved.Take(3));
-        Assert.Equal([2, 1, 0], r.Click("page2").All<ShopItemController>().Select(tile => tile.Item!.id));
+        Assert.Equal([34, 14, 13], Shelved.Take(3));
+        Assert.Equal([5, 4, 3, 2, 1, 0], r.Click("page2").All<ShopItemController>().Select(tile => tile.Item!.id));
         r.Click("FilterButton").Click("AlphabeticalButton");
         Assert.Equal([1, 6], Shelved.Take(2));
         r.Type("FilterTextInput", " HAR").Settle();
