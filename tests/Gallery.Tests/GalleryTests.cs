@@ -5,7 +5,8 @@ public class GalleryTests
 {
     public static TheoryData<string> States => [.. ScreenState.All.Where(state => !state.IsOneOfASeries).Select(state => state.Name)];
 
-    public static TheoryData<string> PhoneStates => [.. ScreenState.All.Where(state => state.DiffersOnThePhone).Select(state => state.Name)];
+    public static TheoryData<string> PhoneStates =>
+        [.. ScreenState.All.Where(state => state.DiffersOnThePhone).Select(state => state.Name)];
 
     /// <summary>In German, whose words are the longer.</summary>
     [AvaloniaTheory, MemberData(nameof(PhoneStates))]

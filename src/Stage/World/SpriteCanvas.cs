@@ -19,7 +19,9 @@ sealed class SpriteCanvas : Decorator
 
     // By WorldView.AntiAliasing: from the second on, each is softer than the one before.
     static readonly SKSamplingOptions[] Samplings =
-        [new(SKFilterMode.Linear), new(SKCubicResampler.CatmullRom), new(SKCubicResampler.Mitchell), new(new SKCubicResampler(0.7f, 0.15f))];
+    [
+        new(SKFilterMode.Linear), new(SKCubicResampler.CatmullRom), new(SKCubicResampler.Mitchell), new(new SKCubicResampler(0.7f, 0.15f)),
+    ];
 
     readonly PreparedPictures prepared = new();
     readonly LivelyArea lively = new();

@@ -34,6 +34,8 @@ public static class MenuStates
 
     public static void Restart(Rehearsal r) => r.Open().OpenSettings("Help").Click("ReloadButton");
 
+    public static void Quit(Rehearsal r) => r.Open().OpenMenu().Click("QuitEntry");
+
     public static Rehearsal OpenMenu(this Rehearsal r) => r.Click("MenuButton").Settle();
 
     public static Rehearsal OpenSettings(this Rehearsal r, string tab = "Screen") =>

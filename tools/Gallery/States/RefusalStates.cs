@@ -37,6 +37,17 @@ public static class RefusalStates
         r.Open().Knock().UntilNotice();
     }
 
+    public static void BlankFields(Rehearsal r) => r.Open().Click("LoginButton");
+
+    public static void ByFacebook(Rehearsal r)
+    {
+        r.Settings.SetString(PracticeFacebookClient.AnswerKey, $"{PracticeFacebookClient.Answer.Refuse}");
+        r.Open().Click("FacebookButton");
+    }
+
+    public static void Notice(Rehearsal r) =>
+        r.Open().Services.UserService.OnGeneralNotification.Raise(3, 1, "The ferry does not run tonight.");
+
     public static void StillAtWork(Rehearsal r)
     {
         LoginStates.Connecting(r);
