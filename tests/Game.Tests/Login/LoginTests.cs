@@ -134,7 +134,7 @@ public sealed class LoginTests
         Assert.DoesNotContain(Rehearsal.Password, r.Settings.GetString("Login.Password"));
 
         ApplicationController.ApplicationContext.Reload();
-        r.UntilPage().Press(Key.Escape).Settle();
+        r.UntilScene(Scene.Login).UntilPage().Press(Key.Escape).Settle();
         Assert.Equal("Märta", r.Find<TextBox>("UsernameField").Text);
         r.Press(Key.Enter).UntilScene(Scene.Home);
     }
