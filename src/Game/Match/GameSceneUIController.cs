@@ -22,6 +22,7 @@ public partial class GameSceneUIController : MatchPanel
         Mourning.Chat = Abilities.Chat = Chat;
         Mourning.Header = PhaseHeaders.Header = HeaderMessage;
         Scales.Courtroom = Courtroom;
+        Scales.Neighbours = () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(Chat);
         foreach (var list in lists) list.ActionPanel = ActionPanel;
         ActionPanel.MiddleTakenDownTo = () => Scales.IsVisible ? Bounds.Height : Abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);

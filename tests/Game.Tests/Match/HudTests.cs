@@ -37,7 +37,7 @@ public sealed class HudTests : HudRig
         TabTo(rows).Press(Key.Left).Press(Key.Enter);
         Assert.Equal("WhisperAction", r.Keyboard.Name);
         Assert.Empty(r.Defense().Judgement().Settle().All<ActionPanelController>());
-        TabTo(r.Find<Button>("GuiltyButton")).Press(Key.Enter);
+        r.Press(Key.Tab).Press(Key.Tab).Press(Key.Enter);
 
         Assert.Matches(@"^NightTarget 1, VoteTarget \d, VoteGuilty$", Sent());
 

@@ -17,8 +17,8 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         r.SeatWithoutTown(RoleIds.Mafioso).FirstDay().Click(tool + "Button").Settle().Type("Input", "a");
         Action[] happenings =
         [
-            () => r.Voting(), () => Click("4:Vote"), () => r.Defense().Judgement(), () => Click("Guilty"), () => Click("ChatLog"),
-            () => r.Hear(new TrialNotGuiltyMessage()).Night(), () => Click("4"),
+            () => r.Voting(), () => Click("4:Vote"), () => r.Defense().Judgement(), () => Click("BallotGuilty"),
+            () => Click("ChatLog"), () => r.Hear(new TrialNotGuiltyMessage()).Night(), () => Click("4"),
             () => r.Dawn(4).Hear(Death(4, RoleIds.Doctor)).Discussion(),
         ];
         foreach (var happen in happenings)
@@ -45,7 +45,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
             (() => Click("ChatLog"), ""),
             (() => Click("ChatLog"), ""),
             (() => r.ToTheGraves().ClickInRow(0, "ActivationButton").Click("LastWillAction").Settle(), ""),
-            (() => r.Voting().Defense().Judgement().Settle().Click("InnocentButton"), "VoteInnocent"),
+            (() => r.Voting().Defense().Judgement().Settle().Click("BallotInnocentButton"), "VoteInnocent"),
             (() => r.Hear(new TrialNotGuiltyMessage()).Night().Settle().Click("SingleTargetButton"), $"NightTarget {Me}"),
         ];
         foreach (var (act, sends) in cases)
@@ -67,12 +67,26 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         r.Voting();
         Click("4:Vote");
         r.Defense().Judgement();
-        Click("Innocent Guilty");
+        Click("BallotInnocent BallotGuilty");
+        Assert.DoesNotContain(r.All<Button>(), button => button.Name == "GuiltyButton");
         r.Hear(new TrialNotGuiltyMessage()).Night();
         Click("SingleTarget");
 
         Assert.Equal($"VoteTarget 4, VoteInnocent, VoteGuilty, NightTarget {Me}", Sent());
         Assert.Equal((true, 5, 1), (Match.Players[4].Ignored, r.All<DeskPiece>().Count(), r.All<ChatLogController>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void Will_notes_and_log_leave_one_another_free_and_the_pans_come_back_with_the_ballots_vote()
+    {
+        r.SeatWithoutTown().FirstDay().Defense().Judgement();
+        Click("LastWill Notepad ChatLog BallotGuilty");
+        Control[] open = [.. r.All<PaperController>(), r.Find<ChatLogController>()];
+        Assert.All(open, one => Assert.Single(open, other => other.Bounds.Deflate(2).Intersects(one.Bounds.Deflate(2))));
+
+        Click("LastWill Notepad");
+        Assert.True(r.Find<Avalonia.Controls.Primitives.ToggleButton>("GuiltyButton").IsChecked);
+        Assert.Equal("VoteGuilty", Sent());
     }
 
     [AvaloniaFact]

@@ -61,10 +61,14 @@ public static class HudStates
     public static void AllPapersAtTheJudgement(Rehearsal r)
     {
         ThirdDay(r).Click("NotepadButton").Settle().Click("Input").Type("9 says Medium")
-            .Click("LastWillButton").Settle().Click("ChatLogButton").Voting().Defense().Judgement()
+            .Click("LastWillButton").Settle().Click("ChatLogButton").Voting().Defense().Judgement().Settle()
+            .Click("BallotGuiltyButton")
             .Hear([.. Enumerable.Range(7, 8).Select(seat => Says(seat, "Guilty, I say, and I have said so since breakfast."))]);
         r.Find<ChatLogController>().Lines.Lines.ScrollTo(0);
     }
+
+    public static void FullDesk(Rehearsal r) => ThirdDay(r, RoleIds.Jailor).Click("LastWillButton").Click("NotepadButton")
+        .Click("DeathNoteButton").ToTheGraves().ClickInRow(3, "ActivationButton").Click("LastWillAction").Settle();
 
     public static Rehearsal ToTheGraves(this Rehearsal r) => r.IsPhone ? r.Click("GraveyardToggle") : r;
 

@@ -72,7 +72,7 @@ public sealed partial class ChatLogController : MatchPanel
     {
         var chosen = PositionFilter;
         FilterDropdown.ItemsSource = Match.Players.Select(player => $"{player.Position + 1,2}    {player.Name}")
-            .Prepend(l10n("GUI_CHAT_LOG_FILTER_NONE")).ToList();
+            .Prepend($" 0    {l10n("GUI_CHAT_LOG_FILTER_NONE")}").ToList();
         PositionFilter = chosen;
     }
 

@@ -3,11 +3,15 @@ namespace Hollowmere.Game;
 /// <summary>The player's papers, and those found on the dead. Asking for one's own while it lies there saves it and puts it away.</summary>
 public sealed class Desk(Panel top, MatchChat chat)
 {
-    const double Left = 404, Middle = 490, Right = 594;
+    /// <summary>A sheet that lies on another leaves its heading in sight; those at the right also clear the big ability button.</summary>
+    const double Top = 146, Step = 46, Inset = 20;
 
+    readonly List<PaperController> open = [];
     PaperController? myLastWill, notepad, myDeathNote, otherLastWill, otherDeathNote;
 
-    static Player? Me => GlobalServiceLocator.Instance!.GameService.ActiveGameState.Me;
+    static IServiceLocator Services => GlobalServiceLocator.Instance!;
+
+    static Player? Me => Services.GameService.ActiveGameState.Me;
 
     public static bool HasDeathNote(Player me) => me.CurrentRole?.NoteAvailable switch
     {
@@ -16,11 +20,11 @@ public sealed class Desk(Panel top, MatchChat chat)
         _ => false,
     };
 
-    public void ToggleLastWill() => Toggle(ref myLastWill, Left, me => new LastWillController(me, readOnly: false));
+    public void ToggleLastWill() => Toggle(ref myLastWill, me => new LastWillController(me, readOnly: false));
 
-    public void ToggleNotepad() => Toggle(ref notepad, Right, _ => new NotepadController(notepad?.Text ?? ""));
+    public void ToggleNotepad() => Toggle(ref notepad, _ => new NotepadController(notepad?.Text ?? ""));
 
-    public void ToggleDeathNote() => Toggle(ref myDeathNote, Middle, me =>
+    public void ToggleDeathNote() => Toggle(ref myDeathNote, me =>
         !HasDeathNote(me) ? null
         : me.CurrentRole!.NoteType == DeathNoteType.Jailor ? new JailorDeathNoteController(me.MurderNote)
         : new DeathNoteController(me.MurderNote));
@@ -28,33 +32,43 @@ public sealed class Desk(Panel top, MatchChat chat)
     public void ShowLastWill(Player dead)
     {
         otherLastWill?.PutAway();
-        otherLastWill = Lay(new LastWillController(dead, readOnly: true), Right - 50);
+        otherLastWill = Lay(new LastWillController(dead, readOnly: true));
     }
 
     public void ShowDeathNote(Player dead)
     {
         otherDeathNote?.PutAway();
-        otherDeathNote = Lay(new DeathNoteController(dead), Left + 20);
+        otherDeathNote = Lay(new DeathNoteController(dead));
     }
 
-    void Toggle(ref PaperController? paper, double left, Func<Player, PaperController?> make)
+    void Toggle(ref PaperController? paper, Func<Player, PaperController?> make)
     {
         if (paper is { IsOpen: true }) paper.PutAway();
-        else if (Me is { } me && make(me) is { } fresh) paper = Lay(fresh, left);
-        Arrange();
+        else if (Me is { } me && make(me) is { } fresh) paper = Lay(fresh);
     }
 
-    /// <summary>A will is written from the notes, so the two lie side by side.</summary>
-    void Arrange()
-    {
-        if (myLastWill is LastWillController { IsOpen: true } will) will.MakeWayFor(notepad is { IsOpen: true } ? notepad : null);
-    }
-
-    PaperController Lay(PaperController paper, double left)
+    PaperController Lay(PaperController paper)
     {
         paper.Chat = chat;
-        paper.LayOn(top, left);
-        paper.OnClosed.Listen(Arrange);
+        open.Add(paper);
+        Arrange();
+        paper.LayOn(top, paper.Margin.Left);
+        paper.OnClosed.Listen(() =>
+        {
+            open.Remove(paper);
+            Arrange();
+        });
         return paper;
+    }
+
+    /// <summary>A will is written from the notes, and notes from a found will: so several sheets lie in two columns.</summary>
+    void Arrange()
+    {
+        var (left, right) = DeskPiece.Edges;
+        var column = (right - left) / 2;
+        if (open is [var only]) only.Place(left + Inset, Top, Services.ApplicationService.IsMobilePlatform ? 412 : 374, isAlone: true);
+        else
+            foreach (var (index, paper) in open.Index())
+                paper.Place(left + index % 2 * column, Top + (index + 1) / 2 * Step, column, isAlone: false);
     }
 }

@@ -3,15 +3,15 @@ namespace Hollowmere.Game;
 /// <summary>Something that lies on the desk until the player puts it away. Several can, and the last one touched is on top.</summary>
 public abstract class DeskPiece : MatchPanel
 {
-    /// <summary>Nothing lies on the townsfolk: one can always vote.</summary>
-    const double LargeListEdge = 968, PhoneListEdge = 938;
+    /// <summary>The desk lies between the chat and the townsfolk, so one can always talk and vote.</summary>
+    public static (double Left, double Right) Edges => IsMobilePlatform ? (390, 944) : (400, 972);
 
     public bool IsOpen => Parent is not null;
 
     public DeskPiece LayOn(Panel desk, double left)
     {
         (HorizontalAlignment, VerticalAlignment) = (HorizontalAlignment.Left, VerticalAlignment.Top);
-        Margin = new(Math.Min(left, (IsMobilePlatform ? PhoneListEdge : LargeListEdge) - Width), Margin.Top, 0, 0);
+        Margin = new(Math.Min(left, Edges.Right - Width), Margin.Top, 0, 0);
         Layers.SetOf(this, Layer.Papers);
         desk.Children.Add(this);
         Layers.Raise(this);

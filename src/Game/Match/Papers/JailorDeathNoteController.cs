@@ -9,7 +9,10 @@ public sealed class JailorDeathNoteController : PaperController
 
     public JailorDeathNoteController(string note) : base("GUI_JAILOR_NOTE_TITLE", l10n("GUI_JAILOR_NOTE_ABOUT"), "", readOnly: false)
     {
-        reasonToggles = [.. Enumerable.Range(0, ReasonCount).Select(n => new RadioButton { Content = Reason($"{n}"), FontSize = 20 })];
+        reasonToggles = [.. Enumerable.Range(0, ReasonCount).Select(n => new RadioButton
+        {
+            Content = new RichText { Text = Reason($"{n}"), FontSize = 20 },
+        })];
         reasonToggles[Number(note)].IsChecked = true;
         reasonToggles.ForEach(toggle => toggle.Click += (_, _) => ShowWhetherChanged());
         Choices.Children.AddRange(reasonToggles);

@@ -10,16 +10,16 @@ public sealed class LastWillController : PaperController
             readOnly ? owner.LastWill : owner.MyLastWill, readOnly)
     {
         Signature.Text = owner.Name;
-        if (!readOnly) (Input.MaxLength, Input.PlaceholderText, Quill.IsVisible) = (LongestWill, l10n("GUI_WILL_HINT"), true);
+        if (!readOnly) (Input.MaxLength, Input.PlaceholderText) = (LongestWill, l10n("GUI_WILL_HINT"));
         else if (owner is { LastWillCoveredInBlood: true, LastWill: "" })
             (Sheet.File, AboutLabel.Text) = ("pictures/match/will-stained.webp", l10n("GUI_FOUND_BLOOD_COVERED_WILL"));
         else if (Text == "") AboutLabel.Text = l10n("GUI_FOUND_NO_WILL");
     }
 
-    public void MakeWayFor(Control? neighbour)
+    public override void Place(double left, double top, double width, bool isAlone)
     {
-        Quill.IsVisible = neighbour is null;
-        this.SlideTo(new(neighbour is null ? 0 : neighbour.Margin.Left - Width - Margin.Left, 0), 0.2);
+        base.Place(left, top, width, isAlone);
+        Quill.IsVisible = isAlone && !Input.IsReadOnly;
     }
 
     protected override void Save()

@@ -8,7 +8,6 @@ public sealed class NotepadController : PaperController
     public NotepadController(string notes) : base("GUI_NOTES_TITLE", l10n("GUI_NOTES_ABOUT"), notes, readOnly: false)
     {
         (Input.MaxLength, Input.PlaceholderText) = (LongestNotes, l10n("GUI_NOTES_HINT"));
-        if (!IsMobilePlatform) Margin = new(0, 196, 0, 0);
         (SealButton.IsVisible, CloseButton.Content) = (false, l10n("GUI_PAPER_CLOSE"));
     }
 

@@ -5,12 +5,13 @@ namespace Hollowmere.Game;
 /// <summary>A sheet to read or to write on. It is made for one showing; the match goes on around it.</summary>
 public partial class PaperController : DeskPiece
 {
+    const double WholePage = 468, NarrowPage = 390;
+
     string opened = "";
 
     protected PaperController(string titleKey, string about, string text, bool readOnly)
     {
         InitializeComponent();
-        Width = IsMobilePlatform ? 412 : 374;
         (TitleLabel.Text, AboutLabel.Text, Input.Text) = (l10n(titleKey), about, text.ReplaceLineEndings("\n"));
         // What another wrote is never sent in the reader's name.
         (Input.IsReadOnly, SealButton.IsVisible, SendToChatButton.IsVisible) = (readOnly, !readOnly, !readOnly);
@@ -33,6 +34,10 @@ public partial class PaperController : DeskPiece
     protected virtual bool NeedsSaving => IsChanged;
 
     protected virtual Control FirstFocus => Input.IsReadOnly ? CloseButton : Input;
+
+    /// <summary>A sheet that shares the desk is cut narrower, so that its letters need hardly shrink.</summary>
+    public virtual void Place(double left, double top, double width, bool isAlone) =>
+        (Margin, Width, Page.Width) = (new(left, top, 0, 0), width, isAlone ? WholePage : NarrowPage);
 
     /// <summary>Saves what has been written.</summary>
     public override void PutAway()

@@ -109,9 +109,9 @@ public sealed partial class TargetMenuItemController : MatchPanel
         // On the large screen, buttons that share the row make do with their icons.
         var isCompact = count > 1 && !IsMobilePlatform;
         Label(AbilityButton, l10n(Target.VerbKey), Target.AbilityIcon, isCompact);
-        Label(CancelAbilityButton, l10n("GUI_HUD_UNDO"), isCompact && AbilityButton.IsVisible ? "close" : Target.AbilityIcon, isCompact);
+        Label(CancelAbilityButton, l10n("GUI_CANCEL"), isCompact && AbilityButton.IsVisible ? "close" : Target.AbilityIcon, isCompact);
         Label(VoteButton, l10n("GUI_HUD_VOTE"), isCompact ? "phase-voting" : null, isCompact);
-        Label(CancelVoteButton, l10n("GUI_HUD_UNDO"), isCompact ? "phase-voting" : null, isCompact);
+        Label(CancelVoteButton, l10n("GUI_CANCEL"), isCompact ? "phase-voting" : null, isCompact);
     }
 
     static void Label(Button button, string word, string? glyph, bool isCompact)

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The accused in the light, under the beam of the scales. It is scenery: papers may cover it, but never the pans.</summary>
+/// <summary>The accused in the light, under the beam of the scales. It is scenery: papers may cover it.</summary>
 public sealed partial class Courtroom : MatchPanel
 {
     public Courtroom() => InitializeComponent();

@@ -7,6 +7,8 @@ public sealed partial class JudgementPanel : MatchPanel
 {
     const double TiltDegrees = 6, ArmLength = 202;
 
+    static readonly Rect Swing = new(420, 250, 440, 110);
+
     readonly RotateTransform tilt = new();
     readonly TranslateTransform leftPan = new(), rightPan = new();
     Routine? tipping;
@@ -17,9 +19,19 @@ public sealed partial class JudgementPanel : MatchPanel
         (InnocentButton.RenderTransform, GuiltyButton.RenderTransform) = (leftPan, rightPan);
         GuiltyButton.Click += (_, _) => Judge(Game.JudgeGuilty, other: InnocentButton);
         InnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton);
+        BallotGuiltyButton.Click += (_, _) => Judge(Game.JudgeGuilty, other: InnocentButton, flip: GuiltyButton);
+        BallotInnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton, flip: InnocentButton);
+        LayoutUpdated += (_, _) =>
+        {
+            Ballot.IsVisible = IsVisible && Neighbours().Any(IsInTheWay);
+            Pans.IsVisible = Courtroom.Dock.IsVisible = !Ballot.IsVisible;
+        };
     }
 
     public Courtroom Courtroom { get; set => (field = value).Beam.RenderTransform = tilt; } = null!;
+
+    /// <summary>What may lie where the pans hang. While something does, a ballot under the banner takes their place.</summary>
+    public Func<IEnumerable<Control>> Neighbours { get; set; } = () => [];
 
     /// <summary>The accused and the dead get no scales.</summary>
     public static bool IsDue(GameState match) =>
@@ -32,6 +44,9 @@ public sealed partial class JudgementPanel : MatchPanel
         SetPhase();
     }
 
+    bool IsInTheWay(Control other) =>
+        other.IsVisible && other.TranslatePoint(default, this) is { } corner && Swing.Intersects(new(corner, other.Bounds.Size));
+
     void SetPhase()
     {
         if (IsDue(Match)) Show(Match.PlayerOnTrial!);
@@ -41,6 +56,7 @@ public sealed partial class JudgementPanel : MatchPanel
     void Show(Player accused)
     {
         Courtroom.Show(accused);
+        Question.Text = l10n("GUI_TOWN_MAY_VOTE_ON_THEM", ("name", Markup.Defuse(accused.Name)));
         (GuiltyButton.IsChecked, InnocentButton.IsChecked, IsVisible) = (false, false, true);
         Tip(from: TiltDegrees);
     }
@@ -51,8 +67,9 @@ public sealed partial class JudgementPanel : MatchPanel
         Courtroom.Hide();
     }
 
-    void Judge(Action send, ToggleButton other)
+    void Judge(Action send, ToggleButton other, ToggleButton? flip = null)
     {
+        flip?.IsChecked = !flip.IsChecked;
         send();
         other.IsChecked = false;
         Tip(from: tilt.Angle);

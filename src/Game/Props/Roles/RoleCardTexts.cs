@@ -30,7 +30,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
     string Text(string part, Role of)
     {
         var key = $"GUI_ROLE_CARD_{part}_{of.Id}";
-        var goal = Holder?.GoalTarget is { } named ? MatchMarkup.SeatName(named) : l10n("GUI_HUD_SOMEBODY");
+        var goal = Holder?.GoalTarget is { } named ? MatchMarkup.SeatName(named) : "<color=yellow>XXXXXXX</color>";
         return LinkText(l10n(Holder?.RoleVersion is { } version ? MatchMarkup.FirstKnown($"{key}_{version}", key) : key, ("name", goal)));
     }
 
