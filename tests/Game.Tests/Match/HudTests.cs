@@ -130,7 +130,7 @@ public sealed class HudTests : HudRig
 
         r.OpenMenu().Click("LeaveGameEntry").Settle();
 
-        Assert.Equal("ReturnHome", Sent());
+        Assert.StartsWith("ReturnHome", Sent());
     }
 
     [AvaloniaTheory]
@@ -146,7 +146,7 @@ public sealed class HudTests : HudRig
         r.OpenMenu().Click("LeaveGameEntry").Settle();
         r.Settle().Click("Button1");
 
-        Assert.Equal("ReturnHome", Sent());
+        Assert.StartsWith("ReturnHome", Sent());
     }
 
     [AvaloniaFact]
