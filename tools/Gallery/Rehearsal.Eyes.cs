@@ -20,7 +20,7 @@ public sealed partial class Rehearsal
         if (!Headless.IsOn) return this;
         var path = Path.Combine(PictureFolder, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using var frame = Window.CaptureRenderedFrame()!;
+        using var frame = Attended.CaptureRenderedFrame()!;
         frame.Save(path, PngBitmapEncoderOptions.Default);
         return this;
     }

@@ -10,7 +10,7 @@ public sealed partial class Rehearsal
 {
     /// <summary>All visible controls of a kind, in the order of the markup.</summary>
     public IEnumerable<T> All<T>() where T : Visual =>
-        Window.GetVisualDescendants().OfType<T>().Where(visual => visual.IsEffectivelyVisible);
+        Attended.GetVisualDescendants().OfType<T>().Where(visual => visual.IsEffectivelyVisible);
 
     /// <summary>The frontmost visible control of a kind, and of a name if one is given.</summary>
     public T Find<T>(string? name = null) where T : Control => All<T>().LastOrDefault(control => name is null || control.Name == name)
@@ -24,8 +24,8 @@ public sealed partial class Rehearsal
         if (Headless.IsOn)
         {
             var middle = PointAt(control);
-            Window.MouseDown(middle, MouseButton.Left);
-            Window.MouseUp(middle, MouseButton.Left);
+            Attended.MouseDown(middle, MouseButton.Left);
+            Attended.MouseUp(middle, MouseButton.Left);
         }
         else if (control.IsEffectivelyEnabled) Operate(control);
         return Pass(2 * HandCrank.FrameSeconds);
@@ -34,9 +34,9 @@ public sealed partial class Rehearsal
     public Point PointAt(Control control)
     {
         control.BringIntoView();
-        Window.UpdateLayout();
-        var middle = control.TranslatePoint(new Rect(control.Bounds.Size).Center, Window)!.Value;
-        if (Headless.IsOn) Window.MouseMove(middle);
+        Attended.UpdateLayout();
+        var middle = control.TranslatePoint(new Rect(control.Bounds.Size).Center, Attended)!.Value;
+        if (Headless.IsOn) Attended.MouseMove(middle);
         return middle;
     }
 
@@ -82,7 +82,7 @@ public sealed partial class Rehearsal
     };
 
     /// <summary>What has the keyboard.</summary>
-    public Control Keyboard => Window.FocusManager?.GetFocusedElement() as Control ?? Window;
+    public Control Keyboard => Attended.FocusManager?.GetFocusedElement() as Control ?? Attended;
 
     /// <summary>The gallery's real window has no mouse that a program can move.</summary>
     static void Operate(Control control)

@@ -43,6 +43,13 @@ public sealed partial class Rehearsal : IDisposable
 
     public Clock Clock { get; } = new(OpeningNight);
     public GameWindow Window { get; } = new();
+
+    /// <summary>The tools beside the game, once they are opened.</summary>
+    public WorkshopWindow? Workshop { get; set; }
+
+    /// <summary>The window that hands and eyes are at: the game's, unless they have turned to another.</summary>
+    public Window Attended { get => field ?? Window; set; }
+
     public PracticeTown Town { get; }
     public StoredSettings Settings { get; } = new();
     public SilentSoundDevice Sound { get; } = new();

@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 // What the player owns and wears. A full list replaces its kind and so corrects any drift; notices of use take from it.
-public sealed partial class UserService
+public partial class UserService
 {
     bool hasSelections;
 

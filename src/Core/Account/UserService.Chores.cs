@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 // Captchas, names, passwords and linked identities, all on the line that already stands.
-public sealed partial class UserService
+public partial class UserService
 {
     int captchaFailureCount;
 

@@ -4,7 +4,7 @@ using static Hollowmere.Protocol.Client.RegisterAccountMessage;
 namespace Hollowmere.Core;
 
 // Logging in and registering: connect first, send when the line stands.
-public sealed partial class UserService
+public partial class UserService
 {
     // One at most, and none after a failure: credentials must never leave on a connection that was opened for something else.
     Client.BaseMessage? pendingRequest;

@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 // Purchases, codes, brews, achievements and referrals: the server sends no new list after them, so the mirror is patched.
-public sealed partial class UserService
+public partial class UserService
 {
     const int LastCountedReferralAward = 4, UsualReferralPoints = 1300;
 

@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 // The server keeps some settings too, but what the device has stored wins.
-public sealed partial class UserService
+public partial class UserService
 {
     readonly SettingsLedger ledger;
     bool didSettingsPrecedeLogin;

@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 // Name, counters and ranks, and the server's news for the account.
-public sealed partial class UserService
+public partial class UserService
 {
     static readonly TimeSpan BetweenDailyBonuses = TimeSpan.FromHours(23), BonusWaitUntilTold = TimeSpan.FromSeconds(23);
 

@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-public sealed partial class UserService : IUserService
+public partial class UserService : IUserService
 {
     readonly INetworkService network;
     readonly PlatformConfig config;

@@ -4,7 +4,8 @@ namespace Hollowmere.Core;
 public abstract class IServiceLocator
 {
     /// <summary>The order matters: of two services that handle the same server message, the one built first sees it first.</summary>
-    protected IServiceLocator(Surroundings around, Func<INetworkService, ServiceLogger, IGameService> makeGameService)
+    protected IServiceLocator(Surroundings around, Func<INetworkService, ServiceLogger, IGameService> makeGameService,
+        Func<INetworkService, IUserService>? makeUserService = null)
     {
         var (profile, config, clock, log, settings, random, scenes) = around;
         NetworkService = new VYXNetworkService(profile, clock, log.For("Network"), around.Socket);
@@ -17,7 +18,8 @@ public abstract class IServiceLocator
         PetService = new PetService(log.For("PetService"));
         BackgroundService = new BackgroundService(log.For("BackgroundService"));
         HouseService = new HouseService(log.For("HouseService"));
-        UserService = new UserService(NetworkService, config, settings, clock, log.For("UserService"));
+        UserService = makeUserService?.Invoke(NetworkService)
+            ?? new UserService(NetworkService, config, settings, clock, log.For("UserService"));
         PracticeStore = profile.IsPractice ? new(NetworkService, settings, clock, random) : null;
         ShopService = new ShopService(NetworkService, profile, shop => Stores.For(config.Platform,
             new(shop, UserService, PracticeStore, clock, log.For("Store")), () => SteamService!), log.For("ShopService"));

@@ -63,13 +63,18 @@ public sealed partial class HomeScenePopupController
         if (Services.PracticeStore is { } store) Listen(store.OnPaymentAsked, product => ShowPopup(new PracticeStoreSheet(store, product)));
         Listen(user.OnRedeemSucceeded, (_, _) => AfterPending(redeemResultPopup.ShowSuccess));
         Listen(user.OnRedeemFailed, result => AfterPending(() => redeemResultPopup.ShowFailure(result)));
-        Listen(Services.PromotionsService.OnPromotionReceived, _ => ShowCachedPromo());
+        Listen(Services.PromotionsService.OnPromotionReceived, HandleOnPromotionReceived);
         Listen(shop.Store.OnStoreIsInitialized, ShowCachedPromo);
     }
 
     void ShowCachedPromo()
     {
-        if (ShopService.Store.IsInitialized() && Services.PromotionsService.CurrentPromotion is { } offer) ShowPromotion(offer);
+        if (Services.PromotionsService.CurrentPromotion is { } offer) HandleOnPromotionReceived(offer);
+    }
+
+    void HandleOnPromotionReceived(IPromotionService.PromotionDetails offer)
+    {
+        if (ShopService.Store.IsInitialized()) ShowPromotion(offer);
     }
 
     void HandleOnProductPurchasePendingVerification()

@@ -9,4 +9,7 @@ public sealed record Machine(Clock Clock, Log Log, StoredSettings Settings, Plat
     public Func<TopLevel, bool> ShowsSoftKeyboard { get; init; } = KeyboardController.IsShownOver;
 
     public Func<Surroundings, IServiceLocator> ServiceLocator { get; init; } = around => new StandardServiceLocator(around);
+
+    /// <summary>What a start ends in, if not the login scene.</summary>
+    public Func<Control>? OpeningScene { get; init; }
 }

@@ -103,6 +103,8 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         DisplaySettings.Follow(services.UserService, this, theatre);
         Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
         new NavigationController(services, this).Initialize();
+        if (Machine.OpeningScene is { } opening) theatre.Scenes.Load(opening, () => { }, Lifetime);
+        else services.ApplicationService.ShowScene(Scene.Login);
     }
 
     void ShowLanguageFailure() => theatre.Scenes.Scenes.OfType<UIController>().LastOrDefault(scene => scene.IsEffectivelyVisible)

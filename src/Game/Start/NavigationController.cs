@@ -24,7 +24,6 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         services.NetworkService.OnDisconnected.Listen(HandleServerOnDisconnected);
         services.NetworkService.OnClientConnectionLost.Listen(HandleOnClientConnectionLost);
         services.FriendService.OnPartyJoinFailed.Listen(HandleOnPartyJoinFailed);
-        application.ShowScene(Scene.Login);
     }
 
     void HandleServerOnLoginCompleted()

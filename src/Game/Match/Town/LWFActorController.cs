@@ -40,7 +40,7 @@ public abstract class LWFActorController
 
     /// <summary>Until a movie has come, the one before it plays on.</summary>
     /// <param name="facing">1 to the right, -1 to the left, 0 as the catalogue has it.</param>
-    protected void PlayAnimation(ActorAnimation animation, int? sorting = null, int facing = 0)
+    public void PlayAnimation(ActorAnimation animation, int? sorting = null, int facing = 0)
     {
         var data = ActorData.Animations[animation];
         var scale = facing == 0 ? data.Scale : data.Scale with { X = facing * Math.Abs(data.Scale.X) };
@@ -96,7 +96,7 @@ public abstract class LWFActorController
 
     protected virtual void Execute() => PlayAnimation(ActorAnimation.Execute, OrderOnTrial);
 
-    void PlaceAt(ActorPositions place) => body.Position = PlaceOf(place);
+    public void PlaceAt(ActorPositions place) => body.Position = PlaceOf(place);
 
     protected Task<Movie> Preload(ActorAnimation animation) => movies.TryGetValue(animation, out var movie)
         ? movie

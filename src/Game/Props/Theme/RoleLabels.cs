@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 /// <summary>How a role is shown: by its icon and its name, in its colour. An unknown one is a grey question mark.</summary>
-static class RoleLabels
+public static class RoleLabels
 {
     extension(Role role)
     {

@@ -1,0 +1,32 @@
+namespace Hollowmere.Gallery;
+
+/// <summary>All services as usual, but the player wears and owns what a file says.</summary>
+public sealed class DesignModeServiceLocator(Surroundings around) : IServiceLocator(around,
+    (network, logger) => new GameService(network, around.Clock, logger), network => new DesignUserService(network, around));
+
+/// <summary>The server learns nothing of these belongings, and each list that it sends takes the place of one.</summary>
+public sealed class DesignUserService : UserService
+{
+    public DesignUserService(INetworkService network, Surroundings around)
+        : base(network, around.Config, around.Settings, around.Clock, around.Log.For("User"))
+    {
+        var design = DesignModeUserAttributes.Load();
+        foreach (var selections in (UserSelections[])[Selections, RemoteSelections])
+        {
+            (selections.character, selections.pet, selections.house) = (design.selectedCharacter, design.selectedPet, design.selectedHouse);
+            (selections.deathAnimation, selections.lobbyIcon) = (design.selectedDeathAnimation, design.selectedLobbyIcon);
+            selections.background = design.selectedBackground;
+        }
+        CopyOwnedAttributes(UserItemType.Character, design.charactersOwned);
+        CopyOwnedAttributes(UserItemType.Pet, design.petsOwned);
+        CopyOwnedAttributes(UserItemType.House, design.housesOwned);
+        CopyOwnedAttributes(UserItemType.DeathAnimation, design.deathAnimationsOwned);
+        CopyOwnedAttributes(UserItemType.LobbyIcon, design.lobbyIconsOwned);
+        CopyOwnedAttributes(UserItemType.Background, design.backgroundsOwned);
+    }
+
+    void CopyOwnedAttributes(UserItemType type, int[] ids)
+    {
+        foreach (var id in ids) Inventory[type][id] = 1;
+    }
+}

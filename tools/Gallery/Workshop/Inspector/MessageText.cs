@@ -1,0 +1,61 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Hollowmere.Gallery;
+
+/// <summary>Writes a message out as markup. All that is in it comes from outside, and is defused.</summary>
+public static class MessageText
+{
+    /// <summary>A record may hold itself.</summary>
+    const int Deepest = 8;
+
+    const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    static readonly string[] Skipped =
+        [nameof(Server.BaseMessage.MessageType), nameof(Server.BaseMessage.RawData), nameof(Server.BaseMessage.Timestamp)];
+
+    public static string GetMessageDetails(Server.BaseMessage message)
+    {
+        var (heading, bytes) = ($"<align=center><b>{message.MessageType} ({(int)message.MessageType})</b></align><br>", message.RawData);
+        if (message.HoldsSecrets) return $"{heading}<i>{bytes.Length} bytes that hold a secret.</i>";
+        return $"{heading}<u><b>Fields</b></u><br>{GetObjectDetails(message, 0)}"
+            + $"<br><b><u>Raw Bytes (Hex)</b></u><br>0x{string.Join(" 0x", bytes.Select(one => $"{one:X2}"))}"
+            + $"<br><br><u><b>Raw Bytes (Dec)</b></u><br>{string.Concat(bytes.Select(one => $"{one} "))}"
+            + $"<br><br><u><b>Raw Bytes (String)</u></b><br>{Markup.Defuse(Encoding.UTF8.GetString(bytes))}";
+    }
+
+    public static string GetObjectDetails(object record, int depth) => string.Concat(FieldsOf(record)
+        .Where(each => !Skipped.Contains(each.Name))
+        .Select(each => new string(' ', 4 * depth) + GetFieldDetails(each.Name, each.Type, each.Value, depth)));
+
+    static string GetFieldDetails(string name, Type type, object? value, int depth)
+    {
+        if (value is IEnumerable list && type.GetInterfaces().Append(type).Any(IsList))
+        {
+            var elements = list.Cast<object?>().Select(TextOf).DefaultIfEmpty("<b><i>Empty</i></b>");
+            return $"<b>{name}</b> (List) : [ {string.Join(", ", elements)} ] <br>";
+        }
+        var text = value is null or string or ValueType ? TextOf(value) : depth < Deepest ? "<br>" + GetObjectDetails(value, depth + 1) : "…";
+        return $"<b>{name}</b> ({type.ToString().Replace("System.", "")}) : {text}<br>";
+    }
+
+    /// <summary>Its own class first. What a positional record holds counts as fields too.</summary>
+    static IEnumerable<(string Name, Type Type, object? Value)> FieldsOf(object record)
+    {
+        for (var type = record.GetType(); type is not null; type = type.BaseType)
+        {
+            foreach (var one in type.GetFields(Own).OrderBy(one => one.MetadataToken))
+                yield return (one.Name, one.FieldType, one.GetValue(record));
+            foreach (var one in type.GetProperties(Own).Where(one => one.GetMethod?.IsDefined(typeof(CompilerGeneratedAttribute)) == true))
+                yield return (one.Name, one.PropertyType, one.GetValue(record));
+        }
+    }
+
+    static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() is var kind
+        && (kind == typeof(IList<>) || kind == typeof(IReadOnlyList<>));
+
+    static string TextOf(object? value) => value is null ? "null" : Markup.Defuse(Convert.ToString(value, CultureInfo.InvariantCulture)!);
+}
