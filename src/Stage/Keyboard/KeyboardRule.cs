@@ -71,6 +71,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
     {
         isPointing = false;
         papers.RemoveAll(paper => !IsUsable(paper));
+        // The toolkit has one keyboard for all windows, and the rule holds only in this one.
+        if (TopLevel.GetTopLevel(Holder) is { } where && where != window) return;
         if (Holder is { } holder && !MayHave(holder)) window!.FocusManager.Focus(null);
         if (Holder is null) Fallback?.Focus();
         sentence.Follow(Holder);

@@ -9,7 +9,11 @@ public sealed class Logbook : UIController
 
     readonly ChatController lines = new() { HasInput = false, FollowsChatCommands = false };
 
-    public Logbook() => Content = new Sheet { Classes = { "night" }, Padding = new(14, 10), Child = lines };
+    public Logbook()
+    {
+        var caption = new TextBlock { Classes = { "note" }, Text = "The log", [DockPanel.DockProperty] = Dock.Top };
+        Content = new Sheet { Classes = { "night" }, Padding = new(14, 10), Child = new DockPanel { Children = { caption, lines } } };
+    }
 
     protected override void Start() => Listen(Root.Machine.Log.OnLine, line =>
     {

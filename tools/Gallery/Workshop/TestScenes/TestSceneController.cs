@@ -5,7 +5,7 @@ public sealed class TestSceneController : TestScene
 {
     const int Seats = 15, Costumes = 12;
 
-    readonly WorldView world = new() { Background = Palette.Brush("Moss"), Camera = { Size = 4.2f, Position = new(0, -0.5f) } };
+    readonly WorldView world = new() { Background = Palette.Brush("Moss"), Camera = { Size = 4, Position = new(0, -2) } };
     readonly List<GameCharacterController> characters = [];
 
     public TestSceneController()
