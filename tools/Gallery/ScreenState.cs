@@ -11,7 +11,7 @@ public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
     [
         .. from screen in typeof(ScreenState).Assembly.GetExportedTypes()
            where screen.Name.EndsWith(Suffix, StringComparison.Ordinal)
-           orderby screen.Name
+           orderby screen != typeof(WorkshopStates), screen != typeof(TestSceneStates), screen.Name
            from method in screen.GetMethods(BindingFlags.Public | BindingFlags.Static)
            where method.ReturnType == typeof(void) && method.GetParameters() is [{ ParameterType.Name: nameof(Rehearsal) }]
            select new ScreenState($"{screen.Name[..^Suffix.Length]}/{method.Name}", method.CreateDelegate<Action<Rehearsal>>()),

@@ -33,7 +33,8 @@ public class ButtonTests
             r => Shows<ShareWinPopupController>(r) && r.Sees(UIController.l10n("GUI_SHARE_WIN_2"))),
         new("ShareWinButton", Testers, Warns("Please select a winning group."), "without a group"),
         new("NameChangeButton", r => Testers(r).Type("RequestedNameInput", " Marlene "), r => Shows<NameChangePopupController>(r)
-            && r.Services.UserService is { RequestedNewAccountName: "Marlene" } user && user.Inventory.OwnsItem(UserItemType.AccountItem, 0)),
+            && r.Services.UserService is { RequestedNewAccountName: "Marlene" } user
+            && user.Inventory.OwnsItem(UserItemType.AccountItem, 0)),
         new("ChangePasswordButton", Testers, Shows<ChangePasswordPopupController>),
         new("ChangePasswordButton", r => Testers(r).Unseen(() => { }), Warns("to parent to changePasswordPopup."), "on an empty stage"),
         new("UpdatePasswordButton", Testers, Shows<UpdatePasswordPopupController>),
@@ -96,8 +97,8 @@ public class ButtonTests
         var controls = r.Workshop!.GetLogicalDescendants().OfType<Control>().ToList();
         foreach (var state in ScreenState.All.Where(state => state.Name.StartsWith("TestScene/", StringComparison.Ordinal)))
             controls.AddRange(Bring(r, state.Bring).Find<TestScene>().Buttons);
-        var names = controls.Where(each => each is Button or Slider && each.FindLogicalAncestorOfType<Logbook>() is null).Select(each => each.Name);
-        Assert.Empty(names.Except(Cases.Select(each => each.Button)));
+        var offered = controls.Where(each => each is Button or Slider && each.FindLogicalAncestorOfType<Logbook>() is null);
+        Assert.Empty(offered.Select(each => each.Name).Except(Cases.Select(each => each.Button)));
     }
 
     static Rehearsal Bring(Rehearsal r, Action<Rehearsal> state)

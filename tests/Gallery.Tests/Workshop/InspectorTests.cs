@@ -11,13 +11,16 @@ public class InspectorTests
 
     static readonly Dictionary<string, (object Record, string Text)> Records = new()
     {
-        ["numbers"] = (Tuple(1.5f, LoginStatus.Success), "<b>Item1</b> (Single) : 1.5<br><b>Item2</b> (Hollowmere.Protocol.LoginStatus) : Success<br>"),
+        ["numbers"] = (Tuple(1.5f, LoginStatus.Success),
+            "<b>Item1</b> (Single) : 1.5<br><b>Item2</b> (Hollowmere.Protocol.LoginStatus) : Success<br>"),
         ["lists"] = (Tuple(new byte[] { 1, 200 }, new List<int>()),
             "<b>Item1</b> (List) : [ 1, 200 ] <br><b>Item2</b> (List) : [ <b><i>Empty</i></b> ] <br>"),
-        ["absent"] = (Tuple((int?)null, new string?[] { null }), "<b>Item1</b> (Nullable`1[Int32]) : null<br><b>Item2</b> (List) : [ null ] <br>"),
+        ["absent"] = (Tuple((int?)null, new string?[] { null }),
+            "<b>Item1</b> (Nullable`1[Int32]) : null<br><b>Item2</b> (List) : [ null ] <br>"),
         ["markup"] = (Tuple("<b>", new[] { "<br>" }), "<b>Item1</b> (String) : «b><br><b>Item2</b> (List) : [ «br> ] <br>"),
         ["records"] = (Tuple(new Dictionary<int, int>(), new FriendReferralAward(3, 9)),
-            "<b>Item1</b> (Collections.Generic.Dictionary`2[Int32,Int32]) : <br><br><b>Item2</b> (Hollowmere.Protocol.FriendReferralAward) : <br>"
+            "<b>Item1</b> (Collections.Generic.Dictionary`2[Int32,Int32]) : <br><br>"
+            + "<b>Item2</b> (Hollowmere.Protocol.FriendReferralAward) : <br>"
             + "    <b>AwardType</b> (Int32) : 3<br>    <b>TownPointsAwarded</b> (Int32) : 9<br><br>"),
     };
 
@@ -25,7 +28,8 @@ public class InspectorTests
     public void Writes_fields_out(string kind) => Assert.Equal(Records[kind].Text, MessageText.GetObjectDetails(Records[kind].Record, 0));
 
     [Fact]
-    public void A_record_that_holds_itself_ends() => Assert.Equal(9, MessageText.GetObjectDetails(new Knot(), 0).Split("<b>Self").Length - 1);
+    public void A_record_that_holds_itself_ends() =>
+        Assert.Equal(9, MessageText.GetObjectDetails(new Knot(), 0).Split("<b>Self").Length - 1);
 
     [Fact]
     public void Shows_the_bytes_three_ways() => Assert.Equal(

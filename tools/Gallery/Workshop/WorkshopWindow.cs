@@ -36,7 +36,7 @@ public sealed class WorkshopWindow : Window
     {
         if (Screens.ScreenFromWindow(game) is not { WorkingArea: var area, Scaling: var scaling }) return;
         var (gameWidth, width) = ((int)(game.Width * scaling), (int)(Width * scaling));
-        game.Position = game.Position.WithX(area.X + Math.Max(0, area.Width - gameWidth - width) / 2);
-        Position = game.Position.WithX(Math.Min(game.Position.X + gameWidth, area.Right - width));
+        var left = game.Position.WithX(area.X + Math.Max(0, area.Width - gameWidth - width) / 2);
+        (game.Position, Position) = (left, left.WithX(Math.Min(left.X + gameWidth, area.Right - width)));
     }
 }

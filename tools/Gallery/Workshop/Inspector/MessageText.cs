@@ -38,7 +38,8 @@ public static class MessageText
             var elements = list.Cast<object?>().Select(TextOf).DefaultIfEmpty("<b><i>Empty</i></b>");
             return $"<b>{name}</b> (List) : [ {string.Join(", ", elements)} ] <br>";
         }
-        var text = value is null or string or ValueType ? TextOf(value) : depth < Deepest ? "<br>" + GetObjectDetails(value, depth + 1) : "…";
+        var text = value is null or string or ValueType ? TextOf(value)
+            : depth < Deepest ? "<br>" + GetObjectDetails(value, depth + 1) : "…";
         return $"<b>{name}</b> ({type.ToString().Replace("System.", "")}) : {text}<br>";
     }
 

@@ -22,7 +22,8 @@ public sealed partial class DebugPanelController : UIController
     int GameMode => GameModeDropdown.SelectedIndex;
 
     /// <summary>The empty last option stands for a design that the catalogue lacks.</summary>
-    int PromotionId => promoList.ElementAtOrDefault(PromoDropdown.SelectedIndex)?.id ?? promoList.Select(each => each.id).Append(0).Max() + 1;
+    int PromotionId =>
+        promoList.ElementAtOrDefault(PromoDropdown.SelectedIndex)?.id ?? promoList.Select(each => each.id).Append(0).Max() + 1;
 
     protected override void Start()
     {

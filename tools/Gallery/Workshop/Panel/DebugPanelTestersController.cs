@@ -85,7 +85,8 @@ public sealed partial class DebugPanelTestersController : UIController
     void HandleClickTestUpdatePasswordPopup()
     {
         Logger.Log("Testing Update Password Popup");
-        Open("updatePasswordPopup", scene => new UpdatePasswordPopupController(User.UserInfo.Username, new(scene, Services.NetworkService)));
+        Open("updatePasswordPopup",
+            scene => new UpdatePasswordPopupController(User.UserInfo.Username, new(scene, Services.NetworkService)));
     }
 
     void HandleClickTestPing()
@@ -100,7 +101,10 @@ public sealed partial class DebugPanelTestersController : UIController
         popup.OnButtonActivated.Listen((button, isChecked) =>
         {
             if (button != ButtonSelection.HELP) popup.Close();
-            var name = button switch { ButtonSelection.HELP => "Help", ButtonSelection.NO => "No", ButtonSelection.YES => "Yes", _ => "Close" };
+            var name = button switch
+            {
+                ButtonSelection.HELP => "Help", ButtonSelection.NO => "No", ButtonSelection.YES => "Yes", _ => "Close",
+            };
             Logger.Log($"User clicked the {name} button. Checkbox is {isChecked}");
             if (button == ButtonSelection.HELP) FrontScene("SteamLinkPopup")?.ShowPopup(new SteamLinkHelpPopupController());
         });

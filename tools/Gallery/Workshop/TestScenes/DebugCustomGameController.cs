@@ -12,7 +12,7 @@ public sealed class DebugCustomGameController(CustomGameSetup setup) : TestScene
         foreach (var (index, id) in setup.AdditionalRoles.Prepend(setup.PlayerRole).Index())
         {
             var role = Services.GameRulesService.GetGameRules().Roles[id];
-            var coin = new Coin { Size = index == 0 ? 128 : 80, VerticalAlignment = VerticalAlignment.Center, [ToolTip.TipProperty] = role.Name };
+            var coin = new Coin { Size = index == 0 ? 128 : 80, [ToolTip.TipProperty] = role.Name };
             role.ShowOn(coin);
             coins.Children.Add(coin);
         }

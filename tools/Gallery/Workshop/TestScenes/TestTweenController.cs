@@ -11,7 +11,8 @@ public sealed class TestTweenController : TestScene
 
     public TestTweenController()
     {
-        Content = image = new() { Name = "Image", File = "pictures/home/cauldron.webp", Width = 260, Height = 260, RenderTransform = place };
+        Content = image = new() { Name = "Image", File = "pictures/home/cauldron.webp", Width = 260, Height = 260 };
+        image.RenderTransform = place;
         Offer("ParallelButton", "In parallel", () => Play(TestTweenSequenceParallel()));
         Offer("SequenceButton", "As a sequence", () => Play(TestTweenSequence()));
         Offer("TweensButton", "One by one", () => Play(TestTweens()));
