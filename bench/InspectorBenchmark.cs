@@ -14,7 +14,7 @@ sealed class InspectorBenchmark : Benchmark
         var window = r.Workshop!;
 
         // In turns, so that a busy machine slows both alike. The first turn warms up.
-        var turns = Enumerable.Range(0, 6).Select(_ => (Many: MedianFrame(10_000), Few: MedianFrame(100))).ToList()[1..];
+        var turns = Enumerable.Range(0, 20).Select(_ => (Many: MedianFrame(10_000), Few: MedianFrame(100))).ToList()[1..];
         yield return Ratio("The inspector takes and shows a message after 10,000, against after 100",
             Median(turns.Select(turn => turn.Many)), Median(turns.Select(turn => turn.Few)), atMost: 1.5);
 
@@ -24,7 +24,7 @@ sealed class InspectorBenchmark : Benchmark
             var list = r.TurnTo("InspectorTab").Find<ListBox>();
             for (var heard = 0; heard < count; heard++) network.OnAnyMessage.Raise(message);
             r.Settle();
-            return Median(Enumerable.Range(0, 40).Select(_ => Milliseconds(() =>
+            return Median(Enumerable.Range(0, 12).Select(_ => Milliseconds(() =>
             {
                 network.OnAnyMessage.Raise(message);
                 list.SelectedIndex = list.ItemCount - 1;
