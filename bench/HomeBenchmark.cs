@@ -27,7 +27,8 @@ sealed class HomeBenchmark : Benchmark
                 times.Add(($"opening the view {view}", Longest(() => home.ShowView(view)), Repaint()));
 
             home.ShowView(View.Customization);
-            times.Add(("paging through the wardrobe's choices", TryOnEverything(home).Max(), Repaint()));
+            var wardrobe = r.Settle().Find<CustomizationViewController>();
+            times.Add(("paging through the wardrobe's choices", TryOnEverything(wardrobe).Max(), Repaint()));
 
             home.ShowView(View.Shop);
             times.Add(("paging through all wares", PageThrough(r.Settle().Find<ShopController>()).Max(), Repaint()));
@@ -45,13 +46,12 @@ sealed class HomeBenchmark : Benchmark
             }
         }
 
-        IEnumerable<double> TryOnEverything(HomeSceneController home)
+        IEnumerable<double> TryOnEverything(CustomizationViewController wardrobe)
         {
-            r.Settle();
             foreach (var type in Enum.GetValues<CustomizationType>().Where(type => type.GuiTag != ""))
             {
-                CustomizationSelectionPopupController popup = null!;
-                yield return Longest(() => popup = home.ShowPopup(new CustomizationSelectionPopupController(type)));
+                yield return Longest(() => wardrobe.OnSelectCustomizationType(type));
+                var popup = r.Find<CustomizationSelectionPopupController>();
                 for (var page = 2; page <= popup.TotalPages; page++) yield return Longest(() => popup.LoadPage(page));
                 popup.Close();
             }

@@ -17,7 +17,7 @@ public sealed class WardrobeTests : IDisposable
 
     UserSelections Selections => r.Services.UserService.Selections;
 
-    int[] Offered => [.. r.All<CustomizationSelectionListItem>().Select(cell => cell.Id)];
+    int[] Offered => [.. r.Settle().All<CustomizationSelectionListItem>().Select(cell => cell.Id)];
 
     string Template(int role) => r.Settings.GetString(UserSettings.WILL_TEMPLATE_KEY_PREFIX + role);
 

@@ -36,6 +36,9 @@ public sealed partial class CustomizationViewController : HomeViewController
 
     static IUserService User => Services.UserService;
 
+    public void OnSelectCustomizationType(CustomizationType type) =>
+        Open(new CustomizationSelectionPopupController(type)).OnSelectCustomizationItem.Listen(OnCustomizationItemSelected);
+
     protected override void Start()
     {
         Listen(User.OnSelectionsReceived, _ =>
@@ -61,12 +64,10 @@ public sealed partial class CustomizationViewController : HomeViewController
         return true;
     }
 
-    void OnSelectCustomizationType(CustomizationType type) =>
-        Open(new CustomizationSelectionPopupController(type)).OnSelectCustomizationItem.Listen(OnCustomizationItemSelected);
-
     void OnCustomizationItemSelected(CustomizationType type, int id)
     {
         UpdatePreviews();
+        SetLively(false);
         Menu.OnCustomizationItemSelected(type);
     }
 
@@ -81,7 +82,19 @@ public sealed partial class CustomizationViewController : HomeViewController
     {
         var leaving = Lifetime.Register(() => Clock.After(Wait.EndOfFrame, popup.Close, popup.Lifetime));
         popup.OnClosed.Listen(leaving.Dispose);
+        popup.OnClosed.Listen(() => SetLively(true));
+        SetLively(false);
         return ShowPopup(popup);
+    }
+
+    /// <summary>Behind a popup the puppets rest: each of their frames would have it painted anew.</summary>
+    void SetLively(bool isLively)
+    {
+        foreach (var movie in (QuorvLWF[])[CharacterPreview.LWF, PetPreview.LWF])
+        {
+            movie.Looping = isLively;
+            movie.GoTo(movie.CurrentFrame, play: isLively);
+        }
     }
 
     /// <summary>The selections travel joined by commas.</summary>

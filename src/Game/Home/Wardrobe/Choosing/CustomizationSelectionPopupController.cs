@@ -72,7 +72,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         LoadPage(1);
     }
 
-    /// <summary>There is only ever one page of cells, and each is made in a frame of its own.</summary>
+    /// <summary>There is only ever one page of cells, and each gets its item in a frame of its own.</summary>
     IEnumerable<Wait> Fill(List<ICustomizationData> page)
     {
         foreach (var spare in cells.Skip(page.Count))
@@ -82,9 +82,9 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         }
         foreach (var (index, item) in page.Index())
         {
+            if (item != cells.ElementAtOrDefault(index)?.Data) yield return Wait.Frame;
             if (index == cells.Count)
             {
-                yield return Wait.Frame;
                 cells.Add(new(type, SelectData));
                 Cells.Children.Add(cells[index]);
             }
