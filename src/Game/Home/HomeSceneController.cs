@@ -1,4 +1,5 @@
 using Avalonia.Markup.Xaml.MarkupExtensions;
+using static Hollowmere.Game.FriendsPanelController;
 
 namespace Hollowmere.Game;
 
@@ -22,7 +23,6 @@ public partial class HomeSceneController : UIController
         BackButton.Click += (_, _) => BackHandler();
         ProfileButton.Click += (_, _) => PopupController.ShowProfilePopup();
         BurgerMenu.ProfilePopup = PopupController.CreateProfilePopup;
-        RankedQueue.OnWaitingChanged.Listen(LabelPlayButton);
         BurgerMenu.RankedProfile = CreateRankedProfile;
         HeaderFriends.Serve(FriendsPanel);
         FriendNews.Child = new FriendsNotificationController(FriendsPanel);
@@ -30,29 +30,20 @@ public partial class HomeSceneController : UIController
 
     public View ActiveView { get; private set; }
 
-    SquareController Square => field ??= new(MenuHandler, PlayHandler, PopupController.ShowProfilePopup);
+    SquareController Square => field ??= CreateSquare();
 
     /// <summary>Each view is handed the few things that it speaks to.</summary>
     HomeViewController Create(View view) => view switch
     {
-        View.Home => CreateSquare(),
-
+        View.Home => Square,
         View.Customization => new CustomizationViewController(PopupController.ShowProfilePopup),
-
         View.Cauldron => CreateCauldron(),
-
         View.Shop => new ShopController(PopupController.ShowWare),
-
         View.Achievements => new AchievementsViewController(),
-
         View.Statistics => new PlayerStatisticsViewController(),
-
         View.GameModeSelect => new GameModeSelectViewController(PopupController),
-
         View.Party => new PartyViewController(Party, PopupController),
-
         View.RoleLibrary => new RoleLibraryViewController(),
-
         _ => throw new ArgumentOutOfRangeException(nameof(view), view, "The home scene has no such view."),
     };
 
@@ -62,6 +53,7 @@ public partial class HomeSceneController : UIController
         Logger.Log($"Entered HomeSceneController.ShowView() - View passed in: {view}");
         if (!views.TryGetValue(view, out var next)) next = views[view] = Create(view);
         var before = ActiveView;
+        if (before == View.Party && view != View.Party) RankedQueue.IsWaiting = false;
         ActiveView = view;
         Views.View = null;
         Views.View = next;
@@ -101,20 +93,9 @@ public partial class HomeSceneController : UIController
             if (ActiveView == View.None) ShowView(StartingView);
             WatchCauldron();
         });
-        Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
-        Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);
-        Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
-        Listen(Services.FriendService.OnPartyStatusChanged, HandleOnPartyStatusChanged);
-        Listen(BurgerMenu.OnLeaveParty, Party.LeaveParty);
-        Listen(BurgerMenu.OnRequestShowRoleLibrary, () => MenuHandler(View.RoleLibrary));
-        Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
-        Listen(BurgerMenu.OnRequestShowFriends, () => FriendsPanel.ShowView(FriendsPanelController.TabView.Friends));
-        Listen(BurgerMenu.OnRequestShowNotifications, Services.FriendService.RequestShowNotifications);
-        Listen(Services.FriendService.OnRequestShowNotifications,
-            () => FriendsPanel.ShowView(FriendsPanelController.TabView.Notifications));
-        Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
-        Listen(SoftKeyboard.OnKeyboardOpened, area => FriendsPanel.MakeRoom(area.Height));
-        Listen(SoftKeyboard.OnKeyboardClosed, () => FriendsPanel.MakeRoom(0));
+        WatchPartyAndQueue();
+        WatchMenu();
+        WatchFriends();
         Listen(Services.UserService.OnCurrencyUpdated, HandleOnCurrencyUpdated);
         Listen(Services.UserService.OnAccountFlagsChanged, InitializeStore);
         if (Root.PlatformConfig.IsWebPlatform()) Listen(Services.ShopService.OnExternalPurchaseResponse, HandleOnExternalPurchaseResponse);
@@ -134,10 +115,28 @@ public partial class HomeSceneController : UIController
         }
     }
 
+    void WatchMenu()
+    {
+        Listen(BurgerMenu.OnLeaveParty, Party.LeaveParty);
+        Listen(BurgerMenu.OnRequestShowRoleLibrary, () => MenuHandler(View.RoleLibrary));
+        Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
+        Listen(BurgerMenu.OnRequestShowFriends, () => FriendsPanel.ShowView(TabView.Friends));
+        Listen(BurgerMenu.OnRequestShowNotifications, Services.FriendService.RequestShowNotifications);
+    }
+
+    void WatchFriends()
+    {
+        Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(TabView.Notifications));
+        Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
+        Listen(SoftKeyboard.OnKeyboardOpened, area => FriendsPanel.MakeRoom(area.Height));
+        Listen(SoftKeyboard.OnKeyboardClosed, () => FriendsPanel.MakeRoom(0));
+    }
+
     SquareController CreateSquare()
     {
-        Square.News.OnFeaturedItemOpened.Listen(item => PopupController.ShowPurchasePanel(item));
-        return Square;
+        var square = new SquareController(MenuHandler, PlayHandler, PopupController.ShowProfilePopup);
+        square.News.OnFeaturedItemOpened.Listen(item => PopupController.ShowPurchasePanel(item));
+        return square;
     }
 
     RankedProfileController CreateRankedProfile()
@@ -154,29 +153,6 @@ public partial class HomeSceneController : UIController
             store.Initialize();
     }
 
-    void PlayHandler()
-    {
-        if (Services.FriendService.InParty) ShowView(View.Party);
-        else if (!RankedQueue.IsWaiting) ShowView(View.GameModeSelect);
-        else RankedQueue.AskToLeave("GUI_RANKED_EXIT_QUEUE_TITLE", "GUI_RANKED_EXIT_QUEUE_MESSAGE", Services.LobbyService.LeaveRankedQueue);
-    }
-
-    void LabelPlayButton() => Square.LabelPlayButton(
-        Services.FriendService.InParty ? "GUI_PARTY_BUTTON" : RankedQueue.IsVisible ? "GUI_RANKED_QUEUE" : "GUI_PLAY_BUTTON");
-
-    void HandleOnPartyStatusChanged(bool inParty)
-    {
-        Logger.Log($"Entered HomeSceneController.HandleOnPartyStatusChanged - inParty = {inParty}");
-        LabelPlayButton();
-        if (inParty != (ActiveView == View.Party)) ShowView(inParty ? View.Party : StartingView);
-    }
-
-    void BackHandler()
-    {
-        if (ActiveView != View.Home) ShowView(View.Home);
-        else RankedQueue.AskToLeave("GUI_EXIT_QUORV", "GUI_ARE_YOU_SURE_EXIT", Quit);
-    }
-
     // The cauldron tells the purse itself, once its prize has been seen.
     void HandleOnCurrencyUpdated(CurrencyType type, int total)
     {
@@ -188,18 +164,6 @@ public partial class HomeSceneController : UIController
         if (AudioController.IsMusicPlaying(Music)) return;
         AudioController.StopMusic();
         AudioController.PlayMusic(Music, loop: true);
-    }
-
-    void Quit()
-    {
-        if (Services.FriendService.InParty) Services.FriendService.LeaveParty();
-        else if (RankedQueue.IsWaiting) Services.LobbyService.LeaveRankedQueue();
-        (TopLevel.GetTopLevel(this) as Window)?.Close();
-    }
-
-    static void ForgetParty()
-    {
-        if (Services.FriendService.InParty) Services.FriendService.ResetParty();
     }
 
     static void ForgetLastMatch()

@@ -87,7 +87,8 @@ public sealed partial class HomeScenePopupController
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)
     {
         // A late answer may be about an earlier order than the one that is remembered.
-        var (data, quantity) = ShopService.GetCommonData($"{result.ProductId}") is { } named ? (named, result.Quantity) : attempt;
+        var named = ShopService.GetCommonData($"{result.ProductId}");
+        var (data, quantity) = named is null || named == attempt.Data ? attempt : (named, result.Quantity);
         EndAttempt(() =>
         {
             if (ShopService.IsActivelyPurchasing) purchaseResultPopup.ShowPopup(result, data, quantity);

@@ -138,6 +138,14 @@ public sealed class ShopTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_gift_code_is_handed_in_once_however_often_Enter_is_pressed()
+    {
+        r.InShop(CategoryType.RedeemCode).Town.Backstage.Delay<Client.RedeemCodeMessage>(2);
+        r.Type("RedeemCode", "WELCOMEINTOOURHAMLET\n\n").UntilSaid("GUI_REDEEM_CODE_SUCCESS");
+        Assert.Single(r.All<Modal>());
+    }
+
+    [AvaloniaFact]
     public void A_new_name_is_checked_bought_and_taken()
     {
         r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free")).Press(Key.Enter);
@@ -201,6 +209,20 @@ public sealed class ShopTests : IDisposable
         Assert.Equal("2100 500", Purse);
         r.Click("BackButton");
         Assert.Equal("2100 600", Purse);
+    }
+
+    [AvaloniaFact]
+    public void Every_answer_to_an_invitation_is_told()
+    {
+        r.AtHome();
+        foreach (var (status, key) in new[]
+        {
+            (1, "GUI_REFERRAL_ERROR_INVALID_CODE"), (2, "GUI_REFERRAL_ERROR_CODE_USED"), (9, "GUI_REFERRAL_ERROR_UNEXPECTED"),
+            (3, "GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), (5, "GUI_RAF_EXPLAINER_TITLE"),
+        })
+            r.HearOfReferral(new((FriendReferralFeedback.FriendReferralFeedbackStatus)status)).UntilSaid(key);
+        // The three refusals have taken one another's place.
+        Assert.Equal(3, r.All<Modal>().Count());
     }
 
     [AvaloniaFact]

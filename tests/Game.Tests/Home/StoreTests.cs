@@ -27,15 +27,13 @@ public sealed class StoreTests : IDisposable
     [InlineData(Client.Platform.ANDROID, "PayButton", "GUI_PENDING_PURCHASE_BLURB", 2200)]
     [InlineData(Client.Platform.IOS, "DeferButton", "GUI_PENDING_PURCHASE_ASKTOBUY", 2200)]
     [InlineData(Client.Platform.STEAM, "CancelButton", "GUI_STORE_PURCHASE_CANCELLED_MSG", 2000)]
-    [InlineData(Client.Platform.WEB, null, "GUI_INTERNAL_FAILURE_PURCHASE_1", 2000)]
-    public void Every_ending_at_the_till_is_told(Client.Platform platform, string? button, string key, int points)
+    [InlineData(Client.Platform.STEAM, "PayButton", "GUI_PENDING_PURCHASE_BLURB", 2200)]
+    public void Every_ending_at_the_till_is_told(Client.Platform platform, string button, string key, int points)
     {
         r.OnPlatform(platform).AtHome().Settle();
         // Steam first asks whether the account should be linked.
         if (platform == Client.Platform.STEAM) r.Press(Key.Escape);
-        Order();
-        if (button is not null) r.Click(button);
-        r.UntilSaid(key).Pass(PracticeStore.SecondsToApprove + 3, frameSeconds: 0.25);
+        Order().Click(button).UntilSaid(key).Pass(PracticeStore.SecondsToApprove + 3, frameSeconds: 0.25);
         Assert.Equal((points, $"{points}"), Purse);
         Assert.False(r.Sees(l10n("GUI_PENDING_PURCHASE_BLURB")));
     }
@@ -57,13 +55,26 @@ public sealed class StoreTests : IDisposable
         Assert.Equal([2, 3, 4, 5], refusals);
     }
 
-    [AvaloniaFact]
-    public void With_another_server_there_is_no_till()
+    [AvaloniaTheory]
+    [InlineData(Client.Platform.ANDROID, false), InlineData(Client.Platform.IOS, false), InlineData(Client.Platform.WEB, true)]
+    public void Without_a_till_wares_for_money_say_so_before_any_click(Client.Platform platform, bool isPractice)
     {
-        r.Machine = r.Machine with { LocalProfile = () =>
-            Task.FromResult(r.Town.Profile with { IsPractice = false, AssetCacheEnabled = false }) };
-        Assert.True(Order().Sees("wares for real money are unavailable"));
+        r.OnPlatform(platform).Machine = r.Machine with { LocalProfile = () =>
+            Task.FromResult(r.Town.Profile with { IsPractice = isPractice, AssetCacheEnabled = false }) };
+        Assert.Equal((true, false), (r.InShop(Shop.CategoryType.TownPoints).Sees(l10n("GUI_SHOP_UNAVAILABLE")), r.Sees("1.99")));
+        Assert.Equal((true, false), (r.ClickWare(0).Sees(l10n("GUI_SHOP_NO_STORE")), r.Find<Button>("MoneyButton").IsEnabled));
+        Assert.True(r.Press(Key.Escape).InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID).Sees(l10n("GUI_SHOP_NO_STORE")));
+
+        // An offer is a served page, whose button cannot be greyed.
+        r.Services.ShopService.PurchasePromo("29800100", 1);
+        Assert.Single(r.Settle().All<DialogController>());
     }
+
+    [AvaloniaFact]
+    public void A_failed_link_to_Steam_is_explained_at_home() =>
+        r.OnPlatform(Client.Platform.STEAM).AtHome().Settle().Press(Key.Escape)
+            .Hear(new Server.LinkingFailureMessage { Reason = LinkingFailure.SteamIdAlreadyLinked })
+            .UntilSaid("GUI_ERROR_STEAM_LINKING_4");
 
     [AvaloniaTheory]
     [InlineData(Step.TillOpen, 2000), InlineData(Step.Paid, 2200), InlineData(Step.OrderLost, 2200)]

@@ -1,3 +1,5 @@
+using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackStatus;
+
 namespace Hollowmere.Gallery;
 
 public static class ShopStates
@@ -55,6 +57,11 @@ public static class ShopStates
     public static void NewName(Rehearsal r) => r.InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID)
         .Type("NameField", "Marlene\n").Until(() => r.Find<Button>("ActionButton").IsEnabled);
 
+    public static void NoStore(Rehearsal r) => r.OnPlatform(Client.Platform.WEB).InShop(Shop.CategoryType.TownPoints).ClickWare(1);
+
+    public static void NoStoreForNames(Rehearsal r) =>
+        r.OnPlatform(Client.Platform.WEB).InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID);
+
     public static void Offer(Rehearsal r)
     {
         r.AtHome().Town.Offers.Present(r.Account(), promotionId: 1, "29800100");
@@ -75,6 +82,8 @@ public static class ShopStates
     [BothLayouts]
     public static void MoreInvitations(Rehearsal r) => r.AtHome().Find<HomeSceneController>().Popups().ShowFriendReferralExplainerPopup();
 
+    public static void TwoReferrers(Rehearsal r) => r.AtHome().HearOfReferral(new(REFERRAL_MISMATCH, "Jost", "Greta"));
+
     public static void RateUs(Rehearsal r) => r.AtHome().Find<HomeSceneController>().Popups().ShowRateUsPopup();
 
     public static Rehearsal InShop(this Rehearsal r, Shop.CategoryType category)
@@ -88,6 +97,9 @@ public static class ShopStates
     public static Rehearsal ClickWare(this Rehearsal r, int id) => r.Click(r.Tile(id)).Settle();
 
     public static ShopItemController Tile(this Rehearsal r, int id) => r.All<ShopItemController>().First(tile => tile.Item?.id == id);
+
+    public static Rehearsal HearOfReferral(this Rehearsal r, FriendReferralFeedback feedback) =>
+        r.Hear(new Server.ReferralFeedbackMessage { Feedback = feedback }).Settle();
 
     public static Rehearsal UntilSaid(this Rehearsal r, string key) => r.Until(() => r.Sees(UIController.l10n(key)), what: key).Settle();
 

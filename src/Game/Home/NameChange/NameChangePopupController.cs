@@ -35,6 +35,8 @@ public sealed partial class NameChangePopupController : UIController
 
     static (string, object?) Price => ("price", Wares.Figures(Ware?.USD ?? 0));
 
+    bool CanBeHad => ownsNameChange || (Wares.IsMoneyTaken && Ware?.OfferIn(CurrencyType.USD) is not null);
+
     string NewName => NameField.Text?.Trim() ?? "";
 
     protected override void Start()
@@ -42,7 +44,7 @@ public sealed partial class NameChangePopupController : UIController
         CurrentNameLabel.Text = l10n("GUI_NAME_CHANGE_CURRENTLY", ("name", Markup.Defuse(User.UserInfo.Username)));
         TitleLabel.Text = l10n(ownsNameChange ? "GUI_NAME_CHANGE_TITLE" : "GUI_NAME_CHANGE_PURCHASE");
         ActionButton.Content = ownsNameChange ? l10n("GUI_NAME_CHANGE_BUTTON") : l10n("GUI_NAME_CHANGE_BUY_BUTTON", Price);
-        CloseButton.IsVisible = !isNameChangeRequired;
+        (CloseButton.IsVisible, NameField.IsEnabled) = (!isNameChangeRequired, CanBeHad);
         Listen(User.OnCheckUsernameResult, HandleOnCheckUsernameResult);
         Listen(User.OnNameChangeResult, HandleOnNameChangeResult);
         StartOver();
@@ -66,8 +68,9 @@ public sealed partial class NameChangePopupController : UIController
     void StartOver()
     {
         typedName = NewName;
-        (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (NewName.Length >= ShortestName, false);
-        Instruct("GUI_NAME_CHANGE_RULES", "Faded", glyph: null);
+        (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (CanBeHad && NewName.Length >= ShortestName, false);
+        if (CanBeHad) Instruct("GUI_NAME_CHANGE_RULES", "Faded", glyph: null);
+        else Instruct("GUI_SHOP_NO_STORE", "Brick", "close");
     }
 
     void CheckName()
@@ -78,6 +81,7 @@ public sealed partial class NameChangePopupController : UIController
 
     void HandleOnCheckUsernameResult(bool isAvailable)
     {
+        Logger.Log($"Username {checkedName} is available?: {isAvailable}");
         // The player has typed on since: the answer is about another name.
         if (checkedName != NewName) return;
         ActionButton.IsEnabled = isAvailable;
@@ -103,7 +107,7 @@ public sealed partial class NameChangePopupController : UIController
         if (answer != DialogDetails.Button.YES) return;
         User.RequestedNewAccountName = NewName;
         Close();
-        if (Services.NetworkService.VerifySocketConnection()) Services.ShopService.PurchaseStoreProduct(Ware?.USDProductId ?? "", 1);
+        if (Services.NetworkService.VerifySocketConnection()) Services.ShopService.PurchaseStoreProduct(Ware!.USDProductId, 1);
     });
 
     void RequestNameChange()
@@ -123,6 +127,7 @@ public sealed partial class NameChangePopupController : UIController
             NameChangeResultCode.DoesNotOwnNameChange => "GUI_ACCOUNT_NAME_NO_PURCHASE_OR_FLAG",
             _ => "GUI_ACCOUNT_NAME_UNRECOGNIZED_RESPONSE",
         };
+        if (!Enum.IsDefined(result)) Logger.LogError($"Unhandled NameChangeResult: {result}");
         StartOver();
         PlaySound(isChanged ? CommonSound.Fanfare : CommonSound.Error);
         var message = l10n(key, ("name", Markup.Defuse(User.UserInfo.Username)));

@@ -12,8 +12,8 @@ public sealed partial class RankedQueueController : UIController
 
     public RankedQueueController() => InitializeComponent();
 
-    /// <summary>A timeout ends the wait, but the sign hangs until the queue has been left.</summary>
-    public bool IsWaiting { get; private set; }
+    /// <summary>A timeout ends the wait, and so does a party; but the sign hangs until the queue has been left.</summary>
+    public bool IsWaiting { get; set; }
 
     /// <summary>The sign has been hung up or taken down.</summary>
     public Signal OnWaitingChanged { get; } = new();

@@ -49,9 +49,10 @@ public sealed partial class ShopController : HomeViewController
     protected override void Start()
     {
         var user = Services.UserService;
-        Listen(user.OnInventoryUpdatedWithPurchaseResult, _ => ShowCategory(currentCategory, Shelves.CurrentPage));
-        Listen(user.OnNameChangeResult, _ => ShowCategory(currentCategory, Shelves.CurrentPage));
-        Listen(user.OnInventoryUpdated, () => ShowCategory(currentCategory, Shelves.CurrentPage));
+        Listen(user.OnInventoryUpdatedWithPurchaseResult, _ => Restock());
+        Listen(user.OnNameChangeResult, _ => Restock());
+        Listen(user.OnInventoryUpdated, Restock);
+        Listen(Services.ShopService.Store.OnStoreIsInitialized, Restock);
         ShowFilter(false);
         // The stall first, its wares a frame later: each frame has about half the work.
         After(Wait.Frame, () =>
@@ -61,6 +62,8 @@ public sealed partial class ShopController : HomeViewController
             if (CategoryList.Children.FirstOrDefault(row => Equals(row.Tag, currentCategory)) is { } chosen) FocusSoon(chosen);
         });
     }
+
+    void Restock() => ShowCategory(currentCategory, Shelves.CurrentPage);
 
     /// <summary>The catalogue is a new one after a change of language.</summary>
     void ListCategories()

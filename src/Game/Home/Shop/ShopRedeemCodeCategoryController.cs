@@ -7,6 +7,9 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
 {
     const int CodeLength = 20;
 
+    // A code that is handed in twice would be greeted and refused in one breath.
+    string? unanswered;
+
     public ShopRedeemCodeCategoryController()
     {
         InitializeComponent();
@@ -15,8 +18,9 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
 
     protected override void Start()
     {
-        RedeemCode.Clear();
-        Listen(Services.UserService.OnRedeemSucceeded, (_, _) => RedeemCode.Clear());
+        StartOver();
+        Listen(Services.UserService.OnRedeemSucceeded, (_, _) => StartOver());
+        Listen(Services.UserService.OnRedeemFailed, _ => unanswered = null);
         if (!IsMobilePlatform) FocusSoon(RedeemCode);
     }
 
@@ -27,9 +31,12 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
         return true;
     }
 
+    void StartOver() => (RedeemCode.Text, unanswered) = ("", null);
+
     void HandleSubmitRedeemCode()
     {
-        if (RedeemCode.Text?.Trim() is { Length: CodeLength } code) Services.ShopService.Redeem(code);
-        else ShowDialog("", l10n("GUI_REDEEM_CODE_LENGTH"), Preset.OK, IconType.ERROR).AutoClose();
+        if (RedeemCode.Text?.Trim() is not { Length: CodeLength } code)
+            ShowDialog("", l10n("GUI_REDEEM_CODE_LENGTH"), Preset.OK, IconType.ERROR).AutoClose();
+        else if (code != unanswered) Services.ShopService.Redeem(unanswered = code);
     }
 }

@@ -21,6 +21,10 @@ static class Wares
         /// <summary>The ware itself, or the pack that is sold in its place; null if the catalogue lacks that pack.</summary>
         public Shop.CommonItemData? SoldAs => item.IsPack ? Find(Shop.CategoryType.Pack, item.PackId) : item;
 
+        /// <summary>It is sold for nothing but real money, which nobody here takes.</summary>
+        public bool IsUnavailable => !IsMoneyTaken && item.OfferIn(CurrencyType.USD) is not null
+            && (item.OfferIn(CurrencyType.TownPoints) ?? item.OfferIn(CurrencyType.MeritPoints)) is null;
+
         /// <summary>The price of one, and the product to order. Null if it is not sold for that currency.</summary>
         public (float Price, string ProductId)? OfferIn(CurrencyType currency)
         {
@@ -33,6 +37,8 @@ static class Wares
             return offer is { Price: > 0, ProductId: not "" } ? offer : null;
         }
     }
+
+    public static bool IsMoneyTaken => Services.ShopService.Store is { TakesPayments: true } store && store.IsInitialized();
 
     public static Shop.CommonItemData? Find(Shop.CategoryType category, int id) =>
         Services.ShopService.GetCommonData(category)?.GetValueOrDefault(id);

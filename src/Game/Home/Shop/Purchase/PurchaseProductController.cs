@@ -56,6 +56,7 @@ public sealed partial class PurchaseProductController : UIController
         OwnedLabel.Text = l10n("GUI_SHOP_OWNED_XOF_Y", ("x", currentQuantity), ("y", maxQuantity));
         AlreadyOwnedLabel.IsVisible = item.IsMaxOwned;
         ButtonsPanel.IsVisible = QuantityRow.IsVisible = !item.IsMaxOwned;
+        NoStoreLabel.IsVisible = !item.IsMaxOwned && !Wares.IsMoneyTaken && item.OfferIn(CurrencyType.USD) is not null;
         Preview.Show(item);
         ShowPrices();
     }
@@ -73,7 +74,7 @@ public sealed partial class PurchaseProductController : UIController
         {
             var offer = item.OfferIn(button.Currency);
             (button.IsVisible, button.Price) = (offer is not null, (offer?.Price ?? 0) * QuantityFor(button.Currency));
-            button.IsEnabled = !string.IsNullOrEmpty(QuantityInput.Text);
+            button.IsEnabled = !string.IsNullOrEmpty(QuantityInput.Text) && (button != MoneyButton || Wares.IsMoneyTaken);
         }
     }
 

@@ -32,7 +32,7 @@ public sealed partial class ShopItemController : UIController
         if (sold is null) Logger.LogError($"Unable to retrieve parent theme pack data for shop item id: {item.id}");
         ShowPrice(sold?.OfferIn(CurrencyType.TownPoints), TPPanel, TPCost);
         ShowPrice(sold?.OfferIn(CurrencyType.MeritPoints), MPPanel, MPCost);
-        ShowPrice(sold?.OfferIn(CurrencyType.USD), USDPanel, USDCost);
+        ShowPrice(Wares.IsMoneyTaken ? sold?.OfferIn(CurrencyType.USD) : null, USDPanel, USDCost);
         var (glyph, text, colour) = StatusOf(item);
         (StatusCoin.Glyph, StatusLabel.Text) = (glyph, text);
         StatusCoin.Background = StatusLabel.Foreground = Palette.Brush(colour);
@@ -45,6 +45,7 @@ public sealed partial class ShopItemController : UIController
         { IsMaxOwned: true } => ("shop-owned", l10n("GUI_SHOP_OWNED"), "Pine"),
         { IsReferAFriend: true } => ("stall-friend",
             $"{l10n("GUI_SHOP_RAFITEM_INFO")} {Services.UserService.Statistics.FriendsReferred}/{item.ReferralsNeeded}", "Violet"),
+        { SoldAs.IsUnavailable: true } => ("close", l10n("GUI_SHOP_UNAVAILABLE"), "Faded"),
         { PromotionalItemType: 2 } => ("star", l10n("GUI_SHOP_STEAM_POWERED"), "River"),
         { PromotionalItemType: 3 or 5 } => ("star", l10n("GUI_SHOP_PREMIUM"), "Brass"),
         _ => (null, null, "Ink"),
