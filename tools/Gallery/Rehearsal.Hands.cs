@@ -21,13 +21,16 @@ public sealed partial class Rehearsal
     /// <summary>A real click in the middle of the control: whatever covers it takes the click instead.</summary>
     public Rehearsal Click(Control control)
     {
-        if (Headless.IsOn)
-        {
-            var middle = PointAt(control);
-            Attended.MouseDown(middle, MouseButton.Left);
-            Attended.MouseUp(middle, MouseButton.Left);
-        }
-        else if (control.IsEffectivelyEnabled) Operate(control);
+        if (Headless.IsOn) return ClickAt(PointAt(control));
+        if (control.IsEffectivelyEnabled) Operate(control);
+        return Pass(2 * HandCrank.FrameSeconds);
+    }
+
+    /// <summary>Only without a real window.</summary>
+    public Rehearsal ClickAt(Point spot)
+    {
+        Attended.MouseDown(spot, MouseButton.Left);
+        Attended.MouseUp(spot, MouseButton.Left);
         return Pass(2 * HandCrank.FrameSeconds);
     }
 

@@ -168,6 +168,48 @@ public sealed class PartyTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_double_click_neither_starts_the_game_under_the_postbag_nor_sends_two_guests_home()
+    {
+        var sent = r.AtHome().FoundParty().WithGuests().Click("InviteButton").Settle().Overhear();
+        AddName("Tobias");
+        DoubleClick(r.Find<Button>("ButtonInvite"), () => { });
+        var guest = Mine.PartyMembers[1].Username;
+        DoubleClick(r.MemberButton(guest, "KickButton"), () => r.Hear(new Protocol.Server.PartyMemberKickedMessage { Username = guest }));
+        Assert.Equal((0, 1),
+            (sent.OfType<Protocol.Client.PartyStartMessage>().Count(), sent.OfType<Protocol.Client.PartyKickMessage>().Count()));
+
+        void DoubleClick(Control button, Action meanwhile)
+        {
+            var spot = r.PointAt(button);
+            r.Click(button);
+            meanwhile();
+            r.ClickAt(spot).Settle();
+        }
+    }
+
+    [AvaloniaFact]
+    public void An_invitation_to_a_party_that_has_ended_leads_back_to_the_square()
+    {
+        var host = r.AtHome().SecondPlayer("Greta").FriendService;
+        host.CreateParty();
+        host.InvitePlayerToParty("Maren");
+        host.LeaveParty();
+        AcceptInvitation();
+        Assert.Single(r.All<DialogController>());
+        Assert.Equal((true, View.Home, false, 0), (r.Sees(l10n("GUI_PARTY_FAIL")), Shown, Mine.InParty, Mine.NumberOfNotifications));
+    }
+
+    [AvaloniaFact]
+    public void The_postbag_holds_fifty()
+    {
+        r.AtHome().FoundParty();
+        Mine.Friends.AddRange(Enumerable.Range(100, 51).Select(id => new Friend($"Friend{id}", id, ActivityStatus.Online, false)));
+        var free = r.Click("InviteButton").Settle().Find<PartyMemberInviteableListController>("AvailableToAddList");
+        foreach (var friend in free.Items.ToList()) free.OnItemChosen.Raise(friend);
+        Assert.True(r.Type("Tobias\n").Sees("50 of 50") && free.Items.Count == 1);
+    }
+
+    [AvaloniaFact]
     public void The_chat_mutes_refuses_links_and_explains_itself()
     {
         var sent = r.AtHome().FoundParty().WithGuests().Overhear();
