@@ -1,13 +1,12 @@
 namespace Hollowmere.Bench;
 
-/// <summary>The two programs of the window's benchmarks. The first look at either publishes both, each by itself.</summary>
+/// <summary>The two programs of the window's benchmarks. The first look at either publishes it.</summary>
 static class Published
 {
-    static Published() =>
-        (Game, EmptyWindow) = (Publish("src/Game", "Hollowmere"), Publish("bench/EmptyWindow", "Hollowmere.EmptyWindow"));
+    /// <summary>HOLLOWMERE_PROGRAM names one that is published already.</summary>
+    public static string Game => field ??= Environment.GetEnvironmentVariable("HOLLOWMERE_PROGRAM") ?? Publish("src/Game", "Hollowmere");
 
-    public static string Game { get; }
-    public static string EmptyWindow { get; }
+    public static string EmptyWindow => field ??= Publish("bench/EmptyWindow", "Hollowmere.EmptyWindow");
 
     static string Publish(string project, string program)
     {

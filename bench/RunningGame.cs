@@ -6,41 +6,53 @@ namespace Hollowmere.Bench;
 sealed class RunningGame : IDisposable
 {
     readonly string log;
+    readonly string? display;
 
-    public RunningGame(string folder)
+    public RunningGame(string program, string folder, string? display = null)
     {
+        this.display = display ??= Environment.GetEnvironmentVariable("DISPLAY");
         File.Delete(log = Path.Combine(folder, "Player.log"));
         // At a first start the news would lie over the gate.
         var settings = new StoredSettings(Path.Combine(folder, "settings.json"), new Log(new()).For("Settings"));
         settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "1.0");
         settings.Save();
-        Process = Process.Start(new ProcessStartInfo(Published.Game)
+        Process = Process.Start(new ProcessStartInfo(program)
         {
-            Environment = { ["HOLLOWMERE_DATA"] = folder },
+            Environment = { ["HOLLOWMERE_DATA"] = folder, ["DISPLAY"] = display },
         })!;
     }
 
     public Process Process { get; }
 
-    /// <summary>Waits for a line of the log, and gives what follows these words in it.</summary>
+    /// <summary>What follows these words in a line of the log, if there is one.</summary>
+    public string? Find(string words)
+    {
+        if (!File.Exists(log)) return null;
+        using var reader = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return reader.ReadToEnd().Split(words) is [_, var rest, ..] ? rest.Split('\n')[0] : null;
+    }
+
     public string Await(string words)
     {
-        for (var waited = Stopwatch.StartNew(); !Process.HasExited && waited.Elapsed.TotalSeconds < 60; Thread.Sleep(5))
+        // Only a start is timed to the millisecond.
+        for (var waited = Stopwatch.StartNew(); !Process.HasExited && waited.Elapsed.TotalSeconds < 120;)
         {
-            if (!File.Exists(log)) continue;
-            using var reader = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-            if (reader.ReadToEnd().Split(words) is [_, var rest, ..]) return rest.Split('\n')[0];
+            if (Find(words) is { } rest) return rest;
+            Thread.Sleep(waited.Elapsed.TotalSeconds < 5 ? 5 : 100);
         }
         throw new TimeoutException($"\"{words}\" did not come; see {log}.");
     }
 
+    /// <summary>Pointer and keys, in xdotool's words.</summary>
+    public void Use(string commands) => Shell.Run("env", [$"DISPLAY={display}", "xdotool", .. commands.Split(' ')]);
+
     /// <summary>Logs in at a person's pace, and tells the longest frame from the last Enter to the lit home scene.</summary>
-    public double LogIn()
+    public double LogIn(string name = "Maren")
     {
-        Await("The longest frame up to BigLogin");
-        Shell.Run("xdotool", "search", "--name", "^Hollowmere$", "windowfocus");
-        Shell.Run("xdotool", "type", "--delay", "200", "Maren\rLamplight-15\r");
-        return double.Parse(Await("The longest frame up to BigHome took ").Split(' ')[0]);
+        Await("Login took ");
+        Use("search --name ^Hollowmere$ windowfocus");
+        Use($"type --delay 200 {name}\rLamplight-15\r");
+        return double.Parse(Await("Home took ").Split(' ')[0]);
     }
 
     /// <summary>Ends it as a player would, so that it saves what it has learnt for the next start.</summary>

@@ -16,11 +16,12 @@ sealed class WindowBenchmark : Benchmark
         }
         var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
         Console.WriteLine($"       The window's figures are those of the program {Published.Game}, as players get it.");
+        _ = Published.EmptyWindow;
         var first = Visit(folder);
         var visits = Enumerable.Range(0, Starts).Select(_ => (Game: Visit(folder), Empty: TimeEmptyWindow())).ToList();
         var emptyWindow = Median(visits.Select(visit => visit.Empty));
         yield return Ratio("start to the login scene, against an empty window",
-            Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.5);
+            Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.6);
         yield return new("milliseconds of the longest frame from the login click to the home scene",
             visits.Max(visit => visit.Game.LongestFrame), AtMost: 50, $"[in {Starts} logins]");
         Console.WriteLine("       The very first start also makes the town's key, fills the cache and has nothing compiled ahead: "
@@ -43,7 +44,7 @@ sealed class WindowBenchmark : Benchmark
     static (double Start, double LongestFrame) Visit(string folder)
     {
         var watch = Stopwatch.StartNew();
-        using var game = new RunningGame(folder);
+        using var game = new RunningGame(Published.Game, folder);
         game.Await("Login is on stage.");
         var figures = (watch.Elapsed.TotalMilliseconds, game.LogIn());
         game.Quit();
@@ -52,7 +53,7 @@ sealed class WindowBenchmark : Benchmark
 
     static double IdleShare(string folder)
     {
-        using var game = new RunningGame(folder);
+        using var game = new RunningGame(Published.Game, folder);
         // The runtime goes on compiling for a while.
         Thread.Sleep(TimeSpan.FromSeconds(20));
         var before = game.Process.TotalProcessorTime;

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+
+namespace Hollowmere.Bench;
+
+/// <param name="Share">Per cent of one core.</param>
+/// <param name="Megabytes">The mean of a look each second.</param>
+sealed record Load(string Scene, double Share, double PeakShare, double Megabytes)
+{
+    public override string ToString() => FormattableString.Invariant($"{Share:0.0} % of a core, peak {PeakShare:0} %, {Megabytes:0} MB");
+}
+
+/// <summary>A player who goes from the gate into a match, and in each scene sits back and watches.</summary>
+static class Evening
+{
+    /// <summary>The runtime goes on compiling for a while after a scene has come.</summary>
+    const int SettlingSeconds = 15, StillSeconds = 30, LobbySeconds = 12, MatchSeconds = 180;
+
+    /// <param name="clicks">Made in the square, before the lobby.</param>
+    public static List<Load> Spend(string program, PixelSize size, List<Point> clicks)
+    {
+        var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
+        using var screen = new VirtualScreen(size);
+        // A first start fills the cache, which no later one has to.
+        using (var first = new RunningGame(program, folder, screen.Display))
+        {
+            first.LogIn("Oda");
+            first.Quit();
+        }
+        File.Delete(Path.Combine(folder, "settings.json"));
+        using var game = new RunningGame(program, folder, screen.Display);
+        game.Await("Login is on stage");
+        game.Use($"search --name ^Hollowmere$ windowmove 0 0 windowsize {size.Width} {size.Height} mousemove 2 2");
+        List<Load> loads = [Watch(game.Process, "gate", StillSeconds, after: SettlingSeconds)];
+        game.LogIn();
+        loads.Add(Watch(game.Process, "square", StillSeconds, after: SettlingSeconds));
+
+        var scale = size.Width / Theatre.StageSize.Width;
+        foreach (var click in clicks) game.Use($"mousemove {click.X * scale:0} {click.Y * scale:0} click 1 sleep 2 mousemove 2 2");
+        for (var presses = 0; presses < 10 && game.Find("Creating lobby") is null; presses++) game.Use("key Return sleep 0.7");
+        game.Await("Lobby is on stage");
+        loads.Add(Watch(game.Process, "lobby", LobbySeconds));
+        game.Await("PreGame is on stage");
+        game.Await("All customization received");
+        loads.Add(Watch(game.Process, "match", MatchSeconds));
+        game.Quit();
+        Directory.Delete(folder, recursive: true);
+        return loads;
+    }
+
+    static Load Watch(Process process, string scene, int seconds, int after = 0)
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(after));
+        var watch = Stopwatch.StartNew();
+        var looks = Enumerable.Range(0, seconds + 1).Select(second =>
+        {
+            if (second > 0) Thread.Sleep(1000);
+            process.Refresh();
+            return (At: watch.Elapsed, Used: process.TotalProcessorTime, Bytes: process.WorkingSet64);
+        }).ToList();
+        return new(scene, Share(0, seconds), Enumerable.Range(0, seconds).Max(second => Share(second, second + 1)),
+            looks.Average(look => look.Bytes) / (1 << 20));
+
+        double Share(int from, int to) => 100 * ((looks[to].Used - looks[from].Used) / (looks[to].At - looks[from].At));
+    }
+}

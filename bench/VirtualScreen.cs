@@ -1,0 +1,25 @@
+using System.Diagnostics;
+
+namespace Hollowmere.Bench;
+
+/// <summary>An X11 display of its own, without a graphics card. Each program on one has the pointer and the keyboard to itself.</summary>
+sealed class VirtualScreen : IDisposable
+{
+    readonly Process server;
+
+    public VirtualScreen(PixelSize size)
+    {
+        string[] arguments = ["-displayfd", "1", "-nolisten", "tcp", "-terminate", "60", "-screen", "0", $"{size.Width}x{size.Height}x24"];
+        server = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
+        Display = ":" + server.StandardOutput.ReadLine();
+    }
+
+    public string Display { get; }
+
+    public void Dispose()
+    {
+        Shell.Run("sh", "-c", $"kill {server.Id}");
+        server.WaitForExit();
+        server.Dispose();
+    }
+}
