@@ -37,9 +37,7 @@ sealed class MatchFrameBenchmark : Benchmark
         yield return Ratio("A frame of town, HUD and 2,000 chat lines against the same pictures in straight Skia", Ours, Straight, 1.5);
 
         r.Discussion().Pass(5);
-        var whole = Ratio("", OursRepaintingAll, Straight, double.PositiveInfinity);
-        Console.WriteLine(
-            $"       A frame that repaints the HUD too, as under weather or a moving camera: {whole.Value:0.00} {whole.Detail}");
+        yield return Ratio("A frame that repaints all, as under weather or a moving camera, against the same", OursRepaintingAll, Straight, 3);
 
         void OursRepaintingAll()
         {

@@ -10,7 +10,8 @@ sealed class VirtualScreen : IDisposable
     public VirtualScreen(PixelSize size)
     {
         string[] arguments = ["-displayfd", "1", "-nolisten", "tcp", "-terminate", "60", "-screen", "0", $"{size.Width}x{size.Height}x24"];
-        server = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
+        // It complains of every display that it finds taken.
+        server = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         Display = ":" + server.StandardOutput.ReadLine();
     }
 

@@ -33,11 +33,17 @@ public sealed class Clock
     public bool IsWorkingInBackground => Volatile.Read(ref workUnderWay) > 0;
 
     /// <summary>Whether anything wants the very next frame. If not, the clock may be stepped at leisure.</summary>
-    public bool IsBusy => OnUpdate.HasListeners || IsWorkingInBackground || !finishedWork.IsEmpty || endOfFrame.Count > 0
+    public bool IsBusy => NextStepWithin == 0 || IsWorkingInBackground || !finishedWork.IsEmpty || endOfFrame.Count > 0
         || routines.Exists(routine => routine.WantsNextFrame);
 
+    /// <summary>The shortest of the times that this frame has asked for with <see cref="StepWithin"/>.</summary>
+    public double NextStepWithin { get; private set; } = double.PositiveInfinity;
+
     public Signal OnPoll { get; } = new();
+
+    /// <summary>In every frame that there is. Listening asks for none: what moves by it says so with <see cref="StepWithin"/>.</summary>
     public Signal OnUpdate { get; } = new();
+
     public Signal OnLayout { get; } = new();
 
     /// <summary>A routine that throws ends alone, and is reported here. With nobody listening, the exception leaves the frame.</summary>
@@ -48,6 +54,7 @@ public sealed class Clock
     {
         Frame++;
         Time += Delta = seconds;
+        NextStepWithin = double.PositiveInfinity;
         for (var count = finishedWork.Count; count > 0 && finishedWork.TryDequeue(out var deliver); count--) Guard(deliver);
         Guard(OnPoll);
         ResumeRoutines(atEndOfFrame: false);
@@ -93,6 +100,9 @@ public sealed class Clock
         }
         show(1);
     }
+
+    /// <summary>Asks that the next frame come in so many seconds at the latest. 0 is the display's next.</summary>
+    public void StepWithin(double seconds) => NextStepWithin = Math.Min(NextStepWithin, seconds);
 
     public void AtEndOfFrame(Action action) => endOfFrame.Add(action);
 

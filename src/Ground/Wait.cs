@@ -10,6 +10,9 @@ public readonly struct Wait
 
     public static Wait Frame => default;
 
+    /// <summary>The next frame, whenever it comes: a resting window is not woken for it.</summary>
+    public static Wait AnyFrame => Seconds(double.Epsilon);
+
     /// <summary>Goes on after the frame's layout.</summary>
     public static Wait EndOfFrame => new() { IsEndOfFrame = true };
 

@@ -9,7 +9,10 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class Frames
 {
-    readonly DispatcherTimer atLeisure = new() { Interval = TimeSpan.FromMilliseconds(40) };
+    /// <summary>A timer may be a little early, and a movie's beat would then take two steps.</summary>
+    const double LeisureSeconds = 0.04, TimerSlack = 0.002;
+
+    readonly DispatcherTimer atLeisure = new() { Interval = TimeSpan.FromSeconds(LeisureSeconds) };
     readonly Stopwatch sinceLastStep = Stopwatch.StartNew(), sinceFrameBegan = new();
     readonly Clock clock = Clock;
     readonly Window window;
@@ -56,6 +59,8 @@ public sealed class Frames
         sinceLastStep.Restart();
         clock.Step(seconds);
         if (clock.IsBusy && IsInStepWithDisplay) AskForFrame();
+        var toBeat = clock.IsBusy ? LeisureSeconds : clock.NextStepWithin + TimerSlack - sinceLastStep.Elapsed.TotalSeconds;
+        atLeisure.Interval = TimeSpan.FromSeconds(Math.Clamp(toBeat, TimerSlack, LeisureSeconds));
     }
 
     void AskForFrame()

@@ -1,4 +1,5 @@
 using Avalonia.Headless;
+using Avalonia.Rendering.Composition;
 
 namespace Hollowmere.Gallery;
 
@@ -12,6 +13,7 @@ public static class Headless
         IsOn = true;
         // One frame a second by itself: a picture is drawn when somebody asks for one, not at every step of the clock.
         return AppBuilder.Configure<App>().UseSkia().UseHarfBuzz()
+            .With(new CompositionOptions { UseRegionDirtyRectClipping = true })
             .UseHeadless(new() { UseHeadlessDrawing = false, Fps = 1, FrameBufferFormat = Avalonia.Platform.PixelFormats.Bgra8888 });
     }
 

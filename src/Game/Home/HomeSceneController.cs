@@ -105,12 +105,11 @@ public partial class HomeSceneController : UIController
 
     protected virtual void HandleOnExternalPurchaseResponse(string url) { }
 
-    /// <summary>At the pace of a resting window: Steam is no reason to draw.</summary>
     static IEnumerable<Wait> KeepStepping(ISteamService steam)
     {
         while (true)
         {
-            yield return Wait.Seconds(0.001);
+            yield return Wait.AnyFrame;
             steam.Update();
         }
     }

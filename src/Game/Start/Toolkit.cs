@@ -1,3 +1,5 @@
+using Avalonia.Rendering.Composition;
+
 namespace Hollowmere.Game;
 
 /// <summary>How the window toolkit is set up on each system. The benchmarks' empty window compiles this file too.</summary>
@@ -6,6 +8,8 @@ static class Toolkit
     public static AppBuilder OnThisMachine(this AppBuilder toolkit)
     {
         toolkit.UsePlatformDetect().With(new SkiaOptions { MaxGpuResourceSizeBytes = 512_000_000 });
+        // Two changes in far corners repaint those corners, and not all that lies between them.
+        toolkit.With(new CompositionOptions { UseRegionDirtyRectClipping = true });
         // Apart, so that no system loads the libraries of another.
         return OperatingSystem.IsWindows() ? OnWindows() : OperatingSystem.IsMacOS() ? OnMac() : OnX11();
 

@@ -17,7 +17,7 @@ public sealed class MovieSprite
         this.world = world;
         sprite = world.Add(new Sprite { Layer = layer, Pivot = Sprite.TopLeft }, lifetime);
         // Two listeners, because one who hears of a frame may end the lifetime.
-        Frames.Clock.OnUpdate.Listen(() => LWF.Advance(Frames.Clock.Delta), lifetime);
+        Frames.Clock.OnUpdate.Listen(() => LWF.KeepTime(Frames.Clock, LWF.Visible), lifetime);
         Frames.Clock.OnUpdate.Listen(Update, lifetime);
         lifetime.Register(projector.Release);
     }

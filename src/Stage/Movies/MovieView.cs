@@ -48,7 +48,7 @@ public class MovieView : Control
     {
         base.OnAttachedToVisualTree(e);
         shown = new();
-        Frames.Clock.Run(Follow(), shown.Token);
+        Frames.Clock.OnUpdate.Listen(Follow, shown.Token);
     }
 
     protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
@@ -58,20 +58,9 @@ public class MovieView : Control
         base.OnDetachedFromVisualTree(e);
     }
 
-    /// <summary>Only a movie that is seen to play asks for every frame. A hidden one keeps its time at leisure.</summary>
-    IEnumerable<Wait> Follow()
+    void Follow()
     {
-        var atLeisure = Wait.Seconds(0.001);
-        while (true)
-        {
-            yield return Wanted is { Movie: not null, IsPlaying: true } ? Wait.Frame : atLeisure;
-            LWF.Advance(Frames.Clock.Delta);
-            Redraw();
-        }
-    }
-
-    void Redraw()
-    {
+        LWF.KeepTime(Frames.Clock, isSeen: Wanted.Movie is not null);
         if (Wanted == drawn) return;
         drawn = Wanted;
         if (drawn.Movie is null) projector.Release();

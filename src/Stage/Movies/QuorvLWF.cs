@@ -62,6 +62,15 @@ public sealed class QuorvLWF
         framesDue = 1;
     }
 
+    /// <summary>All movies of one speed turn their pictures on the same beat, so that a whole crowd is drawn no more often than one.</summary>
+    public void KeepTime(Clock clock, bool isSeen)
+    {
+        if (Movie is not { FramesPerSecond: var speed }) return;
+        var beat = Math.Floor(clock.Time * speed + Rounding);
+        Advance((beat - Math.Floor((clock.Time - clock.Delta) * speed + Rounding)) / speed);
+        if (isSeen && IsPlaying) clock.StepWithin((beat + 1) / speed - clock.Time);
+    }
+
     public void Advance(double seconds)
     {
         if (Movie is null || !IsPlaying) return;

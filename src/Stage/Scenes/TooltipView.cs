@@ -91,7 +91,7 @@ public sealed class TooltipView : Panel
             {
                 if (place() != beside) InvalidateArrange();
                 (label.Text, beside) = (words.Trim(), place());
-                yield return Wait.Frame;
+                yield return Wait.AnyFrame;
             }
             Hide();
         }

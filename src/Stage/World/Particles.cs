@@ -37,6 +37,7 @@ public sealed record Particles(int Count, Vector2 Reach, Vector2 Wind)
 
         void Move()
         {
+            clock.StepWithin(0);
             foreach (var (sprite, start, whim) in swarm)
             {
                 var way = clock.Time * sprite.Scale.X;

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>Counts down to the next free potion, whichever view shows, and keeps the service's figure current.</summary>
 public sealed class CauldronActivationTimerController : TimedBehavior
 {
-    public CauldronActivationTimerController() => (IsVisible, IsLeisurely) = (false, true);
+    public CauldronActivationTimerController() => IsVisible = false;
 
     public Signal OnCauldronTimerZero { get; } = new();
 

@@ -13,9 +13,6 @@ public abstract class TimedBehavior : UIController
     /// <summary>It has been scheduled, and not stopped; it may have finished.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>For a wait of hours: it ticks at the pace of a resting window, and keeps none awake.</summary>
-    public bool IsLeisurely { get; set; }
-
     public double TimeRemaining { get; private set; }
     public double TotalTime { get; private set; }
 
@@ -59,7 +56,7 @@ public abstract class TimedBehavior : UIController
     {
         do
         {
-            yield return IsLeisurely ? Wait.Seconds(0.001) : Wait.Frame;
+            yield return Wait.AnyFrame;
             TimeRemaining = Math.Max(0, (endTimeUtc - Clock.UtcNow).TotalSeconds);
             OnTimerUpdated(TimeRemaining);
         }
