@@ -9,40 +9,22 @@ sealed record Cel(SKImage? Picture, Vector2 Corner) : IDisposable
 {
     const int LongestSide = 4096;
 
-    /// <summary>Below this scale a figure's pale edge is thinner than a pixel, and would fall apart into dashes.</summary>
-    const float Small = 0.25f;
-
     public long Bytes => Picture?.Info.BytesSize ?? 0;
 
     public static Cel Paint(Movie movie, int frame, Vector2 scale)
     {
         var size = Vector2.Clamp(movie.Size * Vector2.Abs(scale) + Vector2.One, Vector2.One, new(LongestSide));
-        using var surface = Blank((int)size.X, (int)size.Y);
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
         // A mirrored movie lies on the other side of its corner.
         var corner = Vector2.Round(Vector2.Min(movie.Size * scale, Vector2.Zero));
-        if (Math.Abs(scale.Y) < Small)
-        {
-            using var fine = Blank(2 * (int)size.X, 2 * (int)size.Y);
-            Draw(fine.Canvas, 2);
-            using var picture = fine.Snapshot();
-            surface.Canvas.DrawImage(picture, SKRect.Create((int)size.X, (int)size.Y), new SKSamplingOptions(SKFilterMode.Linear));
-        }
-        else Draw(surface.Canvas, 1);
+        surface.Canvas.SetMatrix(SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -corner.X, -corner.Y));
+        movie.Draw(frame, surface.Canvas);
         using var pixels = surface.PeekPixels();
         var painted = PaintedPart(pixels);
         return new(painted.IsEmpty ? null : surface.Snapshot(painted), corner + new Vector2(painted.Left, painted.Top));
-
-        void Draw(SKCanvas canvas, int times)
-        {
-            canvas.SetMatrix(SKMatrix.CreateScaleTranslation(times * scale.X, times * scale.Y, -times * corner.X, -times * corner.Y));
-            movie.Draw(frame, canvas);
-        }
     }
 
     public void Dispose() => Picture?.Dispose();
-
-    static SKSurface Blank(int width, int height) =>
-        SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
 
     static SKRectI PaintedPart(SKPixmap picture)
     {

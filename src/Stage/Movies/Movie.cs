@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using SkiaSharp.Skottie;
 
@@ -8,11 +10,13 @@ namespace Hollowmere.Stage;
 /// <summary>A Lottie file, ready to be shown. Any number of players share one. Its frames count from 1.</summary>
 public sealed class Movie
 {
-    readonly Animation animation;
+    /// <summary>From back to front: the whole movie, or a puppet's paper with what lies under and over it.</summary>
+    readonly List<(Animation Animation, bool IsPaper)> sheets;
 
-    Movie(Animation animation, JsonElement file)
+    Movie(List<(Animation Animation, bool IsPaper)> sheets, JsonElement file)
     {
-        this.animation = animation;
+        this.sheets = sheets;
+        var animation = sheets[0].Animation;
         Frames = Math.Max(1, (int)Math.Round(animation.OutPoint - animation.InPoint));
         FramesPerSecond = Math.Clamp(animation.Fps, 1, 240);
         Size = new(animation.Size.Width, animation.Size.Height);
@@ -45,14 +49,40 @@ public sealed class Movie
     public static Movie Parse(byte[] file)
     {
         using var json = MovieLimits.Read(file);
-        using var data = SKData.CreateCopy(file);
-        var animation = Animation.Create(data) ?? throw new InvalidDataException("This is no movie.");
-        return new(animation, json.RootElement);
+        var movie = JsonObject.Create(json.RootElement)!;
+        var layers = movie["layers"] as JsonArray ?? [];
+        var paper = layers.ToList().FindIndex(layer => layer is JsonObject its && its["refId"]?.ToString() == "paper" && its.Remove("sy"));
+        if (paper < 0) return new([(Load(file), false)], json.RootElement);
+        (int From, int To)[] depths = [(paper + 1, layers.Count), (paper, paper + 1), (0, paper)];
+        return new([.. depths.Where(depth => depth.From < depth.To).Select(depth => (Only(depth.From, depth.To), depth.From == paper))],
+            json.RootElement);
+
+        // The other layers stay as empty ones, because a layer may hang on any of them.
+        Animation Only(int from, int to)
+        {
+            const int Empty = 3;
+            var sheet = movie.DeepClone();
+            foreach (var (index, layer) in sheet["layers"]!.AsArray().Index())
+                if (index < from || index >= to) layer!["ty"] = Empty;
+            return Load(Encoding.UTF8.GetBytes(sheet.ToJsonString()));
+        }
     }
 
     internal void Draw(int frame, SKCanvas canvas)
     {
-        animation.SeekFrame(frame - 1);
-        animation.Render(canvas, SKRect.Create(Size.X, Size.Y));
+        var box = SKRect.Create(Size.X, Size.Y);
+        canvas.ClipRect(box);
+        foreach (var (animation, isPaper) in sheets)
+        {
+            animation.SeekFrame(frame - 1);
+            if (isPaper) CutEdge.Around(paper => animation.Render(paper, box), canvas);
+            else animation.Render(canvas, box);
+        }
+    }
+
+    static Animation Load(byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        return Animation.Create(data) ?? throw new InvalidDataException("This is no movie.");
     }
 }

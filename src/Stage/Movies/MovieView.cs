@@ -9,12 +9,9 @@ public class MovieView : Control
     public static readonly StyledProperty<FitBehavior> FitProperty =
         AvaloniaProperty.Register<MovieView, FitBehavior>(nameof(Fit), FitBehavior.Fit);
 
-    /// <summary>Smaller than this, a puppet's cut edge is thinner than a pixel and breaks into dashes.</summary>
-    const float SmallScale = 0.3f;
-
     readonly Projector projector = new();
     CancellationTokenSource? shown;
-    (Movie? Movie, int Frame, bool IsPlaying) drawn;
+    (Movie? Movie, int Frame) drawn;
 
     static MovieView() => AffectsRender<MovieView>(FitProperty, Theatre.PixelScaleProperty);
 
@@ -22,16 +19,14 @@ public class MovieView : Control
 
     public QuorvLWF LWF { get; set; } = new();
 
-    (Movie? Movie, int Frame, bool IsPlaying) Wanted =>
-        LWF.Visible && IsEffectivelyVisible ? (LWF.Movie, LWF.CurrentFrame, LWF.IsPlaying) : default;
+    (Movie? Movie, int Frame) Wanted =>
+        LWF.Visible && IsEffectivelyVisible ? (LWF.Movie, LWF.CurrentFrame) : default;
 
     public override void Render(DrawingContext context)
     {
         var (room, pixelScale) = (new Vector2((float)Bounds.Width, (float)Bounds.Height), (float)GetValue(Theatre.PixelScaleProperty));
-        if (Wanted is not ({ } movie, var frame, var isPlaying)) return;
+        if (Wanted is not ({ } movie, var frame)) return;
         if (Fit.Scale(movie.Size, room) * pixelScale is not { X: > 0, Y: > 0 } scale) return;
-        // Painted twice as fine only at rest: there it is one picture, and the eye has time for it.
-        if (!isPlaying && scale.Y < SmallScale) (scale, pixelScale) = (scale * 2, pixelScale * 2);
         var cel = projector.Show(movie, frame, scale);
         if (cel.Picture is not { } picture) return;
 

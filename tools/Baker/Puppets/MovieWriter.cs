@@ -30,7 +30,10 @@ sealed class MovieWriter(Act act, Costume costume, Parts parts)
         return Encoding.UTF8.GetBytes(movie.ToJsonString());
     }
 
-    /// <summary>The pale margin that scissors leave around a figure: an outer glow, choked until it is solid.</summary>
+    /// <summary>
+    /// The pale margin that scissors leave around a figure: an outer glow, choked until it is solid. The stage knows it by
+    /// the name "paper", and draws it in a quicker way.
+    /// </summary>
     static JsonObject CutEdge() => new()
     {
         ["ty"] = 3, ["c"] = Still(new JsonArray(.99, .95, .87, 1)), ["o"] = Still(100), ["s"] = Still(9), ["ch"] = Still(62),

@@ -1,0 +1,75 @@
+using System.Runtime.Intrinsics;
+using SkiaSharp;
+
+namespace Hollowmere.Stage;
+
+/// <summary>
+/// The pale margin that scissors leave around a puppet. Its file asks for a glow, which would take ten times as long as the puppet
+/// itself, and fall apart into dashes where it is thinner than a pixel.
+/// </summary>
+static class CutEdge
+{
+    /// <summary>In the movie's pixels; and the most in the screen's.</summary>
+    const float Width = 4.6f, Widest = 16;
+
+    static readonly SKColor Pale = new(0xFFFCF2DE);
+
+    /// <summary>Draws a figure, and under it its edge.</summary>
+    public static void Around(Action<SKCanvas> draw, SKCanvas canvas)
+    {
+        var (way, room) = (canvas.TotalMatrix, canvas.DeviceClipBounds);
+        using var figure = SKSurface.Create(new SKImageInfo(Math.Max(1, room.Right), Math.Max(1, room.Bottom)));
+        figure.Canvas.SetMatrix(way);
+        draw(figure.Canvas);
+        using var pixels = figure.PeekPixels();
+        var width = Math.Min(Width * Math.Abs(way.ScaleY), Widest);
+        var margin = (int)width + 1;
+        using var edge = Widen(pixels, width, margin);
+        using var pale = new SKPaint { Color = Pale };
+        using var restore = new SKAutoCanvasRestore(canvas);
+        canvas.ResetMatrix();
+        canvas.DrawImage(edge, -margin, -margin, SKSamplingOptions.Default, pale);
+        canvas.DrawSurface(figure, 0, 0);
+    }
+
+    /// <summary>The figure's silhouette, laid down at every offset within the width, and more faintly just beyond.</summary>
+    static SKImage Widen(SKPixmap figure, float width, int margin)
+    {
+        using var silhouette = Blank(figure.Width, figure.Height);
+        using var wider = Blank(figure.Width + 2 * margin, figure.Height + 2 * margin);
+        figure.ReadPixels(silhouette.Info, silhouette.GetPixels(), silhouette.RowBytes);
+        Span<byte> from = silhouette.GetPixelSpan(), to = wider.GetPixelSpan();
+        var (fromRow, toRow, rows) = (silhouette.RowBytes, wider.RowBytes, figure.Height);
+        for (var y = 0; y < rows; y++)
+        {
+            var row = from.Slice(y * fromRow, fromRow);
+            if (row.IndexOfAnyExcept((byte)0) is not (>= 0 and var first)) continue;
+            var painted = row[first..(row.LastIndexOfAnyExcept((byte)0) + Vector128<byte>.Count)];
+            for (var down = -margin; down <= margin; down++)
+            {
+                for (var right = -margin; right <= margin; right++)
+                {
+                    var beyond = Math.Max(0, float.Sqrt(right * right + down * down) - width);
+                    if (beyond < 1) Lay(painted, to[((y + margin + down) * toRow + first + margin + right)..], (byte)(255 * beyond));
+                }
+            }
+        }
+        wider.SetImmutable();
+        return SKImage.FromBitmap(wider);
+    }
+
+    static void Lay(ReadOnlySpan<byte> row, Span<byte> onto, byte fainter)
+    {
+        var less = Vector128.Create(fainter);
+        for (var x = 0; x + Vector128<byte>.Count <= row.Length; x += Vector128<byte>.Count)
+            Vector128.Max(Vector128.Create<byte>(onto[x..]), Vector128.SubtractSaturate(Vector128.Create(row[x..]), less)).CopyTo(onto[x..]);
+    }
+
+    /// <summary>With room for a last whole vector in every row.</summary>
+    static SKBitmap Blank(int width, int height)
+    {
+        var mask = new SKBitmap(width + Vector128<byte>.Count, height, SKColorType.Alpha8, SKAlphaType.Premul);
+        mask.Erase(SKColors.Transparent);
+        return mask;
+    }
+}
