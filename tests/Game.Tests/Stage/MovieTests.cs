@@ -53,12 +53,39 @@ public class MovieTests
     public void Fitting(FitBehavior fit, float x, float y) => Assert.Equal(new Vector2(x, y), fit.Scale(new(400, 400), new(200, 100)));
 
     [Fact]
+    public void Movies_begun_apart_turn_together_and_ask_only_for_the_frames_that_they_need()
+    {
+        var (clock, early, late) = (new Clock(), new QuorvLWF(), new QuorvLWF());
+        foreach (var player in new[] { early, late })
+        {
+            clock.OnUpdate.Listen(() => player.KeepTime(clock, isSeen: true));
+            player.LoadLWF(Square());
+            clock.Step(0.03);
+        }
+        foreach (var frame in new[] { 2, 3, 4 })
+        {
+            clock.Step(clock.NextStepWithin);
+            Assert.Equal((frame, frame, false), (early.CurrentFrame, late.CurrentFrame, clock.IsBusy));
+        }
+    }
+
+    [Fact]
     public void What_is_no_movie_is_refused() => Assert.Throws<InvalidDataException>(() => Movie.Parse("<html>"u8.ToArray()));
 
-    [AvaloniaFact]
-    public void Views_share_trimmed_pictures_and_the_last_one_lets_them_go()
+    /// <summary>The square as a puppet's paper, with a wide bar under it. Only the paper has a cut edge, of five pixels.</summary>
+    static Movie Puppet() => Movie.Parse(Encoding.UTF8.GetBytes("""
+        {"v":"5.7.0","fr":10,"ip":0,"op":6,"w":100,"h":100,"assets":[{"id":"paper","layers":[{"ty":4,"ip":0,"op":6,"ks":{},
+         "shapes":[{"ty":"rc","p":{"k":[50,50]},"s":{"k":[20,20]}},{"ty":"fl","c":{"k":[1,0,0]}}]}]}],
+         "layers":[{"ty":0,"refId":"paper","w":100,"h":200,"ip":0,"op":6,"ks":{},"sy":[]},{"ty":4,"ip":0,"op":6,"ks":{},
+         "shapes":[{"ty":"rc","p":{"k":[50,60]},"s":{"k":[60,2]}},{"ty":"fl","c":{"k":[0,0,0]}}]}]}
+        """));
+
+    [AvaloniaTheory]
+    [InlineData(false, 20, 20)]
+    [InlineData(true, 60, 30)]
+    public void Views_share_trimmed_pictures_and_the_last_one_lets_them_go(bool isPuppet, int width, int height)
     {
-        var (movie, panel) = (Square(), new Panel());
+        var (movie, panel) = (isPuppet ? Puppet() : Square(), new Panel());
         var window = new Window { Content = panel };
         Frames.Clock = new();
         for (var i = 0; i < 2; i++) panel.Children.Add(new MovieView { Width = 100, Height = 100 });
@@ -67,7 +94,7 @@ public class MovieTests
         Frames.Clock.Step(1);
         // Running the toolkit's jobs is not enough: it paints nothing while an earlier test's last frame waits for the drawing timer.
         Avalonia.Headless.HeadlessWindowExtensions.CaptureRenderedFrame(window)!.Dispose();
-        Assert.Equal(20 * 20 * 4, movie.BytesInMemory);
+        Assert.Equal(width * height * 4, movie.BytesInMemory);
 
         panel.Children.RemoveAt(0);
         Assert.NotEqual(0, movie.BytesInMemory);
