@@ -11,8 +11,8 @@ public partial class GameService
         AtAnyTime<AfterGameScreenDataMessage>(OnServerAfterGameScreenData);
         AtAnyTime<AfterGameScreenChatMessage>(message => OnAfterGameScreenChat.Raise(message.Position, message.Message));
         AtAnyTime<AfterGameScreenUserInfoMessage>(OnServerAfterGameScreenUserInfo);
-        AtAnyTime<FacebookShareAchievementMessage>(message => OnFacebookShareAchievement.Raise(message.AchievementId));
-        AtAnyTime<FacebookShareWinMessage>(message => OnFacebookShareWin.Raise(message.WinningGroupId));
+        AtAnyTime<FacebookShareAchievementMessage>(OnServerFacebookShareAchievement);
+        AtAnyTime<FacebookShareWinMessage>(OnServerFacebookShareWin);
     }
 
     void OnServerSomeoneHasWon(SomeoneHasWonMessage message)
@@ -33,6 +33,19 @@ public partial class GameService
             if (ActiveGameRules.IsDraw(results.WinningGroup, mine.FinalRoleId)) results.GameResult = EndGameResult.Draw;
         }
         OnGameClosed.Raise();
+    }
+
+    void OnServerFacebookShareWin(FacebookShareWinMessage message)
+    {
+        Match.WinToShare = message.WinningGroupId;
+        OnFacebookShareWin.Raise(message.WinningGroupId);
+    }
+
+    /// <summary>A feat that is announced in the middle of a match is not offered.</summary>
+    void OnServerFacebookShareAchievement(FacebookShareAchievementMessage message)
+    {
+        if (Match.CurrentPhase == Phase.EndGame) Match.AchievementToShare = message.AchievementId;
+        OnFacebookShareAchievement.Raise(message.AchievementId);
     }
 
     void OnServerAfterGameScreenUserInfo(AfterGameScreenUserInfoMessage message)

@@ -5,7 +5,6 @@ public sealed partial class LobbySceneController
 {
     void ListenToHands()
     {
-        StartGameButton.Click += (_, _) => HandleClickStartGame();
         Listen(RoleList.OnAddWanted, HostPanel.Lower);
         Listen(RoleList.OnRoleChosen, Describe);
         Listen(RoleList.OnRemoveWanted, RemoveRole);

@@ -17,6 +17,7 @@ public sealed partial class LobbySceneController : UIController
         InitializeComponent();
         Square.Children.Add(new LobbySceneChatListener(ChatBox));
         Square.Children.Add(new ModeratorChatListener(ChatBox));
+        StartGameButton.Click += (_, _) => HandleClickStartGame();
         LeaveButton.Click += (_, _) => LeaveLobby();
     }
 
@@ -82,7 +83,7 @@ public sealed partial class LobbySceneController : UIController
         (StartGameButton.IsVisible, StartGameButton.IsEnabled) = (isHosting, CanEdit);
         StartGameButton.Classes.Set("hindered", obstacles.Count > 0);
         ObstaclesSlip.IsVisible = obstacles.Count > 0 && !Moon.IsCounting;
-        ObstaclesLabel.Text = string.Join('\n', obstacles.Select(obstacle => $"<sprite=3> {obstacle}"));
+        ObstaclesLabel.Text = string.Join('\n', obstacles.Select(obstacle => $"<sprite=3><indent=1.5em>{obstacle}</indent>"));
     }
 
     void HandleOnRoleAdded(Role role)

@@ -85,7 +85,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (front == control || front.IsLogicalAncestorOf(control)) return true;
         return control is TextBox field && (homes.Contains(field) || papers.Contains(field))
             && field.FindLogicalAncestorOfType<SceneLayer>() == front.Parent
-            && !front.GetVisualDescendants().OfType<TextBox>().Any(own => own is { IsEffectivelyVisible: true, IsReadOnly: false });
+            && !front.GetVisualDescendants().OfType<TextBox>().Any(own => own.IsEffectivelyVisible);
     }
 
     static bool IsUsable(Control control) =>

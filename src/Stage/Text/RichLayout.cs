@@ -29,16 +29,25 @@ public sealed class RichLayout : IDisposable
     {
         foreach (var line in Paragraphs(Bounded(pieces)))
         {
+            var top = Size.Height + (paragraphs.Count > 0 ? dress.Spacing.Paragraph * dress.FontSize : 0);
+            // A picture before an indent is a bullet: it hangs in the margin of the lines that follow it.
+            var hasBullet = line is [{ Picture: not null } bullet, var next, ..] && next.Look.Indent > bullet.Look.Indent;
+            if (hasBullet) Add(line[..1], top);
+            Add(hasBullet ? line[1..] : line, top);
+            visibleLetters--;
+        }
+
+        void Add(List<Piece> line, double top)
+        {
             var first = line.FirstOrDefault().Look;
-            var at = new Point(
-                first.Indent * dress.FontSize, Size.Height + (paragraphs.Count > 0 ? dress.Spacing.Paragraph * dress.FontSize : 0));
+            var at = new Point(first.Indent * dress.FontSize, top);
             var plain = new GenericTextRunProperties(dress.Typeface, dress.FontSize, null, dress.Foreground);
             var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment,
                 dress.IsOneLine ? TextWrapping.NoWrap : TextWrapping.Wrap, dress.LineHeight, dress.Spacing.Letter * dress.FontSize);
             var layout = new TextLayout(new RichTextSource(line, dress, visibleLetters), paragraph, null, Math.Max(1, width - at.X));
             paragraphs.Add((layout, at, line));
             Size = new(Math.Max(Size.Width, at.X + layout.WidthIncludingTrailingWhitespace), Math.Max(0, at.Y + layout.Height));
-            visibleLetters -= line.Sum(piece => piece.Length) + 1;
+            visibleLetters -= line.Sum(piece => piece.Length);
         }
     }
 
@@ -51,7 +60,7 @@ public sealed class RichLayout : IDisposable
     /// <summary>Lets the program trade the markup's colours for ones that suit it, knowing the colour of the text around.</summary>
     public static Func<Color, IBrush?, IBrush> Paint { get; set; } = (color, _) => new ImmutableSolidColorBrush(color);
 
-    public Size Size { get; }
+    public Size Size { get; private set; }
 
     public void Draw(DrawingContext context, Point origin)
     {

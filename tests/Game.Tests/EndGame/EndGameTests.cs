@@ -1,3 +1,4 @@
+using Avalonia.Headless;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Gallery.EndGameStates;
 
@@ -50,6 +51,22 @@ public sealed class EndGameTests : IDisposable
         Assert.Single(sent.OfType<Protocol.Client.LeaveGameMessage>());
         Assert.NotEmpty(sent.OfType<Protocol.Client.PingMessage>());
         r.Push("LogoutButton").UntilScene(Scene.Login);
+    }
+
+    [AvaloniaFact]
+    public void A_double_click_on_staying_does_not_go_home()
+    {
+        var stay = r.Begin().Finish(Results()).AfterSplash().Find<Button>("NextButton");
+        var spot = r.PointAt(stay) - new Point(70, 0);
+        for (var click = 0; click < 2; click++)
+        {
+            r.Window.MouseMove(spot);
+            r.Window.MouseDown(spot, MouseButton.Left);
+            r.Window.MouseUp(spot, MouseButton.Left);
+            r.Pass(0.2);
+        }
+        Assert.Equal(EndGameView.EndGameLobby, View);
+        Assert.Empty(sent.OfType<Protocol.Client.LeaveGameMessage>());
     }
 
     [AvaloniaFact]
@@ -139,7 +156,8 @@ public sealed class EndGameTests : IDisposable
         Assert.Equal(14, Assert.Single(r.Services.GameService.ReportedPlayers).Position);
         Assert.True(r.Sees("Your report on hedgerow") && !r.Find<Button>("ReportButton").IsEnabled);
 
-        r.Push("AddFriendButton").Settle().Press(Key.Enter).Until(() => r.Sees("Your friend request"));
+        Assert.False(r.Click("AddFriendButton").Settle().Find<TextBox>("chatInput").IsFocused);
+        r.Press(Key.Enter).Until(() => r.Sees("Your friend request"));
         Assert.Equal("hedgerow", Assert.Single(sent.OfType<Protocol.Client.FriendAddMessage>()).FriendName);
     }
 }

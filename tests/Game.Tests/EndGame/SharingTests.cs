@@ -42,6 +42,17 @@ public sealed class SharingTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void An_invitation_that_comes_before_the_results_waits_for_them_but_not_for_the_next_match()
+    {
+        r.Begin().WithFacebook().Hear(Win, Feat).Finish(Results()).Pass(5, 0.5);
+        Assert.IsType<ShareWinPopupController>(Assert.Single(r.All<SharePopupController>()));
+
+        r.Hear(new ReturnToHomeMessage()).UntilScene(Scene.Home);
+        r.Hear(MatchScript.Seats()).Until(() => r.IsShowing(Scene.Game)).Finish(Results()).Pass(5, 0.5);
+        Assert.Equal(0, Popups);
+    }
+
+    [AvaloniaFact]
     public void Nothing_opens_without_Facebook()
     {
         r.Begin().Finish(Results()).Hear(Win, Feat).Pass(5, 0.5);

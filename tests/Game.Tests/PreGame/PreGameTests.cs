@@ -107,6 +107,15 @@ public sealed class PreGameTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_dawn_that_overtakes_the_wheel_shows_the_dealt_role_and_no_passing_one()
+    {
+        Arrive(Lots, Doctor);
+        r.Until(() => ShownRole is not (null or "" or "Doctor")).Hear(new FirstDayTransitionMessage()).Pass(0.5, 0.1);
+        Assert.Equal("Doctor", ShownRole);
+        Assert.True(r.Sees("The first day dawns"));
+    }
+
+    [AvaloniaFact]
     public void The_details_and_the_odds_can_be_put_away()
     {
         Arrive(Lots, Doctor);

@@ -35,6 +35,10 @@ public sealed class GameState
     public List<RoleLotInfo> CachedRoleLotInfo { get; set; } = [];
     public List<int> LeftDuringSelection { get; } = [];
 
+    /// <summary>The last invitations to share a win and a feat, for a results scene that was not there to hear them.</summary>
+    public int? WinToShare { get; set; }
+    public int? AchievementToShare { get; set; }
+
     /// <summary>Whom the local poisoner has poisoned, and at which dawn.</summary>
     internal List<(int Seat, int Day)> PoisonerPendingDeaths { get; } = [];
     public TagSet<GameTag> Tags { get; } = new();

@@ -13,6 +13,9 @@ public sealed class FacebookShareController : UIController
     {
         Listen(Services.GameService.OnFacebookShareWin, HandleOnFacebookShareWin);
         Listen(Services.GameService.OnFacebookShareAchievement, HandleOnFacebookShareAchievement);
+        var match = Services.GameService.ActiveGameState;
+        if (match.WinToShare is { } groupId) HandleOnFacebookShareWin(groupId);
+        if (match.AchievementToShare is { } achievementId) HandleOnFacebookShareAchievement(achievementId);
     }
 
     void HandleOnFacebookShareWin(int groupId)

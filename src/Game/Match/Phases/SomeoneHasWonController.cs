@@ -3,14 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>The placard that ends the match.</summary>
 public sealed partial class SomeoneHasWonController : MatchPanel
 {
-    /// <summary>In the order of <see cref="WinningGroupIds"/>, which count from 1.</summary>
-    static readonly string[] WinIcons =
-    [
-        "faction-town", "faction-mafia", "role-serialkiller", "role-arsonist", "role-witch", "role-amnesiac", "role-executioner",
-        "role-survivor", "faction-neutral", "role-jester", "role-werewolf", "faction-vampire", "faction-vethra", "role-plaguebearer",
-        "role-pestilence", "role-juggernaut", "role-guardian-angel", "role-pirate", "tag-lover", "phase-judgement",
-    ];
-
     public SomeoneHasWonController() => InitializeComponent();
 
     protected override void Start() => Listen(Game.OnGameOver, SetWinner);
@@ -23,7 +15,7 @@ public sealed partial class SomeoneHasWonController : MatchPanel
         var group = Game.ActiveGameRules.WinningGroups.FindLast(each => each.Id == winnerId);
         WinnerLabel.Text = l10n(MatchMarkup.FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
         if (Color.TryParse(group?.Color, out var color)) Emblem.Background = WinnerLabel.Foreground = Palette.Readable(color, Foreground);
-        Emblem.Glyph = WinIcons.ElementAtOrDefault(winnerId - 1) ?? "phase-end";
+        Emblem.Glyph = WinnerIcons.Of(winnerId) ?? "phase-end";
         OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON"
             : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
         Winners.Text = string.Join("   ", winners.Select(InOnePiece));

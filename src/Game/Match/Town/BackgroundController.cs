@@ -42,12 +42,16 @@ public sealed class BackgroundController
     public Signal onMousePress { get; } = new();
     public Signal onMouseRelease { get; } = new();
 
+    /// <summary>From now on presses are reported.</summary>
+    public Signal onBackgroundLoaded { get; } = new();
+
     /// <summary>For an owner that wants presses on the landscape, which always fills the camera's view.</summary>
     public void AddMouseDetection()
     {
         (set.World.IsHitTestVisible, set.World.Background) = (true, Brushes.Transparent);
         set.World.PointerPressed += (_, _) => onMousePress.Raise();
         set.World.PointerReleased += (_, _) => onMouseRelease.Raise();
+        onBackgroundLoaded.Raise();
     }
 
     public void TransitionToDay(float duration)

@@ -54,11 +54,11 @@ public sealed partial class RoleRevealController : UIController
 
     public void Hide()
     {
+        WaterWheel.Hide();
         Switches.IsVisible = false;
         (Header.Title, Header.Subtitle) = (l10n("GUI_REVEAL_DAWN"), null);
         ScrollsPanel.Hide();
         RoleInfoListPanel.Hide();
-        WaterWheel.Hide();
     }
 
     static string DrawTip()

@@ -40,9 +40,14 @@ public sealed partial class WaterWheelController : UIController
 
     public void Spin() => spin = Run(Turn());
 
+    /// <summary>If the day dawns while it turns, it settles at once, lest a passing role be taken for the dealt one.</summary>
     public void Hide()
     {
-        spin?.Stop();
+        if (spin is { IsRunning: true })
+        {
+            spin.Stop();
+            Settle();
+        }
         var from = turn.Angle;
         Run(Clock.Over(2.2, t => turn.Angle = from - 140 * Ease.In(t)));
     }
@@ -52,6 +57,12 @@ public sealed partial class WaterWheelController : UIController
         yield return Move(0.7, AtRest, WoundUp, Ease.InOut);
         yield return Move(2.7, WoundUp, Farthest, Coast);
         yield return Move(0.4, Farthest, 0, Ease.InOut);
+        Settle();
+    }
+
+    void Settle()
+    {
+        turn.Angle = flap.Angle = 0;
         PlaySound(Tick);
         slots[0].LightUp();
         OnWheelSettled.Raise();

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A bar for things that load one by one. It eases to one step ahead of what has come, so it moves while the next one loads.</summary>
+/// <summary>A bar for things that load one by one. It eases to one step ahead of what has come, so it moves meanwhile.</summary>
 public sealed class PreloadBar : UIController
 {
     const double StepSeconds = 1;
@@ -17,8 +17,8 @@ public sealed class PreloadBar : UIController
     {
         if (shouldInterpolate && current >= max) return;
         easing?.Stop();
-        var from = bar.Value;
-        if (shouldInterpolate) easing = Run(Clock.Over(StepSeconds, t => bar.Value = double.Lerp(from, (current + 1) / max, Ease.InOut(t))));
+        var (from, to) = (bar.Value, (current + 1) / max);
+        if (shouldInterpolate) easing = Run(Clock.Over(StepSeconds, t => bar.Value = double.Lerp(from, to, Ease.InOut(t))));
         else bar.Value = max > 0 ? current / max : 0;
     }
 }

@@ -22,8 +22,8 @@ public sealed class KeyboardController : UIController
 
     protected override void Start() => Listen(Clock.OnLayout, () =>
     {
-        if (!IsMobilePlatform || !Services.UserService.Settings.SoftKeyboardUIResizingEnabled || TopLevel.GetTopLevel(this) is not { } window
-            || Root.Machine.ShowsSoftKeyboard(window) == isOpen) return;
+        if (!IsMobilePlatform || !Services.UserService.Settings.SoftKeyboardUIResizingEnabled) return;
+        if (TopLevel.GetTopLevel(this) is not { } window || Root.Machine.ShowsSoftKeyboard(window) == isOpen) return;
         isOpen = !isOpen;
         if (isOpen) OnKeyboardOpened.Raise(new(0, 0, 0, Theatre.StageSize.Height * Share));
         else OnKeyboardClosed.Raise();
