@@ -108,7 +108,7 @@ public partial class GameSceneUIController : MatchPanel
             var description = form.GetDetails().ReplaceLineEndings("\r");
             Game.ReportPlayer(
                 new() { Position = position, PlayerName = culprit.Name, Reason = form.GetReason(), Description = description });
-            Chat.Confirm(l10n("GUI_REPORT_FILED_AGAINST_PLAYER", name), alsoLog: false);
+            Chat.Hint("GUI_REPORT_FILED_AGAINST_PLAYER", name);
         });
     }
 }

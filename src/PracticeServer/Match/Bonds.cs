@@ -30,8 +30,15 @@ static class Bonds
         {
             if (seat.TraitorTo is not null) village.LeagueOf(seat).Tell(new Server.TraitorMessage { Position = seat.Position });
             if (seat.Lover is { } lover) seat.Tell(new Server.LoverTargetMessage { Position = lover.Position });
-            if (seat.Rival is { } rival) seat.Tell(new Server.RivalTargetMessage { Position = rival.Position });
         }
+        NameRivals(village);
+    }
+
+    /// <summary>Every day: a client marks no rival in its list, and empties its chat at nightfall.</summary>
+    public static void NameRivals(Village village)
+    {
+        foreach (var seat in village.Living)
+            if (seat.Rival is { IsAlive: true } rival) seat.Tell(new Server.RivalTargetMessage { Position = rival.Position });
     }
 
     /// <summary>At the end of a night: no lover sees a morning without the other.</summary>

@@ -28,6 +28,7 @@ sealed class Court(Village village)
     public IEnumerable<Wait> Play()
     {
         village.Enter(Phase.Discussion, new Server.StartDiscussionMessage());
+        Bonds.NameRivals(village);
         yield return village.Pause(Timings.Discussion);
         double secondsLeft = village.Seconds(Timings.Voting);
         for (var trial = 0; trial < village.Setup.Mode.TrialCount; trial++)

@@ -114,6 +114,22 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void Escape_in_the_chat_warns_before_it_costs_the_target()
+    {
+        SecondNight(Witch);
+        Click("4");
+
+        r.Settle().Type("never mind").Press(Key.Escape).Settle();
+        Assert.Equal(("NightTarget 4", true), (Sent(), r.Sees("Press Escape again to give up tonight’s choice.")));
+        Click("6");
+        r.Settle().Press(Key.Escape);
+        Assert.Equal("NightTarget 6", Sent());
+
+        r.Press(Key.Escape);
+        Assert.Equal(("NightTarget 29", "You have changed your mind."), (Sent(), LastLine));
+    }
+
+    [AvaloniaFact]
     public void A_taunt_leaves_an_open_menu_and_its_target_alone()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());
@@ -171,7 +187,7 @@ public sealed class AbilityTests : HudRig
         Click("#2 Confirm");
         Assert.Equal(("PirateDuelSelection 3", "You will aim your pistol at Maren."), (Sent(), LastLine));
 
-        r.Dawn().Night(new PirateDuelMessage());
+        r.Dawn().Hear(new PirateDuelMessage()).Night();
         Click("Confirm");
         Assert.Equal("PirateDuelSelection 1", Sent());
 

@@ -18,6 +18,8 @@ public sealed class AnnouncementTests : HudRig
         Assert.Equal(will, When(() => r.Sees("Ask Korbin.")), 0.3);
         Assert.Equal(note, When(() => r.Sees("Not sorry.")), 0.3);
         Assert.Equal(note + timings[Timings.NoticeDeathNote] - 3, When(() => r.Find<RichText>("RoleLabel").PlainText == "Watchman"), 0.3);
+        Assert.All(r.Services.GameService.ActiveGameRules.GameModes.Values, mode =>
+            Assert.True(mode.TimingProfile[Timings.NoticeDeathNote] - 3 >= 2, "The note must hang long enough to be read."));
 
         double When(Func<bool> seen) => r.Until(seen).Clock.Time - began;
     }

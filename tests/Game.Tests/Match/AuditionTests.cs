@@ -100,9 +100,9 @@ public sealed class AuditionTests : HudRig
             // A duel cannot be waved away, and a second target cannot be confirmed before there is one.
             var stays = shut.Way switch { "Confirm" => menu is SecondaryTargetController, "Dawn" => false, _ => isDuel };
 
-            // With nothing to shut, the first Escape opens the game's menu.
-            if (shut.Way == "Escape" && isDuel) r.Press(Key.Escape).Settle().Press(Key.Escape).Settle();
-            else if (shut.Way == "Escape") r.Press(Key.Escape);
+            // The first Escape only warns; in a duel it opens the game's menu.
+            if (shut.Way == "Escape" && shut.Role == Forger) r.Press(Key.Escape);
+            else if (shut.Way == "Escape") r.Press(Key.Escape).Settle().Press(Key.Escape).Settle();
             else if (shut.Way == "Dawn") Await(town.BeginDay).Await(town.BeginNight);
             else if (menu.FindControl<Button>(shut.Way + "Button") is { IsVisible: true } button) r.Click(button);
 

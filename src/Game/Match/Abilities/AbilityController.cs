@@ -106,7 +106,7 @@ public sealed partial class AbilityController : MatchPanel
     {
         Menu?.Hide();
         if (Match.CurrentPhase == GameState.Phase.Night) Duel?.Show();
-        else DuelMenu.Content = null;
+        else if (Match.CurrentPhase != GameState.Phase.NightTransition) DuelMenu.Content = null;
     }
 
     /// <summary>A duel is announced at dusk, but the server takes a move only at night.</summary>

@@ -37,7 +37,7 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
 
     public void SetTarget(Player player)
     {
-        FirstTarget = player;
+        (FirstTarget, EscapeWarning.IsVisible) = (player, false);
         Fill();
     }
 
@@ -51,6 +51,14 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     protected abstract void Fill();
 
     protected virtual void Greet() => FocusChoices();
+
+    /// <summary>An Escape pressed in the chat may not be meant for the menu, so the first one only says what a second would cost.</summary>
+    protected override bool HandleEscape()
+    {
+        if (!IsShown || IsKeyboardFocusWithin || EscapeWarning.IsVisible) return base.HandleEscape();
+        EscapeWarning.IsVisible = true;
+        return true;
+    }
 
     protected override void HandleClose() => OnCanceled.Raise();
 

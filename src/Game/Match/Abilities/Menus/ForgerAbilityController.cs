@@ -45,7 +45,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
     protected override bool HandleEscape()
     {
         if (IsMobilePlatform || !IsShown) return false;
-        if (!Input.IsFocused || Will == settled) return base.HandleEscape();
+        if (!Input.IsFocused || Will == settled) Answer(HandleConfirm);
         settled = Will;
         return true;
     }
