@@ -26,6 +26,8 @@ public static class AbilityStates
 
     public static void Transporter(Rehearsal r) => r.Seat(RoleIds.Transporter).Night().Choose(4).Pick(7);
 
+    public static void EscapeWarns(Rehearsal r) => r.Seat(RoleIds.Witch).Night().Choose(4).Press(Key.Escape);
+
     public static void Duel(Rehearsal r) => r.Seat(RoleIds.Pirate).Night(new DuelTargetMessage { Position = 4 }).Settle().Pick(1);
 
     public static void WitchInADuel(Rehearsal r) => r.Seat(RoleIds.Witch).Night(new PirateDuelMessage()).Choose(10);
