@@ -41,6 +41,13 @@ static class Bonds
             if (seat.Rival is { IsAlive: true } rival) seat.Tell(new Server.RivalTargetMessage { Position = rival.Position });
     }
 
+    /// <summary>Only the Town knew its guest; the others would not know why the match has ended.</summary>
+    public static void MournGuest(Village village)
+    {
+        if (village.GuestOfHonour is not { IsAlive: false } guest) return;
+        village.Seats.Tell(new Server.SystemMessage { Message = village.Setup.BotLines["guest.dead"][0].Replace("{what}", guest.Name) });
+    }
+
     /// <summary>At the end of a night: no lover sees a morning without the other.</summary>
     public static void BreakHearts(Village village)
     {

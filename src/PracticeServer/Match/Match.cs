@@ -90,6 +90,7 @@ public sealed class Match
             yield return Wait.For(court.Play());
             if ((Winner = victory.Decide()) is not null) break;
         }
+        Bonds.MournGuest(village);
         var winners = victory.WinnersWith(Winner.Value);
         village.Enter(Phase.EndGame, new Server.SomeoneHasWonMessage
         {

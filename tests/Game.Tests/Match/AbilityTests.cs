@@ -164,7 +164,7 @@ public sealed class AbilityTests : HudRig
     [AvaloniaTheory]
     [InlineData(Veteran, "SingleTarget", "NightTarget 2")]
     [InlineData(Hypnotist, "4 #2 Confirm", "HypnotistChoice 11, NightTarget 4")]
-    [InlineData(Sheriff, "Guilty", "VoteGuilty")]
+    [InlineData(Sheriff, "BallotGuilty", "VoteGuilty")]
     public void What_must_be_answered_lies_over_an_open_will_which_keeps_the_keyboard(int role, string clicks, string messages)
     {
         SecondNight(role);

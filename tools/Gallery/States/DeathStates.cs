@@ -23,7 +23,7 @@ public static class DeathStates
     public static void Lynched(Rehearsal r) => r.LogIn().Seat().FirstDay().Night().Dawn().Voting().Defense().Judgement()
         .Hear(new TrialGuiltyMessage { GuiltyVoteCount = 9, InnocentVoteCount = 3 }, new LynchUserMessage()).Pass(2.5, frameSeconds: 0.5)
         .Hear(new WhoDiedAndHowMessage { Position = MatchScript.Accused, Role = RoleIds.Godfather, WasLynched = true })
-        .Pass(8, frameSeconds: 0.5);
+        .Pass(5.5, frameSeconds: 0.5);
 
     public static void Own(Rehearsal r) => r.Seat().FirstDay().Night()
         .Hear(new StringTableMessage { StringTableId = 20 }, new UserDiedMessage()).Settle();

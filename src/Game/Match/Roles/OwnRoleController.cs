@@ -21,6 +21,7 @@ public sealed partial class OwnRoleController : MatchPanel
     {
         Listen(Game.OnUserDied, () => hasJustDied = true);
         Listen(Game.OnDiscussion, () => hasJustDied = false);
+        Listen(Game.OnGameOver, (_, _) => hasJustDied = false);
         Listen(Abilities.OnChanged, OnChanged.Raise);
         KeepShowing(Show);
     }

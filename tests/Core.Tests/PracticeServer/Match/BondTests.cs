@@ -13,6 +13,7 @@ public class BondTests
 
         rig.Hang(rig.Guests.Single(player => player.Position == guest));
         Assert.Equal(WinningGroupIds.Mafia, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+        Assert.Contains(rig[4].All<Server.SystemMessage>(), line => line.Message.Contains("was the guest of honour"));
     }
 
     [Fact]
