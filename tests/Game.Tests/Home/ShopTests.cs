@@ -63,6 +63,16 @@ public sealed class ShopTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void An_account_without_the_expansion_can_buy_it()
+    {
+        r.AtHome().Services.ChatService.SendMessage("/system reloadconfig takevethra");
+        r.Settle().Town.Backstage.CutLine(r.Account());
+        r.UntilScene(Scene.Login).LogIn().InShop(CategoryType.Account).ClickWare(2).Click("TownPointsButton");
+        Assert.True(Dismiss(l10n("GUI_CONGRATULATIONS")).Sees(l10n("GUI_SHOP_OWNED")));
+        Assert.Equal("1600 500", Purse);
+    }
+
+    [AvaloniaFact]
     public void The_quantity_stays_between_one_and_what_there_is_room_for()
     {
         r.InShop(CategoryType.Taunt).ClickWare(0);

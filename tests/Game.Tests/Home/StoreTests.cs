@@ -62,7 +62,7 @@ public sealed class StoreTests : IDisposable
         r.OnPlatform(platform).Machine = r.Machine with { LocalProfile = () =>
             Task.FromResult(r.Town.Profile with { IsPractice = isPractice, AssetCacheEnabled = false }) };
         Assert.Equal((true, false), (r.InShop(Shop.CategoryType.TownPoints).Sees(l10n("GUI_SHOP_UNAVAILABLE")), r.Sees("1.99")));
-        Assert.Equal((true, false), (r.ClickWare(0).Sees(l10n("GUI_SHOP_NO_STORE")), r.Find<Button>("MoneyButton").IsEnabled));
+        Assert.Equal((true, false), (r.ClickWare(0).Sees(l10n("GUI_SHOP_NO_STORE")), r.Sees("1.99")));
         Assert.True(r.Press(Key.Escape).InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID).Sees(l10n("GUI_SHOP_NO_STORE")));
 
         // An offer is a served page, whose button cannot be greyed.
@@ -108,6 +108,18 @@ public sealed class StoreTests : IDisposable
         r.Town.Backstage.CutLine(r.Account());
         r.UntilScene(Scene.Login).LogIn();
         Assert.Equal(((points, $"{points}"), hasArrived), (Purse, r.Services.UserService.Inventory.OwnsItem(UserItemType.Character, 9)));
+    }
+
+    [AvaloniaFact]
+    public void A_name_change_that_the_account_holds_is_not_credited_again()
+    {
+        r.AtHome().Town.Backstage.Swallow<Server.ProductPurchaseResultMessage>();
+        r.Services.ShopService.PurchaseStoreProduct("22300000", 1);
+        r.Settle().Push("PayButton").Pass(3, frameSeconds: 0.1).Town.Backstage.CutLine(r.Account());
+
+        // No answer gets through, so it is the store that settles the receipt.
+        r.UntilScene(Scene.Login).LogIn().Pass(4, frameSeconds: 0.1);
+        Assert.False(r.Settings.HasKey("PracticeStore.Receipts.Maren"));
     }
 
     [AvaloniaFact]

@@ -74,8 +74,9 @@ public sealed partial class PurchaseProductController : UIController
         {
             var offer = item.OfferIn(button.Currency);
             (button.IsVisible, button.Price) = (offer is not null, (offer?.Price ?? 0) * QuantityFor(button.Currency));
-            button.IsEnabled = !string.IsNullOrEmpty(QuantityInput.Text) && (button != MoneyButton || Wares.IsMoneyTaken);
+            button.IsEnabled = !string.IsNullOrEmpty(QuantityInput.Text);
         }
+        MoneyButton.IsVisible &= Wares.IsMoneyTaken;
     }
 
     void HandleOnValueChanged(string text)
