@@ -1,3 +1,6 @@
+using Avalonia.Interactivity;
+using Avalonia.VisualTree;
+
 namespace Hollowmere.Stage;
 
 /// <summary>A scene and, above it, its popups.</summary>
@@ -9,7 +12,11 @@ sealed class SceneLayer : Panel;
 /// </summary>
 public sealed class SceneHost : Panel
 {
-    public SceneHost() => Keyboard = new(this);
+    public SceneHost()
+    {
+        Keyboard = new(this);
+        AddHandler(PointerPressedEvent, (_, press) => press.Handled |= IsUnderPopup(press.Source as Visual), RoutingStrategies.Tunnel);
+    }
 
     internal KeyboardRule Keyboard { get; }
 
@@ -43,7 +50,8 @@ public sealed class SceneHost : Panel
         Frames.Clock.AtEndOfFrame(() => Children.RemoveAll(SceneLayers.Where(layer => isIt(layer.Children[0])).ToList()));
 
     /// <summary>Asks the controllers in front, from the top down, until one says yes.</summary>
-    internal bool Ask(Func<Controller, bool> question) => Front is { } front && Layers.FromTheTop(front).ToList().Exists(each => question(each));
+    internal bool Ask(Func<Controller, bool> question) =>
+        Front is { } front && Layers.FromTheTop(front).ToList().Exists(each => question(each));
 
     static Control? Topmost(Panel panel)
     {
@@ -52,6 +60,10 @@ public sealed class SceneHost : Panel
             if (top is null || child.ZIndex >= top.ZIndex) top = child;
         return top;
     }
+
+    // The pointer finds only what has been drawn, so the second half of a double click can pass a popup that the first has opened.
+    bool IsUnderPopup(Visual? pressed) =>
+        Front is Modal front && pressed != front && this.IsVisualAncestorOf(pressed) && !front.IsVisualAncestorOf(pressed);
 
     void Add(Control scene)
     {

@@ -98,6 +98,13 @@ public sealed class ShopTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_second_click_that_comes_before_the_panel_is_drawn_opens_no_second_panel()
+    {
+        r.InShop(CategoryType.Character).ClickWare(Harlequin).Find<Modal>().IsHitTestVisible = false;
+        Assert.Single(r.ClickWare(Harlequin).All<PurchaseProductController>());
+    }
+
+    [AvaloniaFact]
     public void A_late_answer_names_its_own_ware()
     {
         r.Town.Backstage.Delay<Client.PurchaseProductMessage>(4);
