@@ -33,6 +33,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         theatre.Classes.Set("phone", PlatformConfig.Layout == ScreenLayout.Phone);
         theatre.Classes.Set("large", PlatformConfig.Layout == ScreenLayout.Desktop);
         theatre.OnLightsUp.Listen(HandleLightsUp, Lifetime);
+        theatre.Scenes.OnPopupShown.Listen(popup => logger.Log($"{popup.GetType().Name} is open."), Lifetime);
         if (StartUp is { HasEnded: true, Failure: null })
         {
             Enter(GlobalServiceLocator.Instance!);

@@ -55,6 +55,7 @@ public abstract class Controller : UserControl
             ?? throw new InvalidOperationException($"{GetType().Name} cannot show a popup: it is in no scene.");
         var lowest = this.FindLogicalAncestorOfType<Modal>() is { } opener ? Layers.GetOf(opener) : Layer.Popups;
         layer.Children.Add(new Modal(popup) { [Layers.OfProperty] = popup.PopupLayer > lowest ? popup.PopupLayer : lowest });
+        (layer.Parent as SceneHost)?.OnPopupShown.Raise(popup);
         return popup;
     }
 

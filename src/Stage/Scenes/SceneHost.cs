@@ -23,6 +23,8 @@ public sealed class SceneHost : Panel
     /// <summary>Raised when a scene has taken the place of all others.</summary>
     public Signal OnSceneChanged { get; } = new();
 
+    public Signal<Controller> OnPopupShown { get; } = new();
+
     public IEnumerable<Control> Scenes => SceneLayers.Select(layer => layer.Children[0]);
 
     /// <summary>What gets the keyboard: the front scene's topmost popup, or else that scene.</summary>

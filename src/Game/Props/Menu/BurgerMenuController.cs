@@ -101,6 +101,7 @@ public partial class BurgerMenuController : UIController
             settings.OnRequestCloseBurgerMenuAndShowRoleLibrary.Listen(() => MakeWayFor(handle.OnRequestShowRoleLibrary.Raise));
             settings.OnRequestBugReport.Listen(() => MakeWayFor(() => Root.BugReports.CreateTestUserReport(handle)));
             SettingsPanelDrawer.Child = settings;
+            Logger.Log("The settings are open.");
         }
         else Services.UserService.SaveSettings();
         ToggleDrawer(SettingsPanelDrawer, other: RankedProfilePanelDrawer);
