@@ -84,9 +84,6 @@ public sealed partial class EndGameSceneController : UIController
     void HandleClickNext()
     {
         SetActiveView(EndGameView.EndGameLobby);
-        // "Go home" moves to where this button was, under the second half of a double click.
-        LeaveButton.IsHitTestVisible = false;
-        After(0.5, () => LeaveButton.IsHitTestVisible = true);
         Emblem.Pop(0.5);
         Plaque.SlideTo(default, 0.5);
         ChatPanel.SlideTo(default, 0.5, from: new(-420, 0));

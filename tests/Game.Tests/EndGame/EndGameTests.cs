@@ -1,4 +1,3 @@
-using Avalonia.Headless;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Gallery.EndGameStates;
 
@@ -58,13 +57,7 @@ public sealed class EndGameTests : IDisposable
     {
         var stay = r.Begin().Finish(Results()).AfterSplash().Find<Button>("NextButton");
         var spot = r.PointAt(stay) - new Point(70, 0);
-        for (var click = 0; click < 2; click++)
-        {
-            r.Window.MouseMove(spot);
-            r.Window.MouseDown(spot, MouseButton.Left);
-            r.Window.MouseUp(spot, MouseButton.Left);
-            r.Pass(0.2);
-        }
+        r.ClickAt(spot).ClickAt(spot).Settle();
         Assert.Equal(EndGameView.EndGameLobby, View);
         Assert.Empty(sent.OfType<Protocol.Client.LeaveGameMessage>());
     }
