@@ -166,7 +166,7 @@ public sealed class ShopTests : IDisposable
     public void A_new_name_is_checked_bought_and_taken()
     {
         r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free")).Press(Key.Enter);
-        Dismiss("A new name costs $2.99").Settle().Click("PayButton");
+        Dismiss("A new name costs $2.99").Settle().Click("WareLabel").Press(Key.Enter);
         Dismiss("From now on you are Marlene");
         Assert.Equal((true, 0), (r.Sees("2.99"), r.All<Modal>().Count()));
         Assert.NotNull(r.Town.Accounts.Find("Marlene"));

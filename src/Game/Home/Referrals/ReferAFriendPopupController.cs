@@ -12,6 +12,8 @@ public sealed partial class ReferAFriendPopupController : UIController
 
     protected override void Start() => FocusSoon(CloseButton);
 
+    protected override bool HandleEnter() => HandleEscape();
+
     protected override bool HandleEscape()
     {
         Close();

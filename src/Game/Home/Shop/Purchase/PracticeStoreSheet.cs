@@ -33,6 +33,12 @@ public sealed partial class PracticeStoreSheet : UIController
         FocusSoon(PayButton);
     }
 
+    protected override bool HandleEnter()
+    {
+        settle(Ending.Pay);
+        return true;
+    }
+
     protected override bool HandleEscape()
     {
         settle(Ending.Cancel);
