@@ -20,7 +20,10 @@ public abstract class ILobbyService
 
     public bool IsInRankedQueue { get; set; }
 
-    /// <summary>Seconds until a match is sought, or until the player may queue again; the home screen counts them down.</summary>
+    /// <summary>What <see cref="OnStartRankedQueue"/> last said, for a scene that came too late to hear it.</summary>
+    public (int IsRequeue, int SecondsUntilQueue) LastRankedQueueStart { get; protected set; }
+
+    /// <summary>Seconds until the player may queue again; the home screen counts them down.</summary>
     public float RankedQueueTimeRemaining { get; set; }
 
     /// <summary>Whether the player was put back (not 0), and the seconds until a match is sought.</summary>

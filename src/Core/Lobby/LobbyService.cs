@@ -43,7 +43,7 @@ public sealed partial class LobbyService : ILobbyService
     {
         network.RegisterCallback<Server.StartRankedQueueMessage>(message =>
         {
-            (IsInRankedQueue, RankedQueueTimeRemaining) = (true, message.SecondsUntilQueue);
+            (IsInRankedQueue, LastRankedQueueStart) = (true, (message.IsRequeue, message.SecondsUntilQueue));
             OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
         });
         network.RegisterCallback<Server.LeaveRankedQueueMessage>(_ =>

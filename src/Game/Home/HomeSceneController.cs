@@ -43,7 +43,7 @@ public partial class HomeSceneController : UIController
         View.Statistics => new PlayerStatisticsViewController(),
         View.GameModeSelect => new GameModeSelectViewController(PopupController),
         View.Party => new PartyViewController(Party, PopupController),
-        View.RoleLibrary => new RoleLibraryViewController(),
+        View.RoleLibrary => new RoleLibraryViewController(PopupController.ShowGameRulesPopup),
         _ => throw new ArgumentOutOfRangeException(nameof(view), view, "The home scene has no such view."),
     };
 

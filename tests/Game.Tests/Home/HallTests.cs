@@ -44,14 +44,15 @@ public sealed class HallTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void Turning_all_cards_turns_each_to_its_other_side_and_the_library_comes_to_rest()
+    public void Turning_all_cards_turns_each_to_its_other_side_and_only_figures_in_sight_move()
     {
         r.Visit("RoleLibraryButton").Click(Cards[0]).Settle();
         Assert.Single(r.All<RolePortrait>());
         r.Click("FlipAllButton").Settle();
         Assert.Equal(Cards.Count - 1, r.All<RolePortrait>().Count());
         Assert.True(r.Sees(l10n($"GUI_LOBBY_{Cards[0].Role.Id}_DESCRIPTION")));
-        r.Until(() => !r.Clock.IsBusy);
+        Assert.Equal(7, r.Pass(10, 0.5).All<LWFLoader>().Count(figure => figure.LWF.IsPlaying));
+        r.Click("genre1").Until(() => !r.Clock.IsBusy);
     }
 
     [AvaloniaFact]
@@ -134,6 +135,14 @@ public sealed class HallTests : IDisposable
         Assert.Equal((false, true), (r.Texts().Contains("Doctor"), r.Texts().Contains("Forger")));
         Choose("Mafia");
         Assert.DoesNotContain("Forger", r.Texts());
+    }
+
+    [AvaloniaFact]
+    public void The_keys_reach_the_lowest_shelf()
+    {
+        r.Visit("AchievementsButton").Push("genre1").Pass(0.3).Press(Key.Tab);
+        for (var shelf = 0; shelf < 4; shelf++) r.Press(Key.Down);
+        Assert.True(r.Find<ScrollViewer>("Wall").Offset.Y > 500);
     }
 
     [AvaloniaTheory]

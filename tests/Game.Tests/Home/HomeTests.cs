@@ -55,13 +55,14 @@ public sealed class HomeTests : IDisposable
         Assert.Null(LobbyMode);
     }
 
-    [AvaloniaFact]
-    public void A_queue_that_begins_on_the_way_home_is_shown_and_counted_down()
+    [AvaloniaTheory, InlineData(0), InlineData(1)]
+    public void A_queue_that_begins_on_the_way_home_is_shown_and_counted_down(int isRequeue)
     {
         r.AtHome().Services.ApplicationService.ShowScene(Scene.Home, runAsync: false);
-        r.Hear(new ReturnToHomeMessage(), new StartRankedQueueMessage { SecondsUntilQueue = 60 }).Pass(10, 0.5);
+        r.Hear(new ReturnToHomeMessage(), new StartRankedQueueMessage { IsRequeue = isRequeue, SecondsUntilQueue = 60 }).Pass(10, 0.5);
         Assert.True(r.Sees(l10n("GUI_RANKED_QUEUE")) && r.Sees(l10n("GUI_RANKED_SEEKING")));
-        Assert.InRange(r.Services.LobbyService.RankedQueueTimeRemaining, 49, 51);
+        Assert.InRange(r.Find<TextTimer>("RankedQueueTimerLabel").Seconds, 49, 51);
+        Assert.Equal(isRequeue, r.All<RankedBackInQueuePopupController>().Count());
     }
 
     [AvaloniaFact]
@@ -74,29 +75,25 @@ public sealed class HomeTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void After_a_timeout_the_sign_hangs_on_but_the_button_leads_to_the_modes()
+    public void After_a_timeout_its_seconds_run_down_and_the_sign_hangs_on_but_the_button_leads_to_the_modes()
     {
         RankedQueue(r);
-        r.Hear(new RankedTimeoutDurationMessage { Duration = 30 }).Settle().Click("CloseButton");
+        r.Hear(new RankedTimeoutDurationMessage { Duration = 30 }).Pass(10, 0.5).Click("CloseButton");
+        Assert.InRange(r.Services.LobbyService.RankedQueueTimeRemaining, 19, 21);
         Assert.True(r.Sees(l10n("GUI_RANKED_QUEUE")) && r.Sees(l10n("GUI_RANKED_SEEKING")));
         Assert.Single(r.Click("PlayButton").All<GameModeSelectViewController>());
     }
 
     [AvaloniaFact]
-    public void Full_lobbies_and_a_silent_town_end_in_a_sentence_and_a_working_button()
+    public void Full_lobbies_end_in_a_sentence_and_Play_waits_for_the_next_choice()
     {
         ChosenMode(r);
         r.Town.Backstage.LobbiesAreFull = true;
         r.Click("PlayModeButton").Until(() => r.All<DialogController>().Any()).Settle().Press(Key.Enter);
-        Assert.True(CanPlay);
-
-        r.Town.Backstage.Ignore<Client.JoinGameMessage>();
-        r.Click("PlayModeButton");
         Assert.False(CanPlay);
-        Dismiss("GUI_MODES_NO_ANSWER");
 
-        r.Town.Backstage.Behave();
-        r.Click("PlayModeButton").UntilScene(Scene.Lobby);
+        r.Town.Backstage.LobbiesAreFull = false;
+        r.Click("mode1").Click("PlayModeButton").UntilScene(Scene.Lobby);
     }
 
     [AvaloniaTheory, InlineData(1, 10, true), InlineData(1, 16, false), InlineData(2, 10, false), InlineData(1, -3600, false)]
@@ -145,8 +142,7 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(r.All<AcceptRankedPopupController>());
 
         Choose(r.Push("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
-        r.Settle().Press(Key.Escape);
-        Assert.True(CanPlay);
+        Assert.Empty(r.Settle().Press(Key.Escape).All<Modal>());
     }
 
     [AvaloniaFact]

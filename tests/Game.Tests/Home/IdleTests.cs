@@ -8,6 +8,8 @@ public sealed class IdleTests : IDisposable
 
     public void Dispose() => r.Dispose();
 
+    ActivityStatus AsTheTownSeesIt => r.Town.Whereabouts.Of(r.Town.Accounts.Find("Maren")!);
+
     bool IsWarnedAfter(int seconds) => r.Pass(seconds, frameSeconds: 5).All<IdleWarning>().Any();
 
     [AvaloniaFact]
@@ -26,8 +28,11 @@ public sealed class IdleTests : IDisposable
     {
         r.AtHome();
         Assert.True(IsWarnedAfter(305));
+        Assert.Equal(ActivityStatus.AFK, AsTheTownSeesIt);
+        r.Until(() => !r.Clock.IsBusy);
         _ = byKey ? r.Press(Key.Enter) : r.Click("PlayButton");
         Assert.False(IsWarnedAfter(290));
+        Assert.Equal(ActivityStatus.Online, AsTheTownSeesIt);
         Assert.Single(r.All<SquareController>());
         Assert.True(IsWarnedAfter(15));
     }

@@ -83,5 +83,18 @@ public sealed class NewsTests : IDisposable
         r.Click(r.Find<XmlImageController>()).Settle();
         Assert.Single(r.All<PurchaseProductController>());
         Assert.True(r.Sees(l10n("ITEM_2_2")));
+        r.Services.ShopService.PurchaseStoreProduct(r.Services.ShopService.GetCommonData(Shop.CategoryType.House, 2).PaidProductId, 1);
+        r.Until(() => !r.All<PurchaseProductController>().Any());
+    }
+
+    [AvaloniaTheory]
+    [InlineData("openFeaturedItem", "2_2", null), InlineData("openFeaturedItem", "tile_x_17", "CategoryType: x Id: 17")]
+    [InlineData("openFeaturedItem", "tile_2_999", "Id: 999"), InlineData("navigateToSteamUrl", "7", "Bad data")]
+    [InlineData("navigateToUrl", "file:///etc/passwd", null), InlineData("dance", "", null)]
+    public void A_notice_that_leads_nowhere_opens_nothing(string action, string data, string? complaint)
+    {
+        r.AtHome().Settle().Find<XmlAssetLoader>().OnActivate.Raise(null!, new("click", action, data));
+        Assert.Empty(r.Settle().All<Modal>());
+        Assert.Contains(r.Lines, line => line.Text.Contains(complaint ?? $"Handle event '{action}'"));
     }
 }

@@ -5,12 +5,12 @@ namespace Hollowmere.Game;
 /// <summary>Inside the playhouse: the player picks a brand and a mode, and asks for its lobby or its queue.</summary>
 public sealed partial class GameModeSelectViewController : HomeViewController
 {
-    public const int LOBBY_REJOIN_COOLDOWN = 15, SecondsForAnAnswer = 10;
+    public const int LOBBY_REJOIN_COOLDOWN = 15;
 
     static readonly int[] ClassicTroupe = [1, 10, 5, 7, 3, 8, 0], VethraTroupe = [11, 9, 6, 0, 4, 2, 7];
 
     readonly HomeScenePopupController popups;
-    Routine? joining;
+    Routine? entrance;
 
     public GameModeSelectViewController(HomeScenePopupController popups)
     {
@@ -32,20 +32,13 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     static IBrush VethraViolet => Palette.Brush("Nightshade");
 
-    bool IsJoining => joining is { IsRunning: true };
-
     protected override void Start()
     {
         Listen(User.OnBrandChanged, _ => InitializePage());
         Listen(User.OnActiveGameModesChanged, InitializePage);
         Listen(Services.GameRulesService.OnLoaded, InitializePage);
-        // A refusal comes as one of these, and whoever shows it has told the player why.
-        Listen(User.OnGeneralNotification, (_, _, _) => StopJoining());
-        Listen(User.OnSendMessageToServerFailed, _ => StopJoining());
-        Listen(Services.FriendService.OnUserRejoinedLobbyTooQuickly, StopJoining);
-        Listen(Services.LobbyService.OnRankedTimeoutDuration, _ => StopJoining());
         PreloadSounds("Sound/Common/FireSwitch");
-        (joining, Wipe.IsVisible) = (null, false);
+        Wipe.IsVisible = false;
         InitializePage();
         Run(SpinArrows(SpinningImageRect));
     }
@@ -66,11 +59,22 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         Heading.Fill = IsVethra ? VethraViolet : Palette.Brush("PrimaryTint");
         BrandButton.Background = IsVethra ? Palette.Brush("River") : VethraViolet;
         MarshLight.IsVisible = IsVethra;
-        var others = (IsVethra ? VethraTroupe : ClassicTroupe).Where(id => id != User.Selections.character);
-        foreach (var (puppet, id) in Troupe.Children.Cast<Puppet>().Where(puppet => puppet != Player).Zip(others)) puppet.ShowCharacter(id);
-        Player.ShowCharacter(User.Selections.character);
+        entrance?.Stop();
+        entrance = Run(BringOnTheTroupe());
         TintController.UpdateTintColors(PermissionLevel.Unspecified, this);
         GameTypeList.Fill(User.CurrentBrand);
+    }
+
+    /// <summary>One a frame, the player first: seven at once would make a long one.</summary>
+    IEnumerable<Wait> BringOnTheTroupe()
+    {
+        var own = User.Selections.character;
+        var cast = (IsVethra ? VethraTroupe : ClassicTroupe).Where(id => id != own).Prepend(own);
+        foreach (var (puppet, id) in Troupe.Children.Cast<Puppet>().Reverse().Zip(cast))
+        {
+            yield return Wait.Frame;
+            puppet.ShowCharacter(id);
+        }
     }
 
     void ShowSelection()
@@ -83,11 +87,10 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     void SetButtons()
     {
-        PlayModeButton.IsEnabled = !IsJoining && SelectedMode is { } mode && !GameModeCard.IsLocked(mode);
-        var label = SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO";
-        PlayModeButton.Content = l10n(IsJoining ? "GUI_MODES_JOINING" : label);
+        PlayModeButton.IsEnabled = SelectedMode is { } mode && !GameModeCard.IsLocked(mode);
+        PlayModeButton.Content = l10n(SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO");
         CreatePartyButton.IsVisible = SelectedMode?.IsRanked != true;
-        CreatePartyButton.IsEnabled = !IsJoining && SelectedMode is not null;
+        CreatePartyButton.IsEnabled = SelectedMode is not null;
     }
 
     void HandleClickCreateParty()
@@ -102,6 +105,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     void HandleClickPlay()
     {
+        Logger.Log("User clicked Play Solo!");
         if (SelectedMode is not { } mode)
         {
             popups.ShowGeneralDialog("GUI_INVALID_SELECTION_SHORT", l10n("GUI_SELECT_GAME_MODE"), IconType.ERROR);
@@ -111,32 +115,15 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         var secondsSinceLeaving = (Clock.Now - Root.LeftLobbyDateTime).TotalSeconds;
         if (mode.Id == Root.CurrentLobbyGameModeId && secondsSinceLeaving is >= 0 and <= LOBBY_REJOIN_COOLDOWN)
         {
-            Warn("GUI_LOBBY_MUST_WAIT");
+            ShowDialog(l10n("GUI_TARNATION"), l10n("GUI_LOBBY_MUST_WAIT"), Preset.OK, IconType.WARNING).AutoClose();
             return;
         }
-        Logger.Log($"User clicked Play Solo! {mode.Name}");
         Services.NetworkService.VerifySocketConnection();
-        joining = After(SecondsForAnAnswer, GiveUpJoining);
-        SetButtons();
+        // Until the next choice, also if the server refuses.
+        PlayModeButton.IsEnabled = false;
         Services.FriendService.GameMode = mode;
         Services.LobbyService.JoinGame(mode.Id);
     }
-
-    void GiveUpJoining()
-    {
-        StopJoining();
-        Services.NetworkService.VerifySocketConnection();
-        Warn("GUI_MODES_NO_ANSWER");
-    }
-
-    void StopJoining()
-    {
-        joining?.Stop();
-        joining = null;
-        SetButtons();
-    }
-
-    void Warn(string key) => ShowDialog(l10n("GUI_TARNATION"), l10n(key), Preset.OK, IconType.WARNING).AutoClose();
 
     public static IEnumerable<Wait> SpinArrows(Control arrows)
     {

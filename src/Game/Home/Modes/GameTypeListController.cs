@@ -7,6 +7,7 @@ public sealed partial class GameTypeListController : UIController
 {
     readonly Dictionary<Button, GameType> typeRows = [];
     readonly Dictionary<Button, GameMode> modeRows = [];
+    PermissionLevel brand;
 
     public GameTypeListController() => InitializeComponent();
 
@@ -16,52 +17,57 @@ public sealed partial class GameTypeListController : UIController
     public Signal OnSelectionChanged { get; } = new();
 
     /// <summary>Where the keyboard begins: the first mode that is unfolded, or else the first type.</summary>
-    public Button? FirstRow => modeRows.Keys.FirstOrDefault(row => row.IsVisible) ?? typeRows.Keys.FirstOrDefault();
+    public Button? FirstRow => modeRows.Keys.FirstOrDefault() ?? typeRows.Keys.FirstOrDefault();
 
     /// <summary>Opens on the type of a mode, which is chosen if it is on offer; without one, on the first type.</summary>
     public void Fill(PermissionLevel brand, GameMode? chosen = null)
     {
         Rows.Children.Clear();
         typeRows.Clear();
-        modeRows.Clear();
+        (this.brand, SelectedType) = (brand, null);
         foreach (var type in Services.GameRulesService.GetGameRules().GameTypes)
         {
-            typeRows.Add(AddRow("type", typeRows.Count, type.Name, new Path(), () => Select(type, null)), type);
-            foreach (var mode in type.GameModes.Where(mode => IsOnOffer(mode, brand)))
-            {
-                var padlock = new Icon { Glyph = "padlock", IsVisible = GameModeCard.IsLocked(mode) };
-                modeRows.Add(AddRow("mode", mode.Id, mode.Label, padlock, () => Select(type, mode)), mode);
-            }
+            Logger.Log($"Adding game type {type.Name} to list.");
+            typeRows.Add(Row("type", typeRows.Count, type.Name, new Path(), () => Select(type, null)), type);
         }
+        Rows.Children.AddRange(typeRows.Keys);
         Resources["BrandText"] = new SolidColorBrush(TintController.GetBrandTextColor(brand));
         Resources["BrandCloth"] = Palette.Brush(brand == PermissionLevel.Vethra ? "Nightshade" : "Oxblood");
-        var offered = modeRows.Values.FirstOrDefault(mode => mode.Id == chosen?.Id);
-        Select(typeRows.Values.FirstOrDefault(type => chosen is null || type.GameModes.Contains(chosen)), offered);
+        var first = typeRows.Values.FirstOrDefault(type => chosen is null || type.GameModes.Contains(chosen));
+        Select(first, first is not null && chosen is not null && IsOnOffer(chosen) ? chosen : null);
     }
 
-    static bool IsOnOffer(GameMode mode, PermissionLevel brand) => mode.PermissionLevel == brand
+    bool IsOnOffer(GameMode mode) => mode.PermissionLevel == brand
         && Services.UserService.ActiveGameModes.Contains(mode.Id)
         && !(Services.FriendService.InParty && mode.LobbyType == LobbyType.Ranked);
 
-    Button AddRow(string kind, int number, string text, Control mark, Action choose)
+    static Button Row(string kind, int number, string text, Control mark, Action choose)
     {
         DockPanel.SetDock(mark, Dock.Right);
         var label = new TextBlock { Text = text, VerticalAlignment = VerticalAlignment.Center };
         var row = new Button { Name = $"{kind}{number}", Classes = { kind }, Content = new DockPanel { Children = { mark, label } } };
         row.Click += (_, _) => choose();
-        Rows.Children.Add(row);
         return row;
     }
 
     void Select(GameType? type, GameMode? mode)
     {
+        if (type is null || type != SelectedType) Unfold(type);
         (SelectedType, SelectedMode) = (type, mode);
         foreach (var (row, its) in typeRows) row.Classes.Set("chosen", its == type);
-        foreach (var (row, its) in modeRows)
-        {
-            row.Classes.Set("chosen", its == mode);
-            row.IsVisible = type?.GameModes.Contains(its) == true;
-        }
+        foreach (var (row, its) in modeRows) row.Classes.Set("chosen", its == mode);
         OnSelectionChanged.Raise();
+    }
+
+    void Unfold(GameType? type)
+    {
+        Rows.Children.RemoveAll(modeRows.Keys);
+        modeRows.Clear();
+        foreach (var mode in type?.GameModes.Where(IsOnOffer) ?? [])
+        {
+            var padlock = new Icon { Glyph = "padlock", IsVisible = GameModeCard.IsLocked(mode) };
+            modeRows.Add(Row("mode", mode.Id, mode.Label, padlock, () => Select(type, mode)), mode);
+        }
+        Rows.Children.InsertRange(typeRows.Values.ToList().IndexOf(type!) + 1, modeRows.Keys);
     }
 }

@@ -5,6 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>The snug of the inn, where a party sits until its host starts the game.</summary>
 public sealed partial class PartyViewController : HomeViewController
 {
+    const int SecondsForAnAnswer = 10;
+
     readonly PartyController party;
     readonly HomeScenePopupController popups;
     Routine? starting;
@@ -77,7 +79,7 @@ public sealed partial class PartyViewController : HomeViewController
     {
         if (Friends.GameMode is not { } mode) return;
         StartButton.IsEnabled = InviteButton.IsEnabled = GameModeSelectButton.IsEnabled = false;
-        starting = After(GameModeSelectViewController.SecondsForAnAnswer, Refresh);
+        starting = After(SecondsForAnAnswer, Refresh);
         Friends.StartPartyGame(mode.Id);
     }
 

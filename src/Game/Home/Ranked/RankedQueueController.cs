@@ -34,29 +34,29 @@ public sealed partial class RankedQueueController : UIController
         Listen(lobby.OnLeaveRankedQueue, HandleOnLeaveRankedQueue);
         Listen(RankedQueueTimerLabel.OnCountdownComplete, () => Services.NetworkService.VerifySocketConnection());
         // The queue may have begun in the poll that brought the player home.
-        if (lobby.IsInRankedQueue) BeginWaiting(lobby.RankedQueueTimeRemaining);
+        After(Wait.Frame, () =>
+        {
+            var (isRequeue, seconds) = lobby.LastRankedQueueStart;
+            if (lobby.IsInRankedQueue && !IsVisible) HandleOnStartRankedQueue(isRequeue, seconds);
+        });
     }
 
     void HandleOnStartRankedQueue(int isRequeue, int secondsUntilQueue)
     {
         Logger.Log($"Entered HandleStartRankedQueue - isRequeue: {isRequeue}, secondsTillQueue: {secondsUntilQueue}");
-        BeginWaiting(secondsUntilQueue);
+        IsWaiting = IsVisible = true;
+        OnWaitingChanged.Raise();
+        this.Pop(from: 0.8);
+        RankedQueueTimerLabel.Seconds = Math.Max(1, secondsUntilQueue);
         if (isRequeue == 0) return;
         ClosePopups();
         PlaySound(Call);
         backInQueue = ShowPopup(new RankedBackInQueuePopupController());
     }
 
-    void BeginWaiting(double seconds)
-    {
-        IsWaiting = IsVisible = true;
-        OnWaitingChanged.Raise();
-        this.Pop(from: 0.8);
-        RankedQueueTimerLabel.Seconds = QueueTimer.Seconds = Math.Max(1, seconds);
-    }
-
     void HandleOnAcceptRankedPopup()
     {
+        Logger.Log("Entered HandleOnAcceptRankedPopup");
         ClosePopups();
         PlaySound(Call);
         acceptPopup = ShowPopup(new AcceptRankedPopupController());
@@ -72,7 +72,7 @@ public sealed partial class RankedQueueController : UIController
     void HandleOnRankedTimeoutDuration(int duration)
     {
         Logger.Log($"Entered HandleRankedTimeoutDuration - Duration: {duration}");
-        IsWaiting = false;
+        (IsWaiting, TimeoutTimer.Seconds) = (false, duration);
         timeoutPopup?.Close();
         PlaySound(Call);
         timeoutPopup = ShowPopup(new RankedTimeoutPopupController(duration));
@@ -80,10 +80,10 @@ public sealed partial class RankedQueueController : UIController
 
     void HandleOnLeaveRankedQueue()
     {
+        Logger.Log("Entered HandleOnLeaveRankedQueue");
         IsWaiting = IsVisible = false;
         OnWaitingChanged.Raise();
         RankedQueueTimerLabel.Stop();
-        QueueTimer.Stop();
         acceptPopup?.Close();
     }
 

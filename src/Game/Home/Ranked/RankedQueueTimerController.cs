@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>Keeps the lobby service told how long the ranked queue has yet to run.</summary>
+/// <summary>Keeps the lobby service told how long the player must still sit out of the ranked queue.</summary>
 public sealed class RankedQueueTimerController : TimedBehavior
 {
     public Signal OnRankedQueueTimerZero { get; } = new();

@@ -7,7 +7,7 @@ public sealed partial class RoleLibraryContentItem : UIController
 
     readonly ScaleTransform turn = new();
     Routine? flipping;
-    bool isTurned, isInSight;
+    bool isTurned;
 
     public RoleLibraryContentItem(Role role)
     {
@@ -20,7 +20,6 @@ public sealed partial class RoleLibraryContentItem : UIController
         AlignmentLabel.Text = new RoleCardTexts(role).Alignment;
         RoleCardToggle.Click += (_, _) => Flip();
         ReadButton.Click += (_, _) => ShowPopup(new RoleLibraryPopup(role));
-        EffectiveViewportChanged += (_, view) => isInSight = view.EffectiveViewport.Intersects(new Rect(Bounds.Size));
     }
 
     public Role Role { get; }
@@ -36,7 +35,7 @@ public sealed partial class RoleLibraryContentItem : UIController
     {
         yield return Wait.For(Clock.Over(QuarterTurnSeconds, t => turn.ScaleX = Math.Cos(t * Math.PI / 2)));
         (TextPanel.IsVisible, AssetPanel.IsVisible) = (!isTurned, isTurned);
-        AssetPanel.Child ??= new RolePortrait(Role, bows: isInSight);
+        AssetPanel.Child ??= new RolePortrait(Role);
         yield return Wait.For(Clock.Over(QuarterTurnSeconds, t => turn.ScaleX = Math.Sin(t * Math.PI / 2)));
     }
 }

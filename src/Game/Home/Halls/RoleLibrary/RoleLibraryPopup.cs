@@ -6,7 +6,7 @@ public sealed partial class RoleLibraryPopup : UIController
     public RoleLibraryPopup(Role role)
     {
         InitializeComponent();
-        PortraitPlace.Child = new RolePortrait(role, bows: true);
+        PortraitPlace.Child = new RolePortrait(role);
         RoleCard.SetRoleDetailsNonUserSpecific(role);
         CloseButton.Click += (_, _) => Close();
     }

@@ -3,9 +3,10 @@ namespace Hollowmere.Game;
 /// <summary>Every role as a card that can be turned, one side of the conflict at a time.</summary>
 public sealed partial class RoleLibraryViewController : HallViewController
 {
-    public RoleLibraryViewController()
+    public RoleLibraryViewController(Action showRules)
     {
         InitializeComponent();
+        RulesButton.Click += (_, _) => showRules();
         FlipAllButton.Click += (_, _) => FlipAllCards();
         SizeSlider.Value = IsMobilePlatform ? 1 : SizeSlider.Minimum;
         SizeSlider.ValueChanged += (_, _) => ApplyZoom();

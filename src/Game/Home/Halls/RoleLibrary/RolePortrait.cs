@@ -1,21 +1,28 @@
 namespace Hollowmere.Game;
 
-/// <summary>A role's figure before the sky of its side; its icon, if it has no figure. It stirs under the pointer.</summary>
+/// <summary>A role's figure before the sky of its side; its icon, if it has no figure. It moves while it is in sight.</summary>
 public sealed partial class RolePortrait : UIController
 {
-    readonly Role role;
-    readonly bool bows;
+    /// <summary>A card of which no more than this shows has its figure out of sight.</summary>
+    const double Rim = 20;
 
-    /// <param name="bows">Whether it stirs on arrival as well.</param>
-    public RolePortrait(Role role, bool bows)
+    readonly Role role;
+    bool isInSight;
+
+    public RolePortrait(Role role)
     {
         InitializeComponent();
-        (this.role, this.bows) = (role, bows);
+        this.role = role;
         var sky = role.Faction switch { Factions.Town => "town", Factions.Mafia => "mafia", Factions.Vethra => "vethra", _ => "neutral" };
         Scenery.File = $"pictures/halls/sky-{sky}.webp";
         (NameLabel.Text, LoadingText.Text) = (role.Name, $"{l10n("GUI_LOADING")}...");
         role.ShowOn(Emblem);
         role.ShowOn(BigRoleIcon);
+        EffectiveViewportChanged += (_, view) =>
+        {
+            isInSight = view.EffectiveViewport.Intersects(new Rect(Bounds.Size).Deflate(Rim));
+            MoveIfInSight();
+        };
     }
 
     protected override void Start()
@@ -23,11 +30,11 @@ public sealed partial class RolePortrait : UIController
         if (string.IsNullOrWhiteSpace(role.File)) ShowIconInstead();
         else
         {
-            var loading = Figure.Load($"{role.File}/TopIdle", autoPlay: bows);
-            Figure.LWF.Looping = false;
+            var loading = Figure.Load($"{role.File}/TopIdle", autoPlay: false);
             After(Wait.For(loading), () =>
             {
                 LoadingText.IsVisible = false;
+                MoveIfInSight();
                 if (loading.Exception?.InnerException is not { } failure) return;
                 Logger.LogWarning($"{role} has no figure: {failure.Message}");
                 ShowIconInstead();
@@ -35,9 +42,10 @@ public sealed partial class RolePortrait : UIController
         }
     }
 
-    protected override void OnPointerEntered(PointerEventArgs e)
+    void MoveIfInSight()
     {
-        if (!Figure.LWF.IsPlaying) Figure.LWF.Play();
+        if (!isInSight) Figure.LWF.Stop();
+        else if (!Figure.LWF.IsPlaying) Figure.LWF.Play();
     }
 
     void ShowIconInstead() => (BigRoleIcon.IsVisible, Emblem.IsVisible, LoadingText.IsVisible) = (true, false, false);
