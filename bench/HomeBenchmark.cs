@@ -11,7 +11,7 @@ namespace Hollowmere.Bench;
 /// </summary>
 sealed class HomeBenchmark : Benchmark
 {
-    const int Rounds = 5, FramesToWatch = 20, AtMost = 5;
+    const int Rounds = 5, FramesToWatch = 30, AtMost = 5;
 
     public override IEnumerable<Figure> Run()
     {

@@ -5,7 +5,7 @@ namespace Hollowmere.Stage;
 /// <summary>The dimmed ground under a popup. It keeps the pointer and Tab to the popup, and hands the keyboard back afterwards.</summary>
 public sealed class Modal : Panel
 {
-    const double EntranceSeconds = 0.16;
+    public const double EntranceSeconds = 0.16;
 
     readonly Controller popup;
     KeyboardRule? keyboard;

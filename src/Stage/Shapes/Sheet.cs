@@ -7,7 +7,7 @@ public sealed class Sheet : Decorator
     public static readonly StyledProperty<BoxShadows> BoxShadowProperty = Border.BoxShadowProperty.AddOwner<Sheet>();
     public static readonly StyledProperty<double> RoughnessProperty = AvaloniaProperty.Register<Sheet, double>(nameof(Roughness));
 
-    const double CutLength = 30;
+    const double CutLength = 30, LargeSide = 200;
 
     static Sheet() => AffectsRender<Sheet>(BackgroundProperty, BoxShadowProperty, RoughnessProperty);
 
@@ -21,8 +21,23 @@ public sealed class Sheet : Decorator
     {
         var paper = new Rect(Bounds.Size);
         if (paper.Width < 4 * Roughness || paper.Height < 4 * Roughness) return;
-        context.DrawRectangle(Brushes.Transparent, null, paper.Deflate(Roughness + 1), boxShadows: BoxShadow);
+        var core = paper.Deflate(Roughness + 1);
+        foreach (var strip in ShadowStrips(core))
+            using (context.PushClip(strip)) context.DrawRectangle(Brushes.Transparent, null, core, boxShadows: BoxShadow);
         context.DrawGeometry(Background, null, new PolylineGeometry(Cuts(paper), isFilled: true));
+    }
+
+    /// <summary>A blur is paid for by its area, also where the paper covers it. So a large sheet's is made along the edges only.</summary>
+    Rect[] ShadowStrips(Rect core)
+    {
+        var all = BoxShadow.TransformBounds(core).Inflate(8);
+        if (BoxShadow.Count == 0 || Math.Min(core.Width, core.Height) < LargeSide) return [all];
+        var hole = core.Deflate(1);
+        return
+        [
+            new(all.TopLeft, new Point(all.Right, hole.Top)), new(new(all.Left, hole.Top), hole.BottomLeft),
+            new(hole.TopRight, new Point(all.Right, hole.Bottom)), new(new(all.Left, hole.Bottom), all.BottomRight),
+        ];
     }
 
     IEnumerable<Point> Cuts(Rect paper)

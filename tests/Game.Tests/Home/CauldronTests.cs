@@ -36,6 +36,14 @@ public sealed class CauldronTests : IDisposable
 
     void EndTheWait() => r.Services.ChatService.SendMessage("/system resetcauldroncooldown");
 
+    void SpoilTiles(Action<XElement> spoil)
+    {
+        var tiles = r.Services.AssetService.GetXml("XMLData/Cauldron.xml");
+        r.Until(() => tiles.IsCompleted).Services.LocalizationService.LocalizeXML(tiles.Result);
+        spoil(tiles.Result.Root!);
+        r.Services.CauldronService.Load(tiles.Result);
+    }
+
     void LeaveAndReturn<TState>()
     {
         r.Push("BackButton").Pass(0.3, frameSeconds: 0.1);
@@ -170,18 +178,41 @@ public sealed class CauldronTests : IDisposable
     [InlineData("Pouring MeritPointReward AwardSmoke")]
     public void The_show_goes_on_without_a_tile(string missing)
     {
-        var tiles = r.WithBrew(potions: 5).Services.AssetService.GetXml("XMLData/Cauldron.xml");
-        r.Until(() => tiles.IsCompleted);
-        tiles.Result.Root!.Elements().Where(tile => missing.Split(' ').Contains((string?)tile.Attribute("id"))).Remove();
-        r.Services.CauldronService.Load(tiles.Result);
+        r.WithBrew(potions: 5);
+        SpoilTiles(tiles => tiles.Elements().Where(tile => missing.Split(' ').Contains((string?)tile.Attribute("id"))).Remove());
 
         r.InKitchen().TellWitch("Pour");
         Until<ComeBackNonSpecializedState>();
         Assert.Equal("2000 520", Purse);
         EndTheWait();
         r.TellWitch("Pour").TellWitch("Collect");
-        Until<ComeBackAllDoneState>().Until(() => r.All<CauldronPanel>().Any(panel => panel.IsUp));
+        Until<ComeBackAllDoneState>().UntilSaid("GUI_CAULDRON_ENJOY");
         Assert.NotEqual(0, r.Lines.RemoveAll(line => line.Text.Contains("has no tile")));
+    }
+
+    [AvaloniaFact]
+    public void The_show_goes_on_when_no_movie_loads()
+    {
+        r.WithBrew(potions: 5);
+        SpoilTiles(tiles => tiles.Descendants("LwfAsset").Elements("File").ToList().ForEach(file => file.Value = "lwf/lost/Movie"));
+        r.Services.CustomizationService.GetPetData(1)!.PreviewFile = "lwf/lost/Fox";
+
+        r.InKitchen().TellWitch("Pour");
+        Until<ComeBackNonSpecializedState>().Push("BackButton").Settle();
+        r.Awarded(new ProductItem((int)ItemType.Pet, 1, 1)).UntilSaid("GUI_CAULDRON_ENJOY");
+        Assert.NotEqual(0, r.Lines.RemoveAll(line => line.Text.Contains("lwf/lost/")));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(1), InlineData(3), InlineData(6.5), InlineData(9)]
+    public void Who_leaves_among_the_prizes_keeps_them_all(double seconds)
+    {
+        r.WithBrew(potions: 7, type: 4).InKitchen().TellWitch("Collect").Pass(seconds, frameSeconds: 0.1);
+        LeaveAndReturn<WelcomeAllDoneState>();
+        Assert.Empty(r.Pass(5, frameSeconds: 0.5).All<CauldronAwardDisplayController>());
+        Assert.Equal("CauldronMusic", Loops);
+        Assert.All(r.Services.UserService.Inventory[UserItemType.Scroll],
+            scroll => Assert.Equal(r.Account().CountOf(ItemType.Scroll, scroll.Key), scroll.Value));
     }
 
     [AvaloniaFact]

@@ -1,3 +1,5 @@
+using Avalonia.Headless;
+using Avalonia.VisualTree;
 using static Hollowmere.Core.RoleIds;
 using static Hollowmere.Game.UIController;
 using Kind = Hollowmere.Game.CustomizationType;
@@ -59,8 +61,7 @@ public sealed class WardrobeTests : IDisposable
         var game = r.Click("SubmitButton").Services.GameService;
         r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay, within: 120, frameSeconds: 0.5).Settle();
         var me = game.ActiveGameState.Me!;
-        Assert.Equal(("Oda Thistle", 4, 1, 1), (me.Name, me.CharacterId, me.HouseId, me.PetId));
-        Assert.Equal(1, r.Account().Selections.deathAnimation);
+        Assert.Equal(("Oda Thistle", 4, 1, 1, 1), (me.Name, me.CharacterId, me.HouseId, me.PetId, (int)me.DeathAnimation));
         Assert.Equal(15, game.ActiveGameState.Players.DistinctBy(player => player.CharacterId).Count());
         Assert.Equal($"I am Oda Thistle,\nthe {me.CurrentRole!.Name}.", r.Click("LastWillButton").Settle().Find<TextBox>("Input").Text);
 
@@ -146,6 +147,28 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_double_click_opens_the_choices_and_chooses_nothing()
+    {
+        r.OwningEverything().InWardrobe().Click("CharacterButton").Pass(0.3);
+        var place = r.Cell(14).TranslatePoint(new(90, 90), r.Window)!.Value;
+        r.Window.MouseDown(place, MouseButton.Left);
+        r.Window.MouseUp(place, MouseButton.Left);
+        Assert.Equal(3, Selections.character);
+    }
+
+    [AvaloniaFact]
+    public void A_house_shows_its_night_after_eight_seconds_and_its_day_after_twelve()
+    {
+        r.AtHome().InWardrobe().Click("HouseButton").Pass(7.5, frameSeconds: 0.1);
+        var night = r.Cell(0).GetVisualDescendants().OfType<Picture>().Last();
+        Assert.Equal(0, night.Opacity);
+        r.Pass(3, frameSeconds: 0.1);
+        Assert.Equal((1, true), (night.Opacity, night.IsShowing));
+        r.Pass(4, frameSeconds: 0.1);
+        Assert.Equal(0, night.Opacity);
+    }
+
+    [AvaloniaFact]
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
         r.OwningEverything().Services.UserService.Inventory[UserItemType.Scroll][Sheriff] = 0;
@@ -159,6 +182,16 @@ public sealed class WardrobeTests : IDisposable
         Pick(Jester).Click("ActionButton");
         Assert.Equal([Doctor, -2, -2], Selections.scrolls);
         Assert.Equal((false, true), (Offered.Contains(Sheriff), Offered.Contains(Jester)));
+    }
+
+    [AvaloniaFact]
+    public void A_second_scroll_of_one_role_is_refused()
+    {
+        // The catalogue reads -1 as its first scroll.
+        r.OwningEverything().Services.UserService.Selections.scrolls[0] = -1;
+        r.InWardrobe().Click("FirstScroll").Settle();
+        Assert.True(Pick(0).Sees($"for the same role as {r.Cell(0).Data!.Name}"));
+        Assert.DoesNotContain(r.All<Button>(), button => button.Name == "ActionButton");
     }
 
     [AvaloniaFact]

@@ -37,6 +37,12 @@ public static class CauldronStates
     [BothLayouts]
     public static void Prize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.Character, 9, 1)).UntilPrize();
 
+    public static void HouseAsPrize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.House, 2, 1)).UntilPrize();
+
+    public static void SceneryAsPrize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.Background, 2, 1)).UntilPrize();
+
+    public static void FarewellAsPrize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.DeathAnimation, 1, 1)).UntilPrize();
+
     public static void MeritsAsPrize(Rehearsal r) => r.Awarded(Market.Money(CurrencyType.MeritPoints, 150)).UntilPrize();
 
     public static void AllDone(Rehearsal r) =>

@@ -32,8 +32,12 @@ public abstract partial class BaseCauldronState
 
     void OnPurchasePotionClick(string data)
     {
-        if (data.Split(',') is not [var product, [_, ..] potion, [_, ..] bucket, ..])
-            Logger.LogWarning($"Bad data in eventData passed to onPurchasePotionClick(): '{data}' is not product,potion,bucket");
+        Logger.Log($"onPurchasePotionClick eventData: {data}");
+        var parts = $"{data},,".Split(',');
+        var (product, potion, bucket) = (parts[0], parts[1], parts[2]);
+        if (data == "") Logger.Log("Bad data in eventData passed to onPurchasePotionClick()");
+        else if (potion == "") Logger.LogWarning("Bad PotionId in eventData passed to onPurchasePotionClick()");
+        else if (bucket == "") Logger.LogWarning("Bad BucketId in eventData passed to onPurchasePotionClick()");
         else if (potion != FREE_POTION && !(int.TryParse(potion, out var id) && Cauldron.Potions.Contains(id)))
         {
             Audio.PlaySoundEffect(CommonSound.Error);
@@ -53,8 +57,8 @@ public abstract partial class BaseCauldronState
         Audio.PlaySoundEffect(CauldronSound.Click);
         var potion = Services.ShopService.GetCommonData(Shop.CategoryType.Potion)?.Values
             .FirstOrDefault(one => one.PaidProductId == product);
-        if (product == "" || potion is null or { id: -1 })
-            Logger.LogError($"Unable to find a matching potion in Shop for product ID: {product}");
+        if (product == "") Logger.LogError("Missing data in eventData passed to onPurchasePotionConfirmationClick()");
+        else if (potion is null or { id: -1 }) Logger.LogError($"Unable to find a matching potion in Shop for product ID: {product}");
         else if (Services.UserService.HasEnoughCurrencyForPurchase(potion, CurrencyType.TownPoints, 1)) PurchasePotion(product);
         else OfferTheShop(potion.PaidCurrency - Wares.Purse(CurrencyType.TownPoints));
     }

@@ -54,7 +54,11 @@ public sealed class ComeBackNonSpecializedState : BaseCauldronState
             Say(question);
             yield return Wait.Until(() => IsDecided || Cauldron.PurchaseConfirmationProductId == CANCEL);
             yield return question.PopOut();
-            if (!IsDecided) yield return Wait.Seconds(0.2);
+            if (!IsDecided)
+            {
+                Logger.Log("Cancelled potion purchase");
+                yield return Wait.Seconds(0.2);
+            }
         }
         Cauldron.ForgetPotionChoice();
         question.Remove();

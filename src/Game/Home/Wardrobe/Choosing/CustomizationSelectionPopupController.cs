@@ -5,6 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>All that the player owns of one kind, a page at a time. A click chooses at once, and the popup stays.</summary>
 public sealed partial class CustomizationSelectionPopupController : UIController
 {
+    const double DoubleClickSeconds = 0.4;
+
     readonly CustomizationType type;
     readonly List<CustomizationSelectionListItem> cells = [];
     List<ICustomizationData> choices = [];
@@ -41,7 +43,11 @@ public sealed partial class CustomizationSelectionPopupController : UIController
     protected override void Start()
     {
         HeaderText.Text = l10n(type.GuiTag);
-        InvalidateView();
+        // While the popup fades in, every frame paints the whole stage. The cells come afterwards, and paint only themselves.
+        After(Modal.EntranceSeconds, InvalidateView);
+        // The second half of a double click must not change what the player wears.
+        Cells.IsHitTestVisible = false;
+        After(DoubleClickSeconds, () => Cells.IsHitTestVisible = true);
     }
 
     protected override bool HandleEscape()
