@@ -58,6 +58,7 @@ sealed partial class KeyboardRule
         if (!sentence.IsAstray && Holder is TextBox { IsReadOnly: false } field)
         {
             sentence.GoOnIn(field);
+            if (homes.Contains(field)) papers.Clear();
             isSteering = false;
             return false;
         }

@@ -120,8 +120,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
             (deafUntil, isSteering) = (0, change.NavigationMethod == NavigationMethod.Tab);
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;
-        // Who goes to the chat has left the papers.
-        if (homes.Contains(field)) papers.Clear();
+        // Who goes to the chat has left the papers; but Tab may only be passing through it.
+        if (homes.Contains(field) && change.NavigationMethod != NavigationMethod.Tab) papers.Clear();
         else if (field.AcceptsReturn)
         {
             papers.Remove(field);

@@ -90,6 +90,15 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void Notes_go_on_in_the_notes_after_Tab_has_passed_the_chat_on_its_way_to_a_vote()
+    {
+        r.SeatWithoutTown().FirstDay().Voting().Click("NotepadButton").Settle().Type("Input", "a");
+        for (var presses = 0; presses < 30 && r.Keyboard.Name != "VoteButton"; presses++) r.Press(Key.Tab);
+        r.Press(Key.Enter).Settle().Type("b\n");
+        Assert.Equal(("VoteTarget 0", "ab\n"), (Sent(), r.Find<TextBox>("Input").Text));
+    }
+
+    [AvaloniaFact]
     public void A_row_keeps_the_keyboard_when_another_goes_to_the_graves()
     {
         r.SeatWithoutTown().FirstDay();

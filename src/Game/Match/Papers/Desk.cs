@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 public sealed class Desk(Panel top, MatchChat chat)
 {
     /// <summary>A sheet that lies on another leaves its heading in sight; those at the right also clear the big ability button.</summary>
-    const double Top = 146, Step = 46, Inset = 20;
+    const double Top = 146, Step = 46;
 
     readonly List<PaperController> open = [];
     PaperController? myLastWill, notepad, myDeathNote, otherLastWill, otherDeathNote;
@@ -66,7 +66,7 @@ public sealed class Desk(Panel top, MatchChat chat)
     {
         var (left, right) = DeskPiece.Edges;
         var column = (right - left) / 2;
-        if (open is [var only]) only.Place(left + Inset, Top, Services.ApplicationService.IsMobilePlatform ? 412 : 374, isAlone: true);
+        if (open is [var only]) only.Place(left, Top, Services.ApplicationService.IsMobilePlatform ? 412 : 374, isAlone: true);
         else
             foreach (var (index, paper) in open.Index())
                 paper.Place(left + index % 2 * column, Top + (index + 1) / 2 * Step, column, isAlone: false);

@@ -5,6 +5,9 @@ public sealed class RolePopups(Panel desk)
 {
     const double Left = 406, CardBesideList = 608;
 
+    /// <summary>What lies at the right begins under the big ability button.</summary>
+    const double Lower = 200;
+
     DeskPiece? card, list, victoryConditions;
 
     /// <summary>A row of the match's list was pressed.</summary>
@@ -18,13 +21,13 @@ public sealed class RolePopups(Panel desk)
     {
         var wasOpen = card is RoleCardPopupController { IsOpen: true, IsOwn: true };
         CloseRoles();
-        if (!wasOpen) card = new RoleCardPopupController(role: null).LayOn(desk, CardBesideList);
+        if (!wasOpen) card = new RoleCardPopupController(role: null).LayOn(desk, Left);
     }
 
     public void ToggleVictoryConditions()
     {
         if (victoryConditions is { IsOpen: true }) victoryConditions.PutAway();
-        else victoryConditions = new VictoryConditionsPopupController().LayOn(desk, CardBesideList + 24);
+        else victoryConditions = new VictoryConditionsPopupController { Margin = new(0, Lower, 0, 0) }.LayOn(desk, CardBesideList + 24);
     }
 
     public void CloseRoles()
@@ -42,6 +45,7 @@ public sealed class RolePopups(Panel desk)
             list?.PutAway();
             list = new RoleListPopupController(role, entries, OpenWithin).LayOn(desk, Left);
         }
-        else card = new RoleCardPopupController(role).LayOn(desk, list is { IsOpen: true } ? CardBesideList : Left);
+        else if (list is not { IsOpen: true }) card = new RoleCardPopupController(role).LayOn(desk, Left);
+        else card = new RoleCardPopupController(role) { Margin = new(0, Lower, 0, 0), Height = 500 }.LayOn(desk, CardBesideList);
     }
 }

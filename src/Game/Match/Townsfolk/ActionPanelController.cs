@@ -72,9 +72,10 @@ public sealed partial class ActionPanelController : MatchPanel
         if (!selected.IsEffectivelyVisible || selected.TranslatePoint(default, (Visual)Parent!) is not { } row) Select(null);
         else
         {
-            var left = row.X > Theatre.StageSize.Width / 2 ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
+            var isAtTheRight = row.X > Theatre.StageSize.Width / 2;
+            var left = isAtTheRight ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
             var top = row.Y - Gap;
-            if (top < MiddleTakenDownTo()) (left, top) = (row.X, row.Y + selected.Bounds.Height);
+            if (isAtTheRight && top < MiddleTakenDownTo()) (left, top) = (row.X, row.Y + selected.Bounds.Height);
             (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(top, Lowest - Bounds.Height)));
         }
     }
