@@ -33,7 +33,8 @@ sealed partial class KeyboardRule
                 var isAstray = sentence.IsAstray;
                 sentence.HandleEnter();
                 if (isAstray) return true;
-                var isForTheField = Holder is TextBox field && !(scenes.Front is Modal { IsKeyboardFocusWithin: false } && IsIdleHome(field));
+                var isForTheField = Holder is TextBox field
+                    && !(scenes.Front is Modal { IsKeyboardFocusWithin: false } && IsIdleHome(field));
                 if (!isForTheField && isDeaf) return true;
                 pressedAt = Now;
                 if (isForTheField || Holder is not TextBox) return false;

@@ -1,6 +1,6 @@
 namespace Hollowmere.Stage;
 
-/// <summary>What the player is in the middle of typing. It belongs to the field that it began in, and without that field to nobody.</summary>
+/// <summary>What the player is in the middle of typing. It belongs to the field it began in, and without that field to nobody.</summary>
 sealed class Sentence
 {
     /// <summary>After this long without a key, a player has looked up and seen where the keyboard is.</summary>

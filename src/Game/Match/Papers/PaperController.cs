@@ -54,8 +54,7 @@ public partial class PaperController : DeskPiece
         if (!Input.IsReadOnly) Input.CaretIndex = Input.Text?.Length ?? 0;
         if (!IsMobilePlatform) FocusSoon(FirstFocus);
         if (Input is not { IsReadOnly: false, IsVisible: true }) return;
-        // Over a soft keyboard the writing matters more than the heading.
-        Listen(SoftKeyboard.OnKeyboardOpened, _ => this.SlideTo(new(0, -Margin.Top - 50), 0.2));
+        Listen(SoftKeyboard.OnKeyboardOpened, _ => this.SlideTo(new(0, -Margin.Top - 10), 0.2));
         Listen(SoftKeyboard.OnKeyboardClosed, () => this.SlideTo(default, 0.2));
     }
 
