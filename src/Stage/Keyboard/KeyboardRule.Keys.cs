@@ -64,7 +64,7 @@ sealed partial class KeyboardRule
             return false;
         }
         if (string.IsNullOrWhiteSpace(input.Text)) return true;
-        if (!sentence.IsAstray && Fallback is { } fallback && fallback.Focus())
+        if (!sentence.IsAstray && Fallback is { IsReadOnly: false } fallback && fallback.Focus())
             fallback.RaiseEvent(new TextInputEventArgs { RoutedEvent = InputElement.TextInputEvent, Text = input.Text });
         else sentence.GoOnIn(null);
         return true;

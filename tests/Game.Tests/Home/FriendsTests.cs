@@ -101,10 +101,13 @@ public sealed class FriendsTests : IDisposable
         var input = r.Find<TextBox>("chatInput");
         Assert.Equal(("half a line", true, true), (input.Text, r.Sees("Fenn: Still here"), Mine.IsFriendConversationRead(Fenn)));
         r.Hear(Status(Fenn, Offline));
-        Assert.Equal(("", false), (input.Text, input.IsEnabled));
+        Assert.Equal(("", true), (input.Text, input.IsReadOnly));
         r.Hear(Status(Fenn, Online)).Settle();
         Assert.Same(input, r.Keyboard);
 
+        // A toaster of an earlier line is answered.
+        Mine.RequestShowChat(Fenn);
+        Assert.Equal(ViewMode.Chat, Mode);
         r.ClickFriend("Fenn");
         Assert.Equal(ViewMode.Friends, Mode);
         r.Press(Key.Enter).Click("FriendsButton");
@@ -201,7 +204,8 @@ public sealed class FriendsTests : IDisposable
         r.Type("RegisterPassword", Rehearsal.Password).Type("PasswordConfirm", Rehearsal.Password).Click("SubmitButton");
         r.UntilScene(Scene.Home).Until(() => r.Sees(l10n("GUI_REFERRAL_SUCCESS_HEADER"))).Settle().Press(Key.Enter);
 
-        r.OpenMenu().Click("LogoutEntry").Settle().Click("Button1").UntilScene(Scene.Login).LogIn().Until(() => r.All<ReferAFriendPopupController>().Any());
+        r.OpenMenu().Click("LogoutEntry").Settle().Click("Button1").UntilScene(Scene.Login).LogIn();
+        r.Until(() => r.All<ReferAFriendPopupController>().Any());
     }
 
     [AvaloniaFact]

@@ -210,6 +210,16 @@ public sealed class PartyTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void What_is_typed_to_a_friend_who_is_offline_does_not_reach_the_table()
+    {
+        var sent = r.AmongFriends().FoundParty().Click("FriendsButton").Settle().Overhear();
+        r.ClickFriend("Hedda").Type("a secret\n").Settle();
+        Assert.Empty(sent);
+        r.Press(Key.Escape).Press(Key.Escape).Settle().Type("for all\n").Settle();
+        Assert.True(r.Sees("Maren: for all"));
+    }
+
+    [AvaloniaFact]
     public void The_chat_mutes_refuses_links_and_explains_itself()
     {
         var sent = r.AtHome().FoundParty().WithGuests().Overhear();
@@ -227,7 +237,7 @@ public sealed class PartyTests : IDisposable
         r.AtHome().FoundParty().Hear(Config(PermissionLevel.Vethra, 0), Config(PermissionLevel.Classic, 999));
         r.Click("GameModeSelectButton").Settle().Click("SwitchToClassicButton");
         Assert.False(IsEnabled("ButtonOK"));
-        r.Click($"mode{AllAny}").Click("ButtonCancel").Settle();
+        r.Click("type0").Click($"mode{AllAny}").Click("ButtonCancel").Settle();
         Assert.Equal((VethraClassic, PermissionLevel.Vethra), (Mine.GameMode!.Id, r.Services.UserService.CurrentBrand));
 
         Say("/system reloadconfig takevethra");

@@ -24,14 +24,14 @@ public sealed partial class FriendChatPanelController : UIController
         {
             var isAnother = value.AccountId != field.AccountId;
             var isHere = value.Status != ActivityStatus.Offline;
-            var hasCome = isHere && (isAnother || !chatInput.IsEnabled);
             ListController.Friend = field = value;
             if (isAnother || !isHere) chatInput.Text = "";
-            chatInput.IsEnabled = isHere;
+            // Not disabled: the keyboard would go to the party's chat, and with it what was meant for this friend alone.
+            chatInput.IsReadOnly = !isHere;
             chatInput.PlaceholderText = l10n(isHere ? "GUI_CHAT_ENTER_YOUR_CHAT_MESSAGE_HERE" : "GUI_FRIEND_CHAT_OFFLINE");
             PlayerName.Text = Markup.Defuse(value.UserName);
             BestFriendButton.Classes.Set("best", BestFriendStar.IsVisible = value.BestFriend);
-            if (hasCome) SetFocusToChatBox();
+            if (isAnother) SetFocusToChatBox();
         }
     } = new();
 
@@ -46,6 +46,7 @@ public sealed partial class FriendChatPanelController : UIController
     protected override bool HandleEscape()
     {
         if (string.IsNullOrEmpty(chatInput.Text)) return false;
+        Logger.Log("Escape Key");
         chatInput.Text = "";
         return true;
     }

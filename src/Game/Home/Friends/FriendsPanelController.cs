@@ -42,9 +42,9 @@ public sealed partial class FriendsPanelController : UIController
 
     public void OpenFriendsToChat(int friendId)
     {
+        if (viewMode == ViewMode.Chat && friendId == FriendsList.SelectedId) return;
         ShowView(TabView.Friends);
-        if (Friends.Friends.Find(friend => friend.AccountId == friendId) is { } friend && friendId != FriendsList.SelectedId)
-            Select(friend);
+        if (Friends.Friends.Find(friend => friend.AccountId == friendId) is { } friend) Select(friend);
     }
 
     public void Shut()

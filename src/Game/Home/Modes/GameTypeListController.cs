@@ -37,6 +37,8 @@ public sealed partial class GameTypeListController : UIController
         Select(first, first is not null && chosen is not null && IsOnOffer(chosen) ? chosen : null);
     }
 
+    public void FoldAll() => Select(null, null);
+
     bool IsOnOffer(GameMode mode) => mode.PermissionLevel == brand
         && Services.UserService.ActiveGameModes.Contains(mode.Id)
         && !(Services.FriendService.InParty && mode.LobbyType == LobbyType.Ranked);

@@ -43,6 +43,7 @@ sealed class PartyChatListener : UIController
             isMuted ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", $"<color=white>{Markup.Defuse(name)}</color>")));
         Listen(Services.ChatService.OnInvalidChatCommand, _ => PrintPartyHelpCommands());
         Logger.Log("PartyChatListener listeners added.");
+        Lifetime.Register(() => Logger.Log("PartyChatListener listeners removed."));
     }
 
     ChatController NewChat()

@@ -52,6 +52,7 @@ public sealed partial class PartyGameModeSelectPopupController : UIController
         Paper.Background = Palette.Brush(brand == PermissionLevel.Vethra ? "Nightshade" : "Brass");
         TintController.UpdateTintColors(brand, this);
         GameTypeList.Fill(brand, mode);
+        if (mode is null) GameTypeList.FoldAll();
     }
 
     void ShowSelection()
