@@ -14,8 +14,6 @@ public sealed class AFKDetectorController : UIController
     int secondsUntilWarning = 300;
     bool isPointerHeld;
     IdleWarning? warning;
-
-    // No PopupTimer: it would keep the window stepping at full rate on a scene that is still.
     Routine? logoutTimer;
 
     public AFKDetectorController() => IsVisible = false;
