@@ -104,7 +104,8 @@ public sealed class HallTests : IDisposable
         r.Town.Shelf!.AddPage(HallOfFame.Page, query =>
         {
             if (query["statistic"] == "0") hold.Wait(TimeSpan.FromSeconds(10));
-            return $"<LeaderBoardStatistics><Statistic><AccountName>Page{query["statistic"]}</AccountName></Statistic></LeaderBoardStatistics>";
+            var name = $"Page{query["statistic"]}";
+            return $"<LeaderBoardStatistics><Statistic><AccountName>{name}</AccountName></Statistic></LeaderBoardStatistics>";
         });
         r.Visit("StatisticsButton");
         // Stepped by hand: a rehearsal's own frames wait for what is under way.
@@ -124,7 +125,8 @@ public sealed class HallTests : IDisposable
     [AvaloniaFact]
     public void Earned_trophies_stand_first_and_one_genre_at_a_time_unfolds_its_roles()
     {
-        r.AtHome().Hear(new EarnedAchievementsMessage { MessageType = MessageType.EarnedAchievement, achievements = [100 + RoleIds.Mayor] });
+        r.AtHome();
+        r.Hear(new EarnedAchievementsMessage { MessageType = MessageType.EarnedAchievement, achievements = [100 + RoleIds.Mayor] });
         r.Visit("AchievementsButton");
         Assert.All(Trophies, one => Assert.Equal(("General", false), (one.genre, one.isEarned)));
         Choose("Town");
