@@ -52,7 +52,7 @@ sealed class PreparedPictures
     void DropUnusedSince(long oldest)
     {
         foreach (var (key, copy) in copies)
-            if (copy.LastFrame < oldest && copies.Remove(key)) copy.Picture?.Dispose();
+            if ((copy.LastFrame < oldest || key.Source.Handle == 0) && copies.Remove(key)) copy.Picture?.Dispose();
     }
 
     static SKImage Multiply(SKImage picture, Color tint)

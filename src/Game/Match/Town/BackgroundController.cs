@@ -26,9 +26,11 @@ public sealed class BackgroundController
         ShowWeather(environmentalEffects.Value);
         environmentalEffects.OnChanged.Listen(ShowWeather, set.Lifetime);
 
-        Sprite Backdrop(string whole, string main, string secondary) => isMobile && main != "" && secondary != ""
-            ? set.AddStitched(new() { Layer = Sorting.Background }, main, secondary)
-            : set.Add(new() { Layer = Sorting.Background }, whole, mayBeCompressed: true);
+        Sprite Backdrop(string whole, string main, string secondary) => set.KeepWhileSeen(new() { Layer = Sorting.Background }, (own, it) =>
+        {
+            if (isMobile && main != "" && secondary != "") own.AddStitched(it, main, secondary);
+            else own.Add(it, whole, mayBeCompressed: true);
+        });
 
         Sprite Prop(string file, Vector3 place, Vector3 scale) => set.Add(
             new() { Layer = Sorting.CharHousePet, Pivot = Sprite.TopLeft, Position = TownSet.Flat(place), Scale = TownSet.Flat(scale) },

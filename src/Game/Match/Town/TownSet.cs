@@ -35,6 +35,29 @@ public sealed record TownSet(WorldView World, IAssetService Assets, AudioControl
         return World.Add(sprite, Lifetime);
     }
 
+    /// <summary>
+    /// For a large picture that fades in and out: it is let go whenever its alpha is 0. It is fetched at once all the same, so that
+    /// its first showing does not wait for the server.
+    /// </summary>
+    public Sprite KeepWhileSeen(Sprite sprite, Action<TownSet, Sprite> add)
+    {
+        Run(Steps());
+        return sprite;
+
+        IEnumerable<Wait> Steps()
+        {
+            while (true)
+            {
+                using var showing = CancellationTokenSource.CreateLinkedTokenSource(Lifetime);
+                add(this with { Lifetime = showing.Token }, sprite);
+                yield return Wait.Until(() => sprite is { Alpha: 0, Picture: not null });
+                showing.Cancel();
+                sprite.Picture = null;
+                yield return Wait.Until(() => sprite.Alpha > 0);
+            }
+        }
+    }
+
     /// <summary>The pixels are freed when the lifetime ends, also if they come later than that.</summary>
     static SKImage Owned(SKImage picture, CancellationToken lifetime)
     {
