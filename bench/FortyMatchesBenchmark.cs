@@ -32,7 +32,6 @@ sealed class FortyMatchesBenchmark : Benchmark
             r.Pass(1, frameSeconds: 0.25);
         }
         var objects = GC.GetTotalMemory(forceFullCollection: true);
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        return (Environment.WorkingSet / 1e6, objects / 1e6);
+        return (Sweeper.Sweep() / 1e6, objects / 1e6);
     }
 }

@@ -15,6 +15,6 @@ public sealed class App : Application
         RichText.FollowLink = HotLink.Follow;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();
-        PictureMemory.ReturnLargeBlocksToTheSystem();
+        Sweeper.ReturnLargeBlocksAtOnce();
     }
 }

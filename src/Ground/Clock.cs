@@ -91,12 +91,13 @@ public sealed class Clock
     /// <summary>
     /// Calls <paramref name="show"/> now and once a frame with the share of the time that has passed; last with exactly 1.
     /// </summary>
-    public IEnumerable<Wait> Over(double seconds, Action<double> show)
+    /// <param name="atLeisure">For what changes slowly: it asks for no frames, and makes do with those that there are.</param>
+    public IEnumerable<Wait> Over(double seconds, Action<double> show, bool atLeisure = false)
     {
         for (var start = Time; Time - start < seconds;)
         {
             show((Time - start) / seconds);
-            yield return Wait.Frame;
+            yield return atLeisure ? Wait.AnyFrame : Wait.Frame;
         }
         show(1);
     }

@@ -33,8 +33,6 @@ public sealed partial class EndGameSceneController : UIController
         Emblem.ShowGroup(outcome.Data.WinningGroup, Services.GameRulesService.GetGameRules());
         Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
         Run(Play());
-        // A little later: the drawing thread lets go of this scene's pictures only with the next frames.
-        Lifetime.Register(() => Clock.After(2, () => Clock.InBackground(PictureMemory.ReturnGapsToTheSystem), Root.Lifetime));
     }
 
     IEnumerable<Wait> Play()

@@ -40,7 +40,8 @@ public sealed partial class HeaderMessageController : UIController
             {
                 drain.ScaleX = Math.Round(1 - share, 2);
                 drop.Y = -DropHeight * Math.Pow(Math.Max(0, 1 - share * message.Duration / DropSeconds), 2);
-            }));
+                if (drop.Y < 0) Clock.StepWithin(0);
+            }, atLeisure: true));
         }
         IsVisible = false;
     }

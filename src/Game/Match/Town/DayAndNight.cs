@@ -39,6 +39,6 @@ public class DayAndNight
     {
         var start = Daylight;
         fade?.Stop();
-        fade = set.Run(Frames.Clock.Over(duration, share => Daylight = float.Lerp(start, daylight, (float)share)));
+        fade = set.Run(Frames.Clock.Over(duration, share => Daylight = float.Lerp(start, daylight, (float)share), atLeisure: true));
     }
 }

@@ -151,7 +151,7 @@ public abstract class LWFActorController
         {
             var (start, way) = (PlaceOf(from), PlaceOf(to) - PlaceOf(from));
             PlayAnimation(GaitFor(way), order, facing: Math.Sign(way.X));
-            return Wait.For(Frames.Clock.Over(duration, share => body.Position = start + way * (float)share));
+            return Wait.For(Frames.Clock.Over(duration, share => body.Position = start + way * (float)share, atLeisure: true));
         }
     }
 

@@ -19,6 +19,6 @@ public sealed class Limelight(TownSet set)
         IsOn = on;
         var start = beam.Alpha;
         fade?.Stop();
-        fade = set.Run(Frames.Clock.Over(FadeSeconds, share => beam.Alpha = float.Lerp(start, on ? 1 : 0, (float)share)));
+        fade = set.Run(Frames.Clock.Over(FadeSeconds, share => beam.Alpha = float.Lerp(start, on ? 1 : 0, (float)share), atLeisure: true));
     }
 }

@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// Gives back to the system what scenes, views and days have left behind. Neither the collector nor the C library does so unasked.
+/// A sweep holds the window up for a few frames, so it waits until nothing moves.
+/// </summary>
+public static class Sweeper
+{
+    const int MmapThreshold = -3, LargeBlock = 1 << 20, WorthASweep = 16 << 20;
+    const double StillSeconds = 1.5;
+
+    delegate int Mallopt(int option, int value);
+
+    delegate int MallocTrim(nuint pad);
+
+    /// <summary>
+    /// Left to itself, the GNU C library keeps freed blocks of up to 32 MB, apart for each thread. Backdrops are decoded on whichever
+    /// thread is free, so an evening of matches would leave 300 MB behind that nothing uses.
+    /// </summary>
+    public static void ReturnLargeBlocksAtOnce() => Find<Mallopt>("mallopt")?.Invoke(MmapThreshold, LargeBlock);
+
+    public static IEnumerable<Wait> SweepWhenStill(Clock clock)
+    {
+        var (swept, lastMoved) = (Environment.WorkingSet, clock.Time);
+        clock.OnLayout.Listen(() =>
+        {
+            if (clock.IsBusy || double.IsFinite(clock.NextStepWithin)) lastMoved = clock.Time;
+        });
+        while (true)
+        {
+            yield return Wait.Until(() => clock.Time - lastMoved < StillSeconds);
+            yield return Wait.Until(() => clock.Time - lastMoved > StillSeconds);
+            if (Environment.WorkingSet - swept < WorthASweep) continue;
+            var sweeping = clock.InBackground(Sweep);
+            yield return Wait.For(sweeping);
+            swept = sweeping.Result;
+        }
+    }
+
+    /// <summary>Tells how many bytes the process holds afterwards.</summary>
+    public static long Sweep()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GC.WaitForPendingFinalizers();
+        Find<MallocTrim>("malloc_trim")?.Invoke(0);
+        return Environment.WorkingSet;
+    }
+
+    static T? Find<T>(string name) where T : Delegate =>
+        NativeLibrary.TryLoad("libc.so.6", out var libc) && NativeLibrary.TryGetExport(libc, name, out var call)
+            ? Marshal.GetDelegateForFunctionPointer<T>(call)
+            : null;
+}
