@@ -32,6 +32,8 @@ sealed class FortyMatchesBenchmark : Benchmark
             r.Pass(1, frameSeconds: 0.25);
         }
         var objects = GC.GetTotalMemory(forceFullCollection: true);
-        return (Sweeper.Sweep() / 1e6, objects / 1e6);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Sweeper.ReturnGaps();
+        return (Environment.WorkingSet / 1e6, objects / 1e6);
     }
 }

@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// Gives back to the system what scenes, views and days have left behind. Neither the collector nor the C library does so unasked.
-/// A sweep holds the window up for a few frames, so it waits until nothing moves.
+/// A sweep may cost a frame, so it waits until nothing moves.
 /// </summary>
 public static class Sweeper
 {
@@ -33,19 +33,19 @@ public static class Sweeper
             yield return Wait.Until(() => clock.Time - lastMoved < StillSeconds);
             yield return Wait.Until(() => clock.Time - lastMoved > StillSeconds);
             if (Environment.WorkingSet - swept < WorthASweep) continue;
-            var sweeping = clock.InBackground(Sweep);
-            yield return Wait.For(sweeping);
-            swept = sweeping.Result;
+            // In the background: a collection that stops all threads would be heard as a gap in the music.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            yield return Wait.Seconds(1);
+            yield return Wait.For(clock.InBackground(ReturnGaps));
+            swept = Environment.WorkingSet;
         }
     }
 
-    /// <summary>Tells how many bytes the process holds afterwards.</summary>
-    public static long Sweep()
+    /// <summary>A day in town leaves thousands of small pictures behind, in gaps that the library keeps until it is asked.</summary>
+    public static bool ReturnGaps()
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
-        Find<MallocTrim>("malloc_trim")?.Invoke(0);
-        return Environment.WorkingSet;
+        return Find<MallocTrim>("malloc_trim")?.Invoke(0) == 1;
     }
 
     static T? Find<T>(string name) where T : Delegate =>
