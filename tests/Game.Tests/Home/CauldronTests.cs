@@ -230,6 +230,13 @@ public sealed class CauldronTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void The_coin_tells_of_a_multiplier()
+    {
+        r.WithBrew(potions: 1).Hear(new CurrencyMultiplierMessage { TownPoints = 1, MeritPoints = 2 }).InKitchen().TellWitch("Pour");
+        r.Until(() => r.Sees("merit points (x 2)"), frameSeconds: 0.2);
+    }
+
+    [AvaloniaFact]
     public void A_brew_without_prizes_is_drained() => r.Awarded().UntilSaid("GUI_CAULDRON_ENJOY");
 
     [AvaloniaFact]

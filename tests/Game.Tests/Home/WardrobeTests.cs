@@ -207,6 +207,17 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void The_profile_sells_no_more_of_what_is_at_its_limit_and_offers_an_owned_name_change()
+    {
+        var inventory = r.AtHome().Services.UserService.Inventory;
+        (inventory[UserItemType.Taunt][0], inventory[UserItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
+        r.Push("ProfileButton").Settle().Click("TauntsTab").Settle();
+        var buy = r.All<CustomizationProfileShopListItem>().First(row => row.Data.id == 0).FindControl<Button>("BuyButton")!;
+        Assert.Equal((l10n("GUI_SHOP_ITEM_MAXED"), false), (buy.Content, buy.IsEnabled));
+        Assert.NotEmpty(r.Click("NameChangeFeatherButton").Settle().All<NameChangePopupController>());
+    }
+
+    [AvaloniaFact]
     public void The_profile_opens_from_the_menu_and_follows_a_purchase()
     {
         r.AtHome().OpenMenu().Click(r.Find<AccountInfoButtonController>()).Settle().Click("TauntsTab").Settle();
