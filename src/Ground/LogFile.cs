@@ -52,7 +52,11 @@ public sealed class LogFile : IDisposable
         file = null;
         var path = Path.Combine(folder, Name);
         // Also for a program that is still running: it goes on writing under the new name.
-        if (File.Exists(path)) File.Move(path, Path.Combine(folder, PreviousName), overwrite: true);
+        try { File.Move(path, Path.Combine(folder, PreviousName), overwrite: true); }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // There is none yet, or on Windows another window still writes the previous one: then the old lines give way.
+        }
         return Create(path);
     }
 }

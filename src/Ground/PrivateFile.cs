@@ -21,9 +21,23 @@ public static class PrivateFile
         try
         {
             using (var writer = new StreamWriter(Create(draft))) writer.Write(text);
-            File.Move(draft, path, overwrite: true);
+            Replace(draft, path);
         }
         finally { File.Delete(draft); }
+    }
+
+    /// <summary>Windows replaces no file that is being read, be it by a second window or a virus scanner. That soon passes.</summary>
+    public static void Replace(string draft, string path)
+    {
+        for (var triesLeft = OperatingSystem.IsWindows() ? 10 : 0; ; Thread.Sleep(20))
+        {
+            try
+            {
+                File.Move(draft, path, overwrite: true);
+                return;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && triesLeft-- > 0) { }
+        }
     }
 
     /// <summary>A lock among programs, held until it is disposed. Null while another holds it.</summary>

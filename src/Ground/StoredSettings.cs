@@ -90,7 +90,9 @@ public sealed class StoredSettings
         if (!File.Exists(path)) return null;
         try
         {
-            var json = JsonNode.Parse(File.ReadAllText(path)) as JsonObject ?? throw new JsonException("Not an object.");
+            // Shared: Windows would refuse the file while another window is putting it in place.
+            using var file = new StreamReader(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+            var json = JsonNode.Parse(file.ReadToEnd()) as JsonObject ?? throw new JsonException("Not an object.");
             SortedDictionary<string, string> stored = new(StringComparer.Ordinal);
             foreach (var (key, value) in json) stored[key] = value?.ToString() ?? "";
             return stored;

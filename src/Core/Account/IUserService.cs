@@ -25,6 +25,9 @@ public abstract class IUserService
     /// <summary>The server could not be reached, with the reason.</summary>
     public Signal<string> OnSendMessageToServerFailed { get; } = new();
 
+    /// <summary>A login or registration was not sent: the profile's PublicKey cannot seal it.</summary>
+    public Signal OnPublicKeyUnusable { get; } = new();
+
     /// <summary>A login was refused.</summary>
     public Signal<LoginStatus> OnLoginStatusReceived { get; } = new();
     public Signal OnLoginCompleted { get; } = new();

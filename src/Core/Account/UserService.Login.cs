@@ -101,8 +101,8 @@ public partial class UserService
         catch (Exception failure) when (failure is CryptographicException or FormatException)
         {
             network.Disconnect(muteNotification: true);
-            OnSendMessageToServerFailed.Raise(
-                $"The PublicKey in the server profile {network.Profile.Name} is empty, or no RSA key of 1024 bits or more.");
+            logger.LogWarning($"The PublicKey in the server profile {network.Profile.Name} is unusable: {failure.Message}");
+            OnPublicKeyUnusable.Raise();
         }
     }
 

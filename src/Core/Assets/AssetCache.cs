@@ -98,7 +98,7 @@ sealed class AssetCache(string folder)
         try
         {
             File.WriteAllBytes(draft, bytes);
-            File.Move(draft, path, overwrite: true);
+            PrivateFile.Replace(draft, path);
         }
         finally { File.Delete(draft); }
     }

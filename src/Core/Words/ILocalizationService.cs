@@ -58,7 +58,9 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
 
     public abstract string GetCurrentUILanguageCode();
 
-    public string GetStringTableFilename() => $"XMLData/StringTable.{GetCurrentUILanguageCode()}.xml";
+    public string GetStringTableFilename() => GetStringTableFilename(GetUILanguageId());
+
+    public string GetStringTableFilename(int languageId) => $"XMLData/StringTable.{GetLanguageCode(languageId)}.xml";
 
     public abstract int GetUILanguageId();
 

@@ -16,14 +16,13 @@ public static partial class StringUtils
             .Where(line => !line.StartsWith('#')).Select(host => host + "/"),
     ];
 
-    public static string GetCurrencyString(float usdAmount) => Dollars((decimal)usdAmount);
+    public static string GetCurrencyString(float usdAmount) => Dollars(Exact(usdAmount));
 
     /// <summary>Rounds down to whole cents; in decimals, because single precision makes $4.98 of $4.99.</summary>
     public static string GetCurrencyString(float usdAmount, float discount) =>
-        Dollars(Math.Floor((decimal)usdAmount * (1 - (decimal)discount) * 100) / 100);
+        Dollars(Math.Floor(Exact(usdAmount) * (1 - Exact(discount)) * 100) / 100);
 
-    public static string ToPercent(float percent) =>
-        FormattableString.Invariant($"{Math.Floor((decimal)(Math.Abs(percent) < 1e9 ? percent : 0) * 100):0}%");
+    public static string ToPercent(float percent) => FormattableString.Invariant($"{Math.Floor(Exact(percent) * 100):0}%");
 
     public static string GetPlayerSpriteTag(int position) => $"<sprite=\"PlayerNumbers\" index={position + 1}>";
 
@@ -43,6 +42,8 @@ public static partial class StringUtils
         password?.Trim().Length is >= 10 and <= 32 && !password.AsSpan().ContainsAny(' ', '&')
         && password.Any(char.IsUpper) && password.Any(char.IsLower) && password.Any(char.IsDigit) && password.Any(PasswordSymbols.Contains);
 
+    public static bool IsPasswordValidOldFormat(string? password) => password?.Trim().Length is >= 8 and <= 32;
+
     public static bool ContainsLink(string? textToCheck) =>
         textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.InvariantCultureIgnoreCase));
 
@@ -51,6 +52,9 @@ public static partial class StringUtils
     /// <summary>Scrambles and unscrambles. It keeps a text from a passing glance, not from anyone who wants it.</summary>
     public static string SimpleEncryptDecrypt(string szText, int szEncryptionKey) =>
         new([.. szText.Select(unit => (char)(unit ^ (szEncryptionKey & 0xFFFF)))]);
+
+    /// <summary>Prices and discounts come from the server; what is no sensible number counts as 0.</summary>
+    static decimal Exact(float number) => Math.Abs(number) < 1e9 ? (decimal)number : 0;
 
     static string Dollars(decimal amount) => FormattableString.Invariant($"${amount:0.00}");
 

@@ -14,6 +14,7 @@ public partial class LoginSceneController
         Listen(User.OnConnectionStatusReceived, HandleOnConnectionStatusReceived);
         Listen(User.OnLoginStatusReceived, HandleOnLoginStatusReceived);
         Listen(User.OnSendMessageToServerFailed, HandleServerOnSendMessageToServerFailed);
+        Listen(User.OnPublicKeyUnusable, HandleOnPublicKeyUnusable);
         Listen(User.OnGeneralNotification, HandleOnGeneralNotification);
         Listen(Services.ApplicationService.OnDisconnected, HandleServerOnDisconnected);
         Listen(Services.ApplicationService.OnClientConnectionLost, HandleServerOnDisconnected);
@@ -107,6 +108,13 @@ public partial class LoginSceneController
         if (!dialogs.IsWaiting) return;
         PlaySound(CommonSound.Error);
         dialogs.Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), WithAdvice(reason, "GUI_LOGIN_UNREACHABLE"));
+    }
+
+    void HandleOnPublicKeyUnusable()
+    {
+        PlaySound(CommonSound.Error);
+        dialogs.Refuse(l10n("GUI_LOGIN_NO_KEY_TITLE"),
+            Services.LocalizationService.Text("GUI_LOGIN_NO_KEY", ("profile", Services.NetworkService.Profile.Name)));
     }
 
     void HandleOnGeneralNotification(int popupType, int messageCode, string directText)

@@ -72,7 +72,7 @@ public partial class LoginSceneController : UIController
         Services.PromotionsService.ClearCurrentPromotion();
         Services.GameService.ForgetMatch();
         Services.LobbyService.IsInRankedQueue = false;
-        Services.CauldronService.ForgetCauldron();
+        Services.CauldronService.ResetCauldron();
     }
 
     void LogInAsTester()

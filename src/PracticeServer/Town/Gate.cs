@@ -95,7 +95,10 @@ public sealed class Gate : IDisposable
             while (visitor.IsHeard && visitor.Line.NextFrame() is { } frame)
             {
                 if (!visitor.Allowance.Spend()) throw new InvalidDataException("It talks too fast.");
-                if (Client.BaseMessage.Parse(frame, key) is { } message) town.Backstage.PassOn(visitor, message);
+                if (Client.BaseMessage.Parse(frame, key) is not { } message) continue;
+                town.Backstage.PassOn(visitor, message);
+                // An envelope takes a millisecond to open: the others' turn comes before the next.
+                if (message.IsEncrypted) break;
             }
             if (visitor.Allowance.SecondsUntouched > SecondsForAFirstWord) visitor.Close();
         }

@@ -61,11 +61,14 @@ public sealed class Line : IDisposable
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, Math.Max(1, seconds / 2));
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, Math.Max(1, seconds / 10));
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, 5);
         var (option, value) = OperatingSystem.IsWindows() ? (WindowsMaxRetransmission, seconds)
             : OperatingSystem.IsMacOS() ? (MacRetransmissionDropTime, seconds) : (LinuxUserTimeout, seconds * 1000);
-        try { socket.SetRawSocketOption((int)ProtocolType.Tcp, option, BitConverter.GetBytes(value)); }
-        catch (SocketException) { /* A system without it finds out later, but does. */ }
+        try
+        {
+            socket.SetRawSocketOption((int)ProtocolType.Tcp, option, BitConverter.GetBytes(value));
+            socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, 5);
+        }
+        catch (SocketException) { /* A system without them finds out later, but does. */ }
     }
 
     void Flush()

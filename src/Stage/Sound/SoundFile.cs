@@ -28,12 +28,13 @@ sealed class SoundFile(byte[] file) : ISamples
 
     public void Dispose() => decoder.Dispose();
 
-    public float[] ReadAll()
+    /// <summary>Null if there are more: a tiny file with a slow enough sample rate lasts for hours.</summary>
+    public float[]? ReadAll(int mostSamples)
     {
         List<float> all = [];
         var buffer = new float[8192];
-        for (int count; (count = Read(buffer)) > 0;) all.AddRange(buffer.AsSpan(0, count));
-        return [.. all];
+        for (int count; all.Count <= mostSamples && (count = Read(buffer)) > 0;) all.AddRange(buffer.AsSpan(0, count));
+        return all.Count <= mostSamples ? [.. all] : null;
     }
 
     static ISoundDecoder Open(byte[] file) =>

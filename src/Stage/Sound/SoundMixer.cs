@@ -5,8 +5,8 @@ namespace Hollowmere.Stage;
 /// <summary>Adds up all voices. They are started on the main thread and mixed on the sound card's; neither waits for the other.</summary>
 public sealed class SoundMixer : ISoundDevice
 {
-    /// <summary>Larger files are decoded while they play: a minute of music would take 23 MB.</summary>
-    const int LargestDecodedFile = 32 * 1024;
+    /// <summary>Larger files and longer sounds are decoded while they play: a minute of music would take 23 MB.</summary>
+    const int LargestDecodedFile = 32 * 1024, MostDecodedSamples = 1 << 20;
 
     readonly ConcurrentQueue<Voice> started = [];
     readonly List<Voice> voices = [];
@@ -15,7 +15,7 @@ public sealed class SoundMixer : ISoundDevice
     public Task<ISoundClip> Decode(string name, byte[] file)
     {
         using var sound = new SoundFile(file);
-        var samples = file.Length <= LargestDecodedFile ? sound.ReadAll() : null;
+        var samples = file.Length <= LargestDecodedFile ? sound.ReadAll(MostDecodedSamples) : null;
         return Task.FromResult<ISoundClip>(new Clip(this, () => samples is null ? new SoundFile(file) : new DecodedSamples(samples)));
     }
 

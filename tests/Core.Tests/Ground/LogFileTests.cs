@@ -20,6 +20,17 @@ public sealed class LogFileTests : IDisposable
     }
 
     [Fact]
+    public void It_goes_on_when_the_previous_file_cannot_be_replaced()
+    {
+        File.WriteAllText(folder[LogFile.Name], "yesterday");
+        Directory.CreateDirectory(folder[LogFile.PreviousName]);
+
+        using (new LogFile(log, folder.Path)) log.For("Test").Log("today");
+
+        Assert.EndsWith("today", File.ReadAllLines(folder[LogFile.Name]).Single());
+    }
+
+    [Fact]
     public void It_never_passes_its_size_and_takes_nothing_while_switched_off()
     {
         using (new LogFile(log, folder.Path, mostBytes: 1000))

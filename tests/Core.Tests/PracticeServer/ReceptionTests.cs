@@ -113,13 +113,13 @@ public sealed class ReceptionTests : IDisposable
         using var weak = System.Security.Cryptography.RSA.Create(512);
         if (key == "512 bits") key = Convert.ToBase64String(weak.ExportSubjectPublicKeyInfo());
         using var client = new ServiceRig(rig.Town.Profile with { PublicKey = key }, rig.Clock);
-        List<string> reasons = [];
-        client.Services.UserService.OnSendMessageToServerFailed.Listen(reasons.Add);
+        var complaints = 0;
+        client.Services.UserService.OnPublicKeyUnusable.Listen(() => complaints++);
 
         client.Services.UserService.Login("Ann", "pw", Client.LoginType.Mobile, 1, false, "", "");
         rig.Settle();
 
-        Assert.Contains("PublicKey", Assert.Single(reasons));
+        Assert.Equal(1, complaints);
         Assert.Empty(client.Sent);
     }
 }

@@ -24,6 +24,19 @@ public sealed class UnrulyVisitorTests : IDisposable
     }
 
     [Fact]
+    public void EnvelopesAreOpenedOneAFrameAlsoWhenNothingIsHashed()
+    {
+        var pest = rig.Connect();
+        List<long> frames = [];
+        rig.Town.Backstage.OnHeard.Listen((_, _) => frames.Add(rig.Clock.Frame));
+
+        for (var knock = 0; knock < 6; knock++) pest.Network.SendMessage(TownRig.Login("!", "x"));
+        rig.Clock.Pass(1);
+
+        Assert.Equal(6, frames.Distinct().Count());
+    }
+
+    [Fact]
     public void TwoWhoAskForOneNewNameAtOnceDoNotBothGetIt()
     {
         ServiceRig[] rivals = [rig.Connect(), rig.Connect()];

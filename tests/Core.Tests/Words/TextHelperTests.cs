@@ -3,6 +3,8 @@ namespace Hollowmere.Core.Tests;
 public sealed class TextHelperTests
 {
     [Theory]
+    [InlineData(4.99f, float.NaN, "$4.99", "0%")]
+    [InlineData(float.PositiveInfinity, 0.5f, "$0.00", "50%")]
     [InlineData(4.99f, 0f, "$4.99", "0%")]
     [InlineData(4.99f, 0.5f, "$2.49", "50%")]
     [InlineData(4f, 0.125f, "$3.50", "12%")]

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Xml.Linq;
 using SkiaSharp;
 
 namespace Hollowmere.Game.Tests;
@@ -39,6 +40,30 @@ public class OutsideInputTests
         Assert.Throws<InvalidDataException>(() => PictureFile.Decode(file, new PixelSize(100, 100), Stretch.Fill));
         Assert.Throws<InvalidDataException>(() => PictureFile.DecodeSprite(file));
     }
+
+    [AvaloniaFact]
+    public void The_pictures_of_a_page_share_one_allowance()
+    {
+        using var blank = new SKBitmap(4000, 4000, SKColorType.Gray8, SKAlphaType.Opaque);
+        blank.Erase(SKColors.Black);
+        var file = blank.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        using var r = new Rehearsal().Open();
+        r.Town.Shelf!.StandIn = name => name.StartsWith("vast") ? file : null;
+        var loader = new XmlAssetLoader();
+
+        loader.Load(new(new XElement("Assets",
+            Enumerable.Range(0, 20).Select(number => new XElement("ImageAsset", new XElement("File", $"vast{number}.png"))))));
+        r.Until(() => loader.LoadedCount + loader.FailedCount == 20);
+
+        Assert.Equal(2, loader.LoadedCount);
+    }
+
+    [Theory]
+    [InlineData("<TextAsset />", 101)]
+    [InlineData("<LwfAsset />", 11)]
+    [InlineData("<ImageAsset><File /><File /><File /></ImageAsset>", 70)]
+    public void A_page_with_too_much_on_it_is_refused(string asset, int times) => Assert.Throws<System.Xml.XmlException>(
+        () => new XmlAsset.AssetList(XElement.Parse($"<Assets>{string.Concat(Enumerable.Repeat(asset, times))}</Assets>")));
 
     [AvaloniaTheory]
     [InlineData("<b>a</b> ")]

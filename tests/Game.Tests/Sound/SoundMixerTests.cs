@@ -46,6 +46,17 @@ public class SoundMixerTests
     public Task A_file_that_is_no_sound_is_refused() =>
         Assert.ThrowsAnyAsync<Exception>(() => mixer.Decode("", "<html>Not found</html>"u8.ToArray()));
 
+    [Fact]
+    public async Task A_tiny_file_that_lasts_for_minutes_is_not_unpacked()
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+
+        var decoding = mixer.Decode("", Wav(frames: 16_000, _ => 8192, rate: 50));
+
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 30_000_000);
+        Assert.True((await decoding).Play(1).IsPlaying);
+    }
+
     float[] Mix(int samples)
     {
         var output = new float[samples];
@@ -53,9 +64,9 @@ public class SoundMixerTests
         return output;
     }
 
-    static byte[] Wav(int frames, Func<int, short> sample) =>
+    static byte[] Wav(int frames, Func<int, short> sample, int rate = 48000) =>
     [
-        .. "RIFF"u8, .. Bytes(36 + frames * 2), .. "WAVEfmt "u8, .. Bytes(16, 0x0001_0001, 48000, 96000, 0x0010_0002),
+        .. "RIFF"u8, .. Bytes(36 + frames * 2), .. "WAVEfmt "u8, .. Bytes(16, 0x0001_0001, rate, 2 * rate, 0x0010_0002),
         .. "data"u8, .. Bytes(frames * 2), .. Bytes([.. Enumerable.Range(0, frames).Select(sample)]),
     ];
 

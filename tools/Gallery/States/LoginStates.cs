@@ -19,6 +19,12 @@ public static class LoginStates
         r.Open().Knock().UntilNotice();
     }
 
+    public static void ProfileWithoutKey(Rehearsal r)
+    {
+        r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile with { PublicKey = "" }) };
+        r.Open().Knock().Until(() => r.Sees("PublicKey"));
+    }
+
     public static void Suspended(Rehearsal r)
     {
         r.Town.Backstage.Suspend(r.Town.Accounts.Open("Maren", Rehearsal.Password), seconds: 5430);

@@ -16,10 +16,12 @@ public abstract class ICauldronService : ILoaded<XDocument>
     /// <summary>Seconds. Set by each status, and counted down by the countdown on the screen.</summary>
     public float CooldownTimeRemaining { get; set; }
 
+    public bool IsTimerRunning { get; set; }
+
     public abstract void Load(XDocument data);
 
-    /// <summary>Before somebody else logs in.</summary>
-    public void ForgetCauldron() => (CurrentCauldron, CooldownTimeRemaining) = (new(), 0);
+    /// <summary>Forgets the last status, before somebody else logs in.</summary>
+    public void ResetCauldron() => (CurrentCauldron, CooldownTimeRemaining) = (new(), 0);
 
     /// <summary>Claims the prize.</summary>
     public abstract void CauldronComplete();

@@ -12,13 +12,13 @@ sealed class PageImage(XmlAsset.ImageAsset asset, Dictionary<string, Bitmap> pic
 
     public Size OwnSize => shown.Size;
 
-    public static Task<Bitmap> Fetch(XmlAsset.ImageAsset asset, string file)
+    public static Task<Bitmap> Fetch(XmlAsset.ImageAsset asset, string file, PageAllowance allowance)
     {
         var room = asset is { Size: { } size, useSliced: false, fillToParent: false }
             ? PixelSize.FromSize(size, Fineness)
             : new(int.MaxValue, int.MaxValue);
         return GlobalServiceLocator.Instance!.AssetService
-            .GetTexture2D(file, bytes => PictureFile.Decode(bytes, room, Stretch.UniformToFill));
+            .GetTexture2D(file, bytes => PictureFile.Decode(allowance.Admit(bytes), room, Stretch.UniformToFill));
     }
 
     /// <summary>Shows the first of these states that has a picture, or else the default.</summary>

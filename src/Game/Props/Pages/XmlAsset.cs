@@ -10,7 +10,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public static partial class XmlAsset
 {
-    const int DeepestNesting = 32, MostLetters = 256_000, MostAssets = 100;
+    const int DeepestNesting = 32, MostLetters = 256_000, MostAssets = 100, MostMovies = 10, MostFiles = 200;
     const double Farthest = 10_000;
 
     /// <summary>Gets a served page and takes from it what is wanted. If that fails, the file is not kept.</summary>
@@ -57,9 +57,12 @@ public static partial class XmlAsset
     /// <param name="assets">The "Assets" element of a page, a tile or a ware.</param>
     public sealed class AssetList(XElement? assets)
     {
-        public IReadOnlyList<Asset> Assets { get; } = assets?.Elements().Count() > MostAssets
-            ? throw new XmlException($"The page has more than {MostAssets} assets.")
-            : [.. (assets?.Elements() ?? []).Select(Bind).OfType<Asset>()];
+        public IReadOnlyList<Asset> Assets { get; } = assets is null ? [] : [.. Counted(assets).Select(Bind).OfType<Asset>()];
+
+        static IEnumerable<XElement> Counted(XElement assets) => assets.Elements().Count() > MostAssets
+            || assets.Elements("LwfAsset").Count() > MostMovies || assets.Descendants("File").Count() > MostFiles
+            ? throw new XmlException($"The page has more than {MostAssets} assets, {MostMovies} movies or {MostFiles} files.")
+            : assets.Elements();
 
         static Asset? Bind(XElement asset) => asset.Name.LocalName switch
         {

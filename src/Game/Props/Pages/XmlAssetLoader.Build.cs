@@ -18,7 +18,7 @@ public sealed partial class XmlAssetLoader
         ["StretchAll"] = (new(0, 0), new(1, 1)),
     };
 
-    IEnumerable<Wait> Build(XmlAsset.Asset asset)
+    IEnumerable<Wait> Build(XmlAsset.Asset asset, PageAllowance allowance)
     {
         var frame = objects[asset] = new() { Name = asset.name == "" ? "Asset" : asset.name, IsVisible = false, IsHitTestVisible = false };
         Anchor(frame, (TopLeft, TopLeft), TopLeft, new(asset.x, -asset.y));
@@ -27,7 +27,7 @@ public sealed partial class XmlAssetLoader
         if (asset is XmlAsset.TextAsset text) BuildText(text, frame);
         var steps = asset switch
         {
-            XmlAsset.ImageAsset image => BuildImage(image, frame),
+            XmlAsset.ImageAsset image => BuildImage(image, frame, allowance),
             XmlAsset.LwfAsset movie => BuildMovie(movie, frame),
             _ => [],
         };
@@ -48,12 +48,12 @@ public sealed partial class XmlAssetLoader
         frame.Children.Add(new PageText(asset, text));
     }
 
-    IEnumerable<Wait> BuildImage(XmlAsset.ImageAsset asset, Panel frame)
+    IEnumerable<Wait> BuildImage(XmlAsset.ImageAsset asset, Panel frame, PageAllowance allowance)
     {
         if (asset.Size is { } size) AnchorPanel.SetDelta(frame, new(size.Width, size.Height));
         // Without a default picture the empty name is asked for, and fails.
         var loads = asset.GetFiles().Union([asset.GetFile(XmlAsset.File.kDefault)])
-            .ToDictionary(file => file, file => PageImage.Fetch(asset, file));
+            .ToDictionary(file => file, file => PageImage.Fetch(asset, file, allowance));
         foreach (var (file, load) in loads)
         {
             yield return Wait.For(load);

@@ -38,8 +38,8 @@ public sealed partial class XmlAssetLoader : UIController
     {
         DestroyAllAssets();
         (LoadedCount, FailedCount, TotalCount) = (0, 0, assetList.Assets.Count);
-        var wanted = pageLife.Token;
-        foreach (var asset in assetList.Assets.TakeWhile(_ => !wanted.IsCancellationRequested)) Clock.Run(Build(asset), wanted);
+        var (wanted, allowance) = (pageLife.Token, new PageAllowance());
+        foreach (var asset in assetList.Assets.TakeWhile(_ => !wanted.IsCancellationRequested)) Clock.Run(Build(asset, allowance), wanted);
         if (assetList.Assets.Count == 0) OnComplete.Raise();
     }
 

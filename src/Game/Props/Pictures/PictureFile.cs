@@ -41,6 +41,13 @@ public static class PictureFile
         return (codec is null ? null : SKBitmap.Decode(codec)) ?? throw new InvalidDataException("This is no picture.");
     }
 
+    /// <summary>From the header alone. A compressed texture has two bits a pixel or more.</summary>
+    public static long DecodedBytes(byte[] file)
+    {
+        using var codec = Open(file);
+        return 4 * (codec is null ? 4L * file.Length : (long)codec.Info.Width * codec.Info.Height);
+    }
+
     static SKCodec? Open(byte[] file)
     {
         var codec = SKCodec.Create(new MemoryStream(file));

@@ -49,8 +49,10 @@ public sealed class ContentFolder(string root)
 
     static string Stamp(FileInfo file) => $"{file.Length:x}-{file.LastWriteTimeUtc.Ticks:x}";
 
+    /// <summary>Without the "._menu.xml" and ".DS_Store" that macOS leaves in folders and archives.</summary>
     static IEnumerable<FileInfo> FilesIn(string folder, string pattern) => Directory.Exists(folder)
-        ? new DirectoryInfo(folder).EnumerateFiles(pattern, SearchOption.AllDirectories)
+        ? new DirectoryInfo(folder).EnumerateFiles(pattern, new EnumerationOptions { RecurseSubdirectories = true })
+            .Where(file => !file.Name.StartsWith('.'))
             .OrderBy(file => file.FullName, StringComparer.Ordinal)
         : [];
 
