@@ -24,6 +24,8 @@ public partial class GameService
 
         var concealment = ConcealmentOf(message.Role);
         if (shown is not null && player != Me && !(concealment is not null && SharesMyFaction(player))) player.CurrentRole = shown;
+        if (shown is null && player != Me)
+            logger.LogError($"Player {player.Name} at position {player.Position} is trying become invalid role id {message.Role}");
         if (concealment is { } tag) player.Tags.Set(tag);
 
         player.WasLynched = message.WasLynched;

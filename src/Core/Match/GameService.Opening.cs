@@ -26,6 +26,7 @@ public partial class GameService
 
     void OnServerPickNames(PickNamesMessage message)
     {
+        logger.Log("Entered GameService.OnServerPickNames");
         if (!ActiveGameRules.GameModes.TryGetValue(message.GameMode, out var mode))
         {
             logger.LogWarning($"The server opens a match of mode {message.GameMode}, which the rules do not know.");

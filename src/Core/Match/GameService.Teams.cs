@@ -23,7 +23,13 @@ public partial class GameService
 
     void MeetTeam(TeamMessage message, Factions faction, Signal announcement)
     {
-        ForEachKnown(message.Positions.Zip(message.Roles), member => MeetTeammate(PlayerAt(member.First), RoleOf(member.Second), faction));
+        var source = faction == Factions.Mafia ? "OtherMafiaMessage" : "OnServerOtherWitches";
+        ForEachKnown(message.Positions.Zip(message.Roles), member =>
+        {
+            var teammate = PlayerAt(member.First);
+            MeetTeammate(teammate, RoleOf(member.Second), faction);
+            logger.Log($"{source}: position {teammate.Position} name {teammate.Name}");
+        });
         Match.Me?.CurrentFaction = faction;
         announcement.Raise();
     }
@@ -32,7 +38,6 @@ public partial class GameService
     {
         (player.CurrentFaction, player.CurrentRole) = (faction, role);
         Match.FactionMembers.Add(player);
-        logger.Log($"Teammate in the {faction}: position {player.Position} name {player.Name}");
     }
 
     void OnServerAmnesiacConvertedToMafiaOrWitch(AmnesiacConvertedToMafiaOrWitchMessage message)

@@ -13,6 +13,7 @@ public partial class GameService : IGameService
     public GameService(INetworkService network, Clock clock, ServiceLogger logger)
     {
         (this.network, this.clock, this.logger) = (network, clock, logger);
+        logger.Log("Constructing GameService...");
         FollowOpening();
         FollowPhases();
         FollowVotes();

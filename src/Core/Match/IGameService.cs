@@ -103,6 +103,8 @@ public abstract partial class IGameService
         foreach (var player in ActiveGameState.Players) SetTag(player, playerTag, false);
     }
 
+    public bool IsPlayerTagSetOnAnyPlayer(PlayerTag playerTag) => ActiveGameState.Players.Any(player => player.Tags.IsSet(playerTag));
+
     public void SetPlayerIgnored(Player player, bool isIgnored)
     {
         player.Ignored = isIgnored;

@@ -25,8 +25,8 @@ sealed partial class Moderation
         [Restart] = order => CloseIn(order.NumberOr(30)),
         [CancelRestart] = _ => StayOpen(),
 
-        [GrantPoints] = order => Market.Grant(order.Whom, Market.Money(CurrencyType.TownPoints, order.Number)),
-        [GrantMerits] = order => Market.Grant(order.Whom, Market.Money(CurrencyType.MeritPoints, order.Number)),
+        [GrantPoints] = order => order.Whom.Earn(CurrencyType.TownPoints, order.Number),
+        [GrantMerits] = order => order.Whom.Earn(CurrencyType.MeritPoints, order.Number),
         [GrantCharacter] = Gift(ItemType.Character),
         [GrantBackground] = Gift(ItemType.Background),
         [GrantDeathAnimation] = Gift(ItemType.DeathAnimation),

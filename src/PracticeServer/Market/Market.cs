@@ -28,9 +28,7 @@ public sealed class Market
     public static void Grant(Account account, ProductItem item)
     {
         if (item.Type != (int)ItemType.Currency) account.Give((ItemType)item.Type, item.Id, item.Quantity);
-        else if (item.Id == (int)CurrencyType.MeritPoints)
-            account.Send(new Server.UpdateMeritPointsMessage { MeritPoints = account.MeritPoints += item.Quantity });
-        else account.Send(new Server.UpdateTownPointsMessage { TownPoints = account.TownPoints += item.Quantity });
+        else account.Earn((CurrencyType)item.Id, item.Quantity);
     }
 
     public static ProductItem Money(CurrencyType currency, int amount) => new((int)ItemType.Currency, (int)currency, amount);

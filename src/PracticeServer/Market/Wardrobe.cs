@@ -5,15 +5,12 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What an account owns, wears and prefers.</summary>
 public sealed class Wardrobe
 {
-    /// <summary>The account item that opens the expansion's modes.</summary>
-    public const int VethraItem = 2;
-
     // Enough to choose from at once, and enough left over to make the shop worth a visit.
     static readonly (ItemType Kind, int[] Ids, int Count)[] WelcomeGifts =
     [
         (ItemType.Character, [0, 1, 2, 3, 4, 5], 1), (ItemType.House, [0, 1], 1), (ItemType.Background, [0, 1], 1),
         (ItemType.Pet, [0, 1], 1), (ItemType.LobbyIcon, [0, 1, 2, 3], 1), (ItemType.DeathAnimation, [0, 1], 1), (ItemType.Taunt, [0, 1], 5),
-        (ItemType.Scroll, [RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jester], 3), (ItemType.AccountItem, [VethraItem], 1),
+        (ItemType.Scroll, [RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jester], 3), (ItemType.AccountItem, [Account.VethraItem], 1),
     ];
 
     internal Wardrobe(PracticeTown town)
@@ -27,12 +24,13 @@ public sealed class Wardrobe
         });
         // After the home page, because settings that arrive before it would reset those that only the device keeps.
         town.OnArrived.Listen(visitor => visitor.Send(new Server.SettingsInformationMessage { Settings = visitor.Account.Settings }));
-        town.On<Client.AccountSettingMessage>((visitor, setting) => Change(visitor.Account.Settings, setting.SettingType, setting.Value));
+        town.On<Client.AccountSettingMessage>((visitor, setting) => Adjust(visitor.Account.Settings, setting.SettingType, setting.Value));
         town.On<Client.SendCustomizationSettingsMessage>((visitor, wish) => Dress(visitor.Account, wish.Selections));
     }
 
     /// <summary>So that it can be bought, from the next login on.</summary>
-    internal static void TakeVethra(Account account) => account.Belongings.GetValueOrDefault(ItemType.AccountItem)?.Remove(VethraItem);
+    internal static void TakeVethra(Account account) =>
+        account.Belongings.GetValueOrDefault(ItemType.AccountItem)?.Remove(Account.VethraItem);
 
     static void Furnish(Account account)
     {
@@ -81,7 +79,7 @@ public sealed class Wardrobe
         }
     }
 
-    static void Change(UserSettings settings, UserSettings.Type type, int value)
+    static void Adjust(UserSettings settings, UserSettings.Type type, int value)
     {
         switch (type)
         {

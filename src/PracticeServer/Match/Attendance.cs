@@ -64,7 +64,7 @@ sealed class Attendance
 
     public void Dismiss(Seat seat, bool isOnPurpose)
     {
-        seat.Presence = Presence.Gone;
+        (seat.Presence, seat.WasCutOff) = (Presence.Gone, !isOnPurpose);
         seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
         if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
         village.Seats.Tell(isOnPurpose

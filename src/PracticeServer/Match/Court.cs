@@ -5,7 +5,6 @@ enum Verdict { Guilty = 1, Innocent = 2, Abstained = 3 }
 /// <summary>A day's business: discussion, accusations, trials, and perhaps an execution.</summary>
 sealed class Court(Village village)
 {
-    const int Anonymous = 100;
     const int MayorsWeight = 3;
 
     /// <summary>So that a pardon in the last second still leaves time to accuse somebody else.</summary>
@@ -97,7 +96,7 @@ sealed class Court(Village village)
 
     static int WeightOf(Seat seat) => seat.Has(Mark.Revealed) ? MayorsWeight : 1;
 
-    int Shown(Seat voter) => village.Setup.IsVotingSilent ? Anonymous : voter.Position;
+    int Shown(Seat voter) => village.Setup.IsVotingSilent ? GameState.Anonymous : voter.Position;
 
     Verdict VerdictOf(Seat juror) => verdicts.GetValueOrDefault(juror, Verdict.Abstained);
 

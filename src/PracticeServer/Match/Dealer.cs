@@ -12,7 +12,7 @@ sealed class Dealer(Village village)
 
     GameRules Rules => village.Rules;
 
-    public static bool IsUnique(GameRules rules, int roleId) => Offers(rules).Any(offer => offer.Role.Id == roleId && offer.Limit == 1);
+    public static bool IsUnique(GameRules rules, int roleId) => OnOffer(rules).Any(offer => offer.Role.Id == roleId && offer.Limit == 1);
 
     /// <summary>What each slot of the list can turn out to be. Chance brings no hunter where there can be no vampire.</summary>
     public static List<List<Role>> SlotsOf(MatchSetup setup)
@@ -80,7 +80,7 @@ sealed class Dealer(Village village)
         _ => roleId,
     };
 
-    static IEnumerable<RoleConfig> Offers(GameRules rules) =>
+    static IEnumerable<RoleConfig> OnOffer(GameRules rules) =>
         rules.Catalogs.Values.SelectMany(catalog => catalog.Entries).SelectMany(entry => entry.RoleConfigs);
 
     static int Lots(Seat seat, Role role) => 1 + LotsOfAScroll * (seat.Human?.Scrolls.Count(scroll => scroll == role.Id) ?? 0);

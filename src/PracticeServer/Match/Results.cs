@@ -36,8 +36,8 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
             UserState = village.Seats.ToDictionary(seat => seat.Position, seat => seat.Presence switch
             {
                 Presence.Here => EndGamePartyMemberStatus.Joined,
-                Presence.LineLost => EndGamePartyMemberStatus.Disconnected,
-                _ => EndGamePartyMemberStatus.Left,
+                Presence.Gone when !seat.WasCutOff => EndGamePartyMemberStatus.Left,
+                _ => EndGamePartyMemberStatus.Disconnected,
             }),
         });
         village.OnPhase.Raise();

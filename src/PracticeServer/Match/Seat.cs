@@ -16,6 +16,9 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     /// <summary>Has walked out alive, before the end.</summary>
     public bool HasDeserted { get; set; }
 
+    /// <summary>Has gone for good by losing the line, not by choice.</summary>
+    public bool WasCutOff { get; set; }
+
     public Manners Manners { get; } = new();
 
     /// <summary>All that this seat is told: a human's client hears it, and so does a bot.</summary>

@@ -68,7 +68,7 @@ public sealed class Chronicle
         if (result == EndGameResult.Win) merits += ClaimFirstWinBonus(account);
         var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
         if (account.EarnsRanked && mode.Id == GameModeIds.RankedPractice) CountPractice(account);
-        Market.Grant(account, Market.Money(CurrencyType.MeritPoints, merits));
+        account.Earn(CurrencyType.MeritPoints, merits);
         town.HallOfFame.Honour(account);
         town.Brewery.EndWait(account);
         return (ratingChange, merits);

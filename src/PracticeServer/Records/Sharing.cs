@@ -29,6 +29,6 @@ sealed class Sharing
 
     static void Thank(Account account, HashSet<Account> invited)
     {
-        if (invited.Remove(account)) Market.Grant(account, Market.Money(CurrencyType.MeritPoints, MeritsForSharing));
+        if (invited.Remove(account)) account.Earn(CurrencyType.MeritPoints, MeritsForSharing);
     }
 }

@@ -8,6 +8,8 @@ public sealed partial class Player
 
     public Role? OriginalRole => roles.FirstOrDefault();
 
+    public Role? PreviousRole => roles.Count > 1 ? roles[^2] : null;
+
     /// <summary>A new role brings its strengths and tags along; the tags of earlier roles stay.</summary>
     [DisallowNull]
     public Role? CurrentRole
@@ -71,6 +73,7 @@ public sealed partial class Player
     public bool IsWitch => CurrentRole?.Id == RoleIds.Witch;
     public bool IsTrapper => CurrentRole?.Id == RoleIds.Trapper;
     public bool IsHypnotist => CurrentRole?.Id == RoleIds.Hypnotist;
+    public bool IsGuardianAngel => CurrentRole?.Id == RoleIds.GuardianAngel;
     public bool IsPirate => CurrentRole?.Id == RoleIds.Pirate;
     public bool IsVethraLeader => CurrentRole?.Id == RoleIds.VethraLeader;
     public bool IsPotionMaster => CurrentRole?.Id == RoleIds.PotionMaster;

@@ -1,9 +1,16 @@
 namespace Hollowmere.Core;
 
-public sealed class NonForgettableDeadTargetBehavior : TargetBehavior
+/// <summary>Any corpse with a role on its gravestone. No name in the rules stands for this one.</summary>
+public class DeadTargetBehavior : TargetBehavior
 {
     protected override bool Allows(GameState match, Player player, Player target) =>
-        MayAct(match, player) && !target.IsAlive && target.CurrentRole is not null && !target.RoleHas(RoleTag.Forgettable);
+        MayAct(match, player) && !target.IsAlive && target.CurrentRole is not null;
+}
+
+public sealed class NonForgettableDeadTargetBehavior : DeadTargetBehavior
+{
+    protected override bool Allows(GameState match, Player player, Player target) =>
+        base.Allows(match, player, target) && !target.RoleHas(RoleTag.Forgettable);
 }
 
 /// <summary>For abilities that begin in the grave.</summary>

@@ -169,8 +169,8 @@ sealed class Crowd
             { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
             { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
-            { Gist: Gist.AsksAdvice } => new("advice", human),
-            { Gist: Gist.AsksWhom } => bystander.NameSuspect(),
+            { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
+            { Gist: Gist.AsksWhom, About: null } => bystander.NameSuspect(),
             { Gist: Gist.Question, About: null } => bystander.ShareFinding() ?? bystander.GiveOpinion(),
             _ => null,
         };

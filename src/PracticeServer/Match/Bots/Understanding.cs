@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Makes what sense it can of a human's line, from the names, roles and telling words in it.</summary>
@@ -8,26 +10,34 @@ static class Understanding
     public static Remark Of(string line, Seat speaker, Village village)
     {
         var lines = village.Setup.BotLines;
+        // The number in "night 2" is no seat, but that in "last night 2 came" is.
+        line = Regex.Replace(line, $@"(?<!({AnyOf("hear.last")}) )\b({AnyOf("hear.date")})\s*\d+", "$2", RegexOptions.IgnoreCase);
+        // "Ich glaube nicht, dass" goes on across its comma.
+        line = Regex.Replace(line, $@",\s*(?=({AnyOf("hear.that")})\b)", " ", RegexOptions.IgnoreCase);
         var words = Words(line);
         var about = village.Living.Without(speaker).Select(seat => (Seat: seat, At: PlaceOf(seat, words)))
             .Where(named => named.At >= 0).OrderBy(named => named.At).FirstOrDefault().Seat;
         // A "not" reaches only as far as its own clause, and what the speaker says of themselves says nothing of the other.
         var clauses = line.Split(Stops).SelectMany(part =>
             Words(part).Split([.. lines["hear.and"].Select(Words)], StringSplitOptions.None)).Select(Words).ToList();
-        var own = clauses.FindAll(clause =>
-            Says(clause, "hear.claim") && (about is null || PlaceOf(about, clause) < 0 || RoleIn(clause) is not null));
+        var own = clauses.FindAll(clause => Says(clause, "hear.claim")
+            && (about is null || PlaceOf(about, clause) is var at && (at < 0 || RoleIn(clause[..(at + 1)]) is not null)));
         var rest = clauses.Except(own).ToList();
-        var isBare = about is null && !line.Contains('?') && words.Count(' ') <= 4;
+        var isBare = about is null && !line.Contains('?') && words.Count(' ') <= 4 && !Says(words, "hear.accuse");
         var claim = (isBare ? clauses : own).Where(clause => !Says(clause, "hear.not"))
-            .Select(RoleIn).FirstOrDefault(role => role is not null);
+            .Select(RoleIn).FirstOrDefault(role => role is not null)
+            ?? (Says(words, "hear.confess") ? village.Rules.Roles[RoleIds.Mafioso] : null);
         var leanings = (about is not null && rest.Exists(clause => PlaceOf(about, clause) >= 0) ? rest : clauses)
             .Select(Leaning).ToList();
         var gist = about is null ? WithoutAName()
+            : line.EndsWith('?') && WithoutAName() is (Gist.AsksWhom or Gist.AsksAdvice) and var question ? question
             : leanings.Contains(Gist.Suspicion) ? Says(words, "hear.proof") || claim is not null ? Gist.Proof : Gist.Suspicion
             : leanings.Contains(Gist.Vouch) ? Gist.Vouch
             : Says(words, "hear.greeting") ? Gist.Greeting
             : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
         return new("", about, gist) { Claim = claim?.Id };
+
+        string AnyOf(string topic) => string.Join('|', lines[topic]);
 
         bool Says(string text, string topic) => lines[topic].Any(phrase => text.Contains(Words(phrase)));
 

@@ -6,6 +6,9 @@ namespace Hollowmere.PracticeServer;
 /// <summary>All that the town remembers of a player. Whatever is added here and can be set is saved with the rest, by itself.</summary>
 public sealed class Account
 {
+    /// <summary>The account item that opens the expansion.</summary>
+    public const int VethraItem = 2;
+
     public int Id { get; init; }
     public string Name { get; set; } = "";
     public PasswordHash? Password { get; set; }
@@ -60,7 +63,7 @@ public sealed class Account
     public bool BuysForNothing { get; set; }
 
     [JsonIgnore]
-    public bool OwnsVethra => Owns(ItemType.AccountItem, Wardrobe.VethraItem);
+    public bool OwnsVethra => Owns(ItemType.AccountItem, VethraItem);
 
     /// <summary>The account's connection, while it has one.</summary>
     [JsonIgnore]
@@ -80,6 +83,10 @@ public sealed class Account
         choice == UserSelections.RANDOM_SELECTION && Belongings.GetValueOrDefault(kind) is { Count: > 0 } owned
             ? owned.Keys.ElementAt(random.Next(owned.Count))
             : choice >= 0 ? choice : null;
+
+    public void Earn(CurrencyType currency, int amount) => Send(currency == CurrencyType.MeritPoints
+        ? new Server.UpdateMeritPointsMessage { MeritPoints = MeritPoints += amount }
+        : new Server.UpdateTownPointsMessage { TownPoints = TownPoints += amount });
 
     /// <summary>Only scrolls and taunts can be owned more than once.</summary>
     public void Give(ItemType kind, int id, int count = 1)

@@ -14,9 +14,18 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("I am not the Doctor", "Nothing", null)]
     [InlineData("what should I do?", "AsksAdvice", null)]
     [InlineData("who should we vote?", "AsksWhom", null)]
-    public void ALineIsUnderstoodClauseByClause(string line, string gist, int? claim)
+    [InlineData("2, who should we vote?", "AsksWhom", null)]
+    [InlineData("Night 2: nobody came", "Nothing", null)]
+    [InlineData("last night 2 tried to kill me", "Proof", null)]
+    [InlineData("I am sure 2 is the Ringleader", "Suspicion", null)]
+    [InlineData("hang the Cutthroat", "Nothing", null)]
+    [InlineData("I'm mafia", "Nothing", Mafioso)]
+    [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
+    [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
+    [InlineData("Wie spielt man das?", "AsksAdvice", null, "de")]
+    public void ALineIsUnderstoodClauseByClause(string line, string gist, int? claim, string language = "en")
     {
-        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { BotLines = BotLines.Load(language) });
         var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
         Assert.Equal((gist, claim), ($"{remark.Gist}", remark.Claim));
     }

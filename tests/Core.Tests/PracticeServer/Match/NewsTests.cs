@@ -1,0 +1,53 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>News that must reach more than the one whom it concerns.</summary>
+public class NewsTests
+{
+    [Fact]
+    public void TheDeadOfTheMafiaHearOfAPromotion()
+    {
+        using var rig = MatchRig.Cast([Godfather, Mafioso, Sheriff, Doctor, Lookout]);
+
+        rig.Hang(rig[0]);
+        rig.Until<Server.StartNightMessage>();
+
+        Assert.Equal(Godfather, rig[0].State.Players[rig[1].Position].CurrentRole!.Id);
+    }
+
+    [Fact]
+    public void ACorpseThatOneHasRaisedIsOfferedToNoOther()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Retributionist, Necromancer, Doctor, Lookout]);
+        rig.Hang(rig[0]);
+        rig.Until<Server.StartNightMessage>();
+        Assert.True(IsOffered());
+
+        rig[1].Game.TargetPosition(1, rig[0].Position);
+        rig[1].Game.TargetPosition(2, rig[3].Position);
+        rig.Until<Server.StartNightMessage>();
+
+        Assert.False(IsOffered());
+
+        bool IsOffered() => rig[2].State.Me!.CanTarget(rig[2].State, rig[2].State.Players[rig[0].Position]);
+    }
+
+    [Theory]
+    [InlineData(true, EndGamePartyMemberStatus.Left)]
+    [InlineData(false, EndGamePartyMemberStatus.Disconnected)]
+    public void ABotThatQuitsIsMarkedFoundDeadAndListedAsItWent(bool isOnPurpose, EndGamePartyMemberStatus status)
+    {
+        var eve = new Guest();
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 2, eve);
+        rig.Until<Server.StartFirstDayMessage>();
+        var bot = eve.State.Players.First(player => player != eve.State.Me);
+
+        Assert.True(rig.Match.SendBotAway(bot.Position, isOnPurpose));
+        Assert.False(bot.IsConnected);
+        rig.Until<Server.AfterGameScreenUserInfoMessage>();
+
+        Assert.Contains(KillerIds.LeftTown, bot.DeathInfo!.How);
+        Assert.Equal(status, eve.Game.ActiveEndGameData.GetPlayerInfo(bot.Position)!.UserStatus);
+    }
+}
