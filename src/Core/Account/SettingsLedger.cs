@@ -16,6 +16,8 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 
     internal Signal OnAnyChanged => onAnyChanged;
 
+    internal bool HasChanges => changed.Count > 0;
+
     internal Setting<bool> Add(Kind kind, SettingField<bool> place)
     {
         var setting = new Setting<bool>(this, kind, place);
@@ -70,7 +72,7 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 
     internal void StoreChanges()
     {
-        if (changed.Count == 0) return;
+        if (!HasChanges) return;
         changed.ForEach(kind => entries[kind].Store());
         device.Save();
     }

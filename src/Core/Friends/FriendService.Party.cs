@@ -5,7 +5,12 @@ public sealed partial class FriendService
 {
     readonly Mutes mutes;
 
-    public override void CreateParty() => network.SendMessage(new Client.PartyCreateMessage((int)user.CurrentBrand));
+    public override void CreateParty()
+    {
+        var brand = (int)user.CurrentBrand;
+        logger.Log($"Sending party create request to server (CharCode equivalents): 31 & GameBrand: {brand + 1}");
+        network.SendMessage(new Client.PartyCreateMessage(brand));
+    }
 
     public override void LeaveParty() => network.SendMessage(new Client.PartyLeave());
 

@@ -72,6 +72,9 @@ public abstract class ILobbyService
     /// <summary>Only tells the server: the host's screen takes the role out of its rows and of <see cref="Lobby.CustomRoles"/>.</summary>
     public abstract void RemoveRole(int index);
     public abstract void RequestRepick();
+
+    /// <summary>Sends the text as it is. What a player has typed goes through <see cref="IChatService.SendMessage"/>.</summary>
+    public abstract void SendChatMessage(string text);
     public abstract void ToggleMutedLobbyMember(string username);
     public abstract void MuteLobbyMember(string username);
     public abstract void UnmuteLobbyMember(string username);

@@ -66,6 +66,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         theatre?.Scenes.Children.Clear();
         life.Cancel();
         AudioController.StopMusic();
+        GlobalServiceLocator.Instance?.SteamService.Destroy();
         GlobalServiceLocator.Destroy();
         Machine.Settings.Save();
         logger.Log("Application Controller is destroyed.");

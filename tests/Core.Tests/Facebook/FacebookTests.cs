@@ -32,6 +32,27 @@ public sealed class FacebookTests
         Assert.Equal((expected, answer != "Absent"), (string.Join(" ", events), facebook.IsSupported));
     }
 
+    [Theory]
+    [InlineData(false, "https://example.org", "Agree", "ShareFeedFailed")]
+    [InlineData(true, "", "Agree", "ShareFeedFailed")]
+    [InlineData(true, "https://example.org", "Refuse", "ShareFeedFailed")]
+    [InlineData(true, "https://example.org", "Cancel", "ShareFeedCancelled")]
+    [InlineData(true, "https://example.org", "Agree", "ShareFeedSucceeded")]
+    public void AFeedStoryEndsInOneEventOfItsOwn(bool isSignedIn, string link, string answer, string expected)
+    {
+        using var rig = new ServiceRig();
+        var facebook = rig.Services.FacebookService;
+        if (isSignedIn) facebook.Login();
+        rig.Clock.Turn();
+        rig.Settings.SetString(PracticeFacebookClient.AnswerKey, answer);
+        var events = Record(facebook);
+
+        facebook.ShareToFeed("", link, "Won", "", "", "", "");
+        rig.Clock.Turn();
+
+        Assert.Equal([expected], events);
+    }
+
     [Fact]
     public void TheIdentityLastsAndItsTokenIsNeverLogged()
     {

@@ -4,10 +4,19 @@ public sealed partial class FacebookService
 {
     public override void ShareLink(string linkURL, string linkTitle = "", string linkDescription = "", string imageURL = "")
     {
-        if (!CanShare(linkURL)) return;
+        if (!CanShare("link", linkURL, OnFacebookShareLinkFailed)) return;
         logger.Log(linkTitle + linkDescription + imageURL == "" ? "Calling Facebook ShareLink" : "Calling Facebook ShareLink for Photo");
         client!.ShareLink(new(linkURL, linkTitle, linkDescription, imageURL),
             result => Finish("share link", result, OnFacebookShareLinkFailed, OnFacebookShareLinkCancelled, OnFacebookShareLinkSucceeded));
+    }
+
+    public override void ShareToFeed(
+        string toId, string linkURL, string linkTitle, string linkCaption, string linkDescription, string imageURL, string mediaSource)
+    {
+        if (!CanShare("feed", linkURL, OnFacebookShareFeedFailed)) return;
+        logger.Log("Calling Facebook FeedShare");
+        client!.FeedShare(new(linkURL, linkTitle, linkDescription, imageURL, linkCaption, toId, mediaSource),
+            result => Finish("share feed", result, OnFacebookShareFeedFailed, OnFacebookShareFeedCancelled, OnFacebookShareFeedSucceeded));
     }
 
     public override void FBAppInvite()
@@ -22,15 +31,15 @@ public sealed partial class FacebookService
             result => Finish("app invite", result, OnFacebookAppInviteFailed, OnFacebookAppInviteCancelled, OnFacebookAppInviteSucceeded));
     }
 
-    bool CanShare(string link)
+    bool CanShare(string what, string link, Signal<string> onFailed)
     {
         if (!IsInitializedAndLoggedIn())
         {
             logger.Log("Unable to share to Facebook. You are not logged into Facebook.");
-            OnFacebookShareLinkFailed.Raise("GUI_FACEBOOK_NOT_LOGGED_IN");
+            onFailed.Raise("GUI_FACEBOOK_NOT_LOGGED_IN");
             return false;
         }
-        if (link == "") Report("Unable to share link to Facebook. linkURL was empty.", OnFacebookShareLinkFailed);
+        if (link == "") Report($"Unable to share {what} to Facebook. linkURL was empty.", onFailed);
         return link != "";
     }
 

@@ -19,6 +19,9 @@ public abstract class IFacebookService
     public Signal<string> OnFacebookShareLinkFailed { get; } = new();
     public Signal<string> OnFacebookShareLinkCancelled { get; } = new();
     public Signal<string> OnFacebookShareLinkSucceeded { get; } = new();
+    public Signal<string> OnFacebookShareFeedFailed { get; } = new();
+    public Signal<string> OnFacebookShareFeedCancelled { get; } = new();
+    public Signal<string> OnFacebookShareFeedSucceeded { get; } = new();
     public Signal<string> OnFacebookAppInviteFailed { get; } = new();
     public Signal<string> OnFacebookAppInviteCancelled { get; } = new();
     public Signal<string> OnFacebookAppInviteSucceeded { get; } = new();
@@ -33,5 +36,7 @@ public abstract class IFacebookService
     public abstract void AttemptToRefreshToken(Action<string> onToken);
     public abstract void Logout();
     public abstract void ShareLink(string linkURL, string linkTitle = "", string linkDescription = "", string imageURL = "");
+    public abstract void ShareToFeed(
+        string toId, string linkURL, string linkTitle, string linkCaption, string linkDescription, string imageURL, string mediaSource);
     public abstract void FBAppInvite();
 }
