@@ -4,7 +4,4 @@ namespace Hollowmere.PracticeServer;
 public static class RoleNotices
 {
     public static Notice TrueRole(int roleId) => roleId == RoleIds.Pestilence ? Notice.TruePestilence : Notice.FirstTrueRole + roleId;
-
-    public static int? RoleToldBy(Notice notice) =>
-        notice == Notice.TruePestilence ? RoleIds.Pestilence : notice >= Notice.FirstTrueRole ? notice - Notice.FirstTrueRole : null;
 }
