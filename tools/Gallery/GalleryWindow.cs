@@ -6,21 +6,21 @@ namespace Hollowmere.Gallery;
 sealed class GalleryWindow : Window
 {
     readonly CheckBox phone = new() { Content = "The phone's layout", Margin = new(0, 0, 0, 10) };
+    readonly ListBox list = new() { ItemsSource = ScreenState.All.Select(state => state.Name).ToList() };
     Rehearsal? open;
 
     public GalleryWindow()
     {
         (Title, Width, Height) = ("Hollowmere gallery", 380, 720);
-        var list = new ListBox { ItemsSource = ScreenState.All.Select(state => state.Name).ToList() };
         list.SelectionChanged += (_, _) => OpenChosen();
         phone.IsCheckedChanged += (_, _) => OpenChosen();
         DockPanel.SetDock(phone, Dock.Top);
         Content = new Sheet { Margin = new(12), Child = new DockPanel { Children = { phone, list } } };
-        Closed += (_, _) => open?.Dispose();
+        Closed += (_, _) => Strike();
 
         void OpenChosen()
         {
-            if (list.SelectedIndex >= 0) Dispatcher.UIThread.Post(() => Open(ScreenState.All[list.SelectedIndex]));
+            if (list.SelectedIndex is var chosen and >= 0) Dispatcher.UIThread.Post(() => Open(ScreenState.All[chosen]));
         }
     }
 
@@ -31,12 +31,25 @@ sealed class GalleryWindow : Window
         // Bringing a state about runs the toolkit's queue, and with it further clicks on the list.
         if (!IsEnabled) return;
         IsEnabled = false;
-        open?.Dispose();
-        open = new Rehearsal(layout: phone.IsChecked == true ? ScreenLayout.Phone : ScreenLayout.Desktop);
+        Strike();
+        var rehearsal = open = new Rehearsal(layout: phone.IsChecked == true ? ScreenLayout.Phone : ScreenLayout.Desktop);
         open.Window.Title = state.Name;
         try { state.Bring(open); }
         catch (Exception failure) { Console.Error.WriteLine(failure); }
         open.PlayOn();
+        open.Window.Closed += (_, _) => Dispatcher.UIThread.Post(() =>
+        {
+            // Closed by hand: its sounds end, and it can be chosen again.
+            if (open != rehearsal) return;
+            Strike();
+            list.SelectedIndex = -1;
+        });
         IsEnabled = true;
+    }
+
+    void Strike()
+    {
+        open?.Dispose();
+        open = null;
     }
 }

@@ -38,8 +38,19 @@ public class InspectorTests
         MessageText.GetMessageDetails(Server.BaseMessage.Parse([40, 60, 98])!));
 
     [Fact]
+    public void Writes_out_what_dictionaries_and_lists_of_records_hold()
+    {
+        var taunts = new Server.PurchasedTauntsMessage { taunts = { [3] = 2, [5] = 1 } };
+        Assert.Equal("<b>taunts</b> : 3=2, 5=1<br>", MessageText.GetContents(taunts));
+        var results = new Server.AfterGameScreenDataMessage { PlayerList = [new() { OriginalName = "<b>Oda", Roles = [4, 30] }] };
+        Assert.StartsWith("PlayerList[0]\n    OriginalName (String) : «b>Oda\n", Markup.ToPlainText(MessageText.GetContents(results)));
+        Assert.Contains("[ 4, 30 ]", MessageText.GetContents(results));
+    }
+
+    [Fact]
     public void Keeps_a_secret()
     {
+        Assert.Empty(MessageText.GetContents(new Server.ReferralCodesMessage { referralCodesList = [new()] }));
         var frame = new Server.PaymentWallShowExternalPageMessage { Url = "https://example.org/pay?token=7" }.Serialize()[..^1];
         Assert.Matches(@"^ExternalPurchase \(\d+\)\n32 bytes that hold a secret\.$",
             Markup.ToPlainText(MessageText.GetMessageDetails(Server.BaseMessage.Parse(frame)!)));
@@ -62,7 +73,7 @@ public class InspectorTests
         // The list has followed its end, and only what is in sight has been built.
         Assert.InRange(r.All<ListBoxItem>().Count(), 5, 40);
         r.Click(list.ContainerFromIndex(messages.Count - 1)!);
-        Assert.Equal(MessageText.GetMessageDetails(messages[^1]), r.Find<RichText>("MessageDetails").Text);
+        Assert.Equal(MessageText.GetMessageDetails(messages[^1]), r.Find<RichText>("MessageDetails").Text!.Replace("  ", " "));
         Assert.Empty(r.Errors);
     }
 

@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Hollowmere.Gallery;
@@ -24,7 +25,11 @@ public sealed class DesignModeUserAttributes(XElement asset)
     {
         using var file = typeof(DesignModeUserAttributes).Assembly.GetManifestResourceStream(ResourceName)
             ?? throw new FileNotFoundException($"Design mode needs {ResourceName}.xml in tools/Gallery/Workshop.");
-        return new(XDocument.Load(file).RootNamed("DesignUserAttributes"));
+        try { return new(XDocument.Load(file).RootNamed("DesignUserAttributes")); }
+        catch (Exception failure) when (failure is XmlException or FormatException or OverflowException)
+        {
+            throw new InvalidDataException($"{ResourceName}.xml cannot be read: {failure.Message}", failure);
+        }
     }
 
     static int[] Ids(XElement asset, string name) =>

@@ -36,12 +36,18 @@ public sealed partial class MessageInspectorController : UIController
             list.ScrollToEnd();
     }
 
+    /// <summary>The font's blanks are so narrow that bytes run together. A label's own word spacing would cut long messages.</summary>
+    static string Widen(string markup) => markup.Replace(" ", "  ");
+
     void HandleOnAnyMessage(Server.BaseMessage message) => rows.Add(new(message));
 
     void HandleOnItemSelected(int index)
     {
         if (index < 0) return;
-        MessageDetails.Text = MessageText.GetMessageDetails(rows[index].Message);
+        MessageDetails.Text = Widen(MessageText.GetMessageDetails(rows[index].Message));
+        MessageContents.Text = Widen(MessageText.GetContents(rows[index].Message));
+        ContentsPanel.IsVisible = MessageContents.Text != "";
         DetailsScroller.ScrollToHome();
+        ContentsScroller.ScrollToHome();
     }
 }

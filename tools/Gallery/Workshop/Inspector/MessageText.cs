@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -31,6 +32,24 @@ public static class MessageText
         .Where(each => !Skipped.Contains(each.Name))
         .Select(each => new string(' ', 4 * depth) + GetFieldDetails(each.Name, each.Type, each.Value, depth)));
 
+    /// <summary>What the details only name: the entries of dictionaries, and the fields of the records in lists.</summary>
+    public static string GetContents(Server.BaseMessage message) => message.HoldsSecrets ? "" : ContentsOf(message, "", 0);
+
+    static string ContentsOf(object record, string path, int depth) => depth > Deepest ? ""
+        : string.Concat(FieldsOf(record).Select(each => each.Value switch
+        {
+            IDictionary { Count: > 0 } map => $"<b>{path}{each.Name}</b> : {EntriesOf(map)}<br>",
+            IEnumerable list => string.Concat(list.Cast<object?>().Select((element, index) => !IsRecord(element) ? ""
+                : $"<b>{path}{each.Name}[{index}]</b><br>{GetObjectDetails(element, 1)}"
+                    + ContentsOf(element, $"{path}{each.Name}[{index}].", depth + 1))),
+            var value => IsRecord(value) ? ContentsOf(value, $"{path}{each.Name}.", depth + 1) : "",
+        }));
+
+    static string EntriesOf(IDictionary map) =>
+        string.Join(", ", map.Keys.Cast<object>().Select(key => $"{TextOf(key)}={TextOf(map[key])}"));
+
+    static bool IsRecord([NotNullWhen(true)] object? value) => value is not (null or string or ValueType);
+
     static string GetFieldDetails(string name, Type type, object? value, int depth)
     {
         if (value is IEnumerable list && type.GetInterfaces().Append(type).Any(IsList))
@@ -38,8 +57,7 @@ public static class MessageText
             var elements = list.Cast<object?>().Select(TextOf).DefaultIfEmpty("<b><i>Empty</i></b>");
             return $"<b>{name}</b> (List) : [ {string.Join(", ", elements)} ] <br>";
         }
-        var text = value is null or string or ValueType ? TextOf(value)
-            : depth < Deepest ? "<br>" + GetObjectDetails(value, depth + 1) : "…";
+        var text = !IsRecord(value) ? TextOf(value) : depth < Deepest ? "<br>" + GetObjectDetails(value, depth + 1) : "…";
         return $"<b>{name}</b> ({type.ToString().Replace("System.", "")}) : {text}<br>";
     }
 
