@@ -9,6 +9,9 @@ sealed class Attendance
     /// <summary>Until a client that has come back has built its scene, and has a chat for the welcome.</summary>
     const double SecondsToSettleIn = 3;
 
+    /// <summary>Dusk and dawn empty the chat, so the welcome waits for a phase that has longer than this to go.</summary>
+    const double SecondsToRead = 5;
+
     readonly Village village;
     readonly CancellationToken lifetime;
     readonly Dictionary<Seat, List<Server.BaseMessage>> journals = [];
@@ -58,8 +61,7 @@ sealed class Attendance
         foreach (var message in journals[seat]) who.Send(message == voting ? Court.VotingFor(village.SecondsLeft) : message);
         var will = seat.IsAlive ? seat.Will : "";
         if (seat.IsAlive) (seat.Will, seat.DeathNote, seat.ExecutionReason) = ("", "", 0);
-        var phase = village.Phase;
-        village.Clock.After(SecondsToSettleIn, () => Welcome(seat, will, isClockWrong: village.Phase == phase && voting is null), lifetime);
+        village.Clock.Run(Welcome(seat, will, village.Phase), lifetime);
     }
 
     public void Dismiss(Seat seat, bool isOnPurpose)
@@ -74,12 +76,15 @@ sealed class Attendance
     }
 
     /// <summary>Only the vote's message carries its time; in any other phase the client's clock has started over.</summary>
-    void Welcome(Seat seat, string will, bool isClockWrong)
+    IEnumerable<Wait> Welcome(Seat seat, string will, Phase cameBackIn)
     {
-        if (seat is not { Presence: Presence.Here, Human: { } human }) return;
+        yield return Wait.Seconds(SecondsToSettleIn);
+        yield return Wait.Until(() => village.SecondsLeft > SecondsToRead);
+        if (seat is not { Presence: Presence.Here, Human: { } human }) yield break;
         var lines = village.Setup.BotLines;
         human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
-        if (isClockWrong && village.SecondsLeft >= 1) Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft}"));
+        if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
+            Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft}"));
         if (will != "") Say(lines["rejoin.will"][0]);
         foreach (var line in will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
 

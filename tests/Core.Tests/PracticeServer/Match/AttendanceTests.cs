@@ -5,6 +5,22 @@ namespace Hollowmere.Core.Tests;
 public class AttendanceTests
 {
     [Fact]
+    public void AWelcomeAtDuskWaitsUntilTheChatHasBeenEmptied()
+    {
+        using var rig = MatchRig.Cast([Godfather, Sheriff, Doctor]);
+        rig.Until<Server.StartNightTransitionMessage>();
+        rig.Match.LoseLine(rig[0]);
+        var back = new Guest(rig[0].AccountName, hasClient: false);
+        back.Enter(rig);
+        Assert.True(rig.Match.Rejoin(back));
+
+        rig.Pass(10);
+
+        Assert.Contains(back.Heard.SkipWhile(message => message is not Server.StartNightMessage),
+            message => message is Server.StringTableMessage { StringTableId: (int)Notice.WelcomeBack });
+    }
+
+    [Fact]
     public void WhoeverRejoinsKnowsWhatTheyKnewAndPlaysOn()
     {
         using var rig = MatchRig.Cast([Godfather, Framer, Sheriff, Doctor, Lookout, Escort]);
