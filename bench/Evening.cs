@@ -9,14 +9,16 @@ sealed record Load(string Scene, double Share, double PeakShare, double Megabyte
     public override string ToString() => FormattableString.Invariant($"{Share:0.0} % of a core, peak {PeakShare:0} %, {Megabytes:0} MB");
 }
 
+/// <summary>Where on the stage to click, to go from the square into a view and back.</summary>
+sealed record Door(string View, Point In, Point Out);
+
 /// <summary>A player who goes from the gate into a match, and in each scene sits back and watches.</summary>
 static class Evening
 {
-    /// <summary>The runtime goes on compiling for a while after a scene has come.</summary>
-    const int SettlingSeconds = 15, StillSeconds = 30, LobbySeconds = 12, MatchSeconds = 180;
+    const int StillSeconds = 25, LobbySeconds = 12, MatchSeconds = 180;
 
-    /// <param name="clicks">Made in the square, before the lobby.</param>
-    public static List<Load> Spend(string program, PixelSize size, List<Point> clicks)
+    /// <param name="doors">Gone through in the square, before the lobby.</param>
+    public static List<Load> Spend(string program, PixelSize size, List<Door> doors)
     {
         var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
         using var screen = new VirtualScreen(size);
@@ -30,12 +32,17 @@ static class Evening
         using var game = new RunningGame(program, folder, screen.Display);
         game.Await("Login is on stage");
         game.Use($"search --name ^Hollowmere$ windowmove 0 0 windowsize {size.Width} {size.Height} mousemove 2 2");
-        List<Load> loads = [Watch(game.Process, "gate", StillSeconds, after: SettlingSeconds)];
+        // The runtime goes on compiling for a while, and in the square a newcomer is greeted with a friend request.
+        List<Load> loads = [Watch(game.Process, "gate", StillSeconds, after: 15)];
         game.LogIn();
-        loads.Add(Watch(game.Process, "square", StillSeconds, after: SettlingSeconds));
+        loads.Add(Watch(game.Process, "square", StillSeconds, after: 40));
 
-        var scale = size.Width / Theatre.StageSize.Width;
-        foreach (var click in clicks) game.Use($"mousemove {click.X * scale:0} {click.Y * scale:0} click 1 sleep 2 mousemove 2 2");
+        foreach (var door in doors)
+        {
+            Click(door.In);
+            game.Await($"View passed in: {door.View}");
+            Click(door.Out);
+        }
         for (var presses = 0; presses < 10 && game.Find("Creating lobby") is null; presses++) game.Use("key Return sleep 0.7");
         game.Await("Lobby is on stage");
         loads.Add(Watch(game.Process, "lobby", LobbySeconds));
@@ -45,6 +52,12 @@ static class Evening
         game.Quit();
         Directory.Delete(folder, recursive: true);
         return loads;
+
+        void Click(Point onStage)
+        {
+            var (x, y) = onStage * (size.Width / Theatre.StageSize.Width);
+            game.Use($"mousemove {x:0} {y:0} click 1 sleep 2 mousemove 2 2");
+        }
     }
 
     static Load Watch(Process process, string scene, int seconds, int after = 0)

@@ -13,8 +13,11 @@ sealed class WindowScenesBenchmark : Benchmark
     public override IEnumerable<Figure> Run()
     {
         var (program, yardstick, doors) = (Published.Game, Environment.GetEnvironmentVariable("HOLLOWMERE_AGAINST"), FindDoors());
-        var evenings = Sizes.Select(size => (size, Begin(program, size, doors), yardstick is null ? null : Begin(yardstick, size, [])));
-        foreach (var (size, ours, theirs) in evenings.ToList())
+        var evenings = Sizes.Select(size =>
+            (size, Ours: Begin(program, size, doors), Theirs: yardstick is null ? null : Begin(yardstick, size, []))).ToList();
+        // All to their end, also if one fails, so that no program is left running.
+        Task.WaitAll(evenings.SelectMany(evening => new[] { evening.Ours, evening.Theirs }).OfType<Task>());
+        foreach (var (size, ours, theirs) in evenings)
         {
             foreach (var (index, load) in ours.Result.Index())
             {
@@ -31,15 +34,17 @@ sealed class WindowScenesBenchmark : Benchmark
         }
     }
 
-    static Task<List<Load>> Begin(string program, PixelSize size, List<Point> clicks) =>
-        Task.Factory.StartNew(() => Evening.Spend(program, size, clicks), TaskCreationOptions.LongRunning);
+    static Task<List<Load>> Begin(string program, PixelSize size, List<Door> doors) =>
+        Task.Factory.StartNew(() => Evening.Spend(program, size, doors), TaskCreationOptions.LongRunning);
 
-    /// <summary>Where on the stage to click, to go into every view of the home scene and back.</summary>
-    static List<Point> FindDoors()
+    /// <summary>The modes are passed on the way to the lobby; the party, which has no door in the square, is left out.</summary>
+    static List<Door> FindDoors()
     {
         using var r = new Rehearsal();
         r.LogIn().Settle();
-        string[] doors = ["Customization", "Shop", "RoleLibrary", "Achievements", "Statistics", "Cauldron"];
-        return [.. doors.SelectMany(door => (string[])[door, "Back"]).Select(name => r.PointAt(r.Find<Control>(name + "Button")))];
+        string[] views = ["Customization", "Shop", "RoleLibrary", "Achievements", "Statistics", "Cauldron"];
+        return [.. views.Select(view => new Door(view, PlaceOf(view + "Button"), PlaceOf("BackButton")))];
+
+        Point PlaceOf(string name) => r.PointAt(r.Find<Control>(name));
     }
 }
