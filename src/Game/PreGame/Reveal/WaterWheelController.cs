@@ -49,11 +49,13 @@ public sealed partial class WaterWheelController : UIController
             Settle();
         }
         var from = turn.Angle;
+        TurnAsOnePicture();
         Run(Clock.Over(2.2, t => turn.Angle = from - 140 * Ease.In(t)));
     }
 
     IEnumerable<Wait> Turn()
     {
+        TurnAsOnePicture();
         yield return Move(0.7, AtRest, WoundUp, Ease.InOut);
         yield return Move(2.7, WoundUp, Farthest, Coast);
         yield return Move(0.4, Farthest, 0, Ease.InOut);
@@ -63,10 +65,16 @@ public sealed partial class WaterWheelController : UIController
     void Settle()
     {
         turn.Angle = flap.Angle = 0;
+        Wheel.CacheMode = null;
         PlaySound(Tick);
         slots[0].LightUp();
         OnWheelSettled.Raise();
     }
+
+    /// <summary>Letters would be shaped anew at every angle.</summary>
+    void TurnAsOnePicture() => Wheel.CacheMode = new BitmapCache { RenderAtScale = GetValue(Theatre.PixelScaleProperty) / Scaling };
+
+    double Scaling => TopLevel.GetTopLevel(this)?.RenderScaling ?? 1;
 
     /// <summary>A heavy wheel: it takes a moment to gather speed, and a long time to lose it.</summary>
     static double Coast(double t) => 1 - Math.Pow(1 - t * t * 1.15 / (t + 0.15), 2.4);
