@@ -31,6 +31,8 @@ sealed class FortyMatchesBenchmark : Benchmark
             r.PointAt(r.Window);
             r.Pass(1, frameSeconds: 0.25);
         }
+        // Some matches earn codes for friends, and a popup says so.
+        if (r.All<FriendReferralExplainerPopupController>().Any()) r.Press(Key.Escape).Settle();
         var objects = GC.GetTotalMemory(forceFullCollection: true);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Sweeper.ReturnGaps();
