@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Avalonia.Headless;
 
 namespace Hollowmere.Game.Tests;
 
@@ -124,6 +125,33 @@ public class PageTests
             var corner = loader.GetAssetObject(page.Assets[0])!.TranslatePoint(default, loader)!.Value;
             return new((int)Math.Round(corner.X), (int)Math.Round(corner.Y));
         }
+    }
+
+    [AvaloniaFact]
+    public void ATokenIsFilledOnceOrFromTheOriginalAndOnlyInTheFirstOfEqualTexts()
+    {
+        const string Text = "<TextAsset><Text>{A} {B}</Text></TextAsset>";
+        using var r = new Rehearsal();
+        var loader = r.Show(new XmlAssetLoader());
+        loader.Load(Assets(Text + Text));
+        loader.ShowAllAssets();
+        foreach (var (token, text) in new[] { ("{A}", "a"), ("{B}", "b"), ("{A}", "again") }) loader.UpdateTextToken(token, text);
+        Assert.Equal(["a b", "{A} {B}"], r.All<RichText>().Select(label => label.Text));
+        loader.UpdateTextToken("{A}", "again", alwaysUpdateFromOriginalText: true);
+        Assert.Equal("again {B}", r.All<RichText>().First().Text);
+    }
+
+    [AvaloniaFact]
+    public void APictureStaysPressedWhenThePointerSlidesOffAndReportsNoClick()
+    {
+        using var r = Serving(Page($"<ImageAsset>{TwoFaces}<Event on='click' action='close' /></ImageAsset>")).Open().UntilPage();
+        var button = r.Find<XmlImageController>().Button;
+        r.Window.MouseDown(r.PointAt(button), MouseButton.Left);
+        r.Window.MouseMove(new(2, 2), RawInputModifiers.LeftMouseButton);
+        Assert.Equal((true, false), (button.IsPressed, button.IsPointerOver));
+        r.Window.MouseUp(new(2, 2), MouseButton.Left);
+        Assert.False(button.IsPressed);
+        Assert.Single(r.Settle().All<XmlAssetPopup>());
     }
 
     [Theory]

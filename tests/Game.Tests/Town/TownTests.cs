@@ -168,6 +168,22 @@ public sealed class TownTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_press_on_the_landscape_is_reported_once_somebody_has_asked()
+    {
+        var background = Gather(r).GameBackgroundController!;
+        List<string> heard = [];
+        background.onBackgroundLoaded.Listen(() => heard.Add("ready"));
+        background.onMousePress.Listen(() => heard.Add("press"));
+        background.onMouseRelease.Listen(() => heard.Add("release"));
+        r.ClickAt(new(600, 300));
+
+        background.AddMouseDetection();
+        r.ClickAt(new(300, 100));
+
+        Assert.Equal(["ready", "press", "release"], heard);
+    }
+
+    [AvaloniaFact]
     public void A_phone_stitches_the_halves_into_the_same_landscape()
     {
         const int Fen = 3;

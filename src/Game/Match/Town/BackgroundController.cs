@@ -47,9 +47,10 @@ public sealed class BackgroundController
     /// <summary>From now on presses are reported.</summary>
     public Signal onBackgroundLoaded { get; } = new();
 
-    /// <summary>For an owner that wants presses on the landscape, which always fills the camera's view.</summary>
+    /// <summary>For an owner that wants presses on the landscape, which always fills the camera's view. Nothing before it has come.</summary>
     public void AddMouseDetection()
     {
+        if (Landscape is { Day.Picture: null, Night.Picture: null }) return;
         (set.World.IsHitTestVisible, set.World.Background) = (true, Brushes.Transparent);
         set.World.PointerPressed += (_, _) => onMousePress.Raise();
         set.World.PointerReleased += (_, _) => onMouseRelease.Raise();

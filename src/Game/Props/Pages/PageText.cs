@@ -17,14 +17,15 @@ sealed class PageText : Decorator
         ["BottomRight"] = (VerticalAlignment.Bottom, TextAlignment.Right),
     };
 
-    readonly string originalText;
+    readonly string opening;
 
     public PageText(XmlAsset.TextAsset asset, string text)
     {
         var scrolls = asset is XmlAsset.ScrollingTextAsset;
         Label = scrolls || asset.curveInfo is null ? new RichText()
             : asset.curveInfo.Count == 0 ? new TextWarper() : new TextWarper { VertexCurve = asset.curveInfo };
-        Label.Text = originalText = asset.underline ? "<u>" + text : text;
+        (OriginalText, opening) = (text, asset.underline ? "<u>" : "");
+        Label.Text = opening + text;
         (Label.FontFamily, Label.FontSize, Label.Spacing) = (Fonts.LoadByName(asset.font), asset.fontSize, asset.spacing);
         Label.FontWeight = asset.bold ? FontWeight.Bold : FontWeight.Normal;
         Label.Foreground = new SolidColorBrush(asset.fontColor);
@@ -47,10 +48,11 @@ sealed class PageText : Decorator
     }
 
     public RichText Label { get; }
+    public string OriginalText { get; }
 
     public void Fill(string token, string text, bool fromOriginal)
     {
-        if (originalText.Contains(token)) Label.Text = (fromOriginal ? originalText : Label.Text!).Replace(token, text);
+        if (OriginalText.Contains(token)) Label.Text = (fromOriginal ? opening + OriginalText : Label.Text!).Replace(token, text);
     }
 
     static ScrollViewer Scroller(RichText label)

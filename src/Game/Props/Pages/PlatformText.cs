@@ -18,7 +18,9 @@ public static class PlatformText
         {
             if (end < start)
             {
-                complain($"Unable to clean string: {Closing} stands before its opening. platformToFind = {platformToFind}");
+                var removeEntireEntry = text[start..].Split('>', 2)[0].Contains(platformToFind);
+                complain($"Unable to clean string. removeEntireEntry = {removeEntireEntry} | platformToFind = {platformToFind} | "
+                    + $"Exception: {Closing} stands before its opening.");
                 break;
             }
             KeepUpTo(start);

@@ -44,7 +44,7 @@ public sealed partial class XmlAssetLoader
         if (!scrolls && asset.materialPreset != "" && !Fonts.MaterialPresets.ContainsKey(asset.materialPreset))
             Logger.LogError($"Unable to load material preset referenced in XML: '{asset.materialPreset}'. "
                 + "Check the spelling and casing and ensure it exactly matches an actual material.");
-        var text = PlatformText.RemoveHideOnPlatformText(asset.text, PlatformText.RunningPlatform, Logger.LogWarning);
+        var text = PlatformText.RemoveHideOnPlatformText(asset.text, PlatformText.RunningPlatform, Logger.LogError);
         frame.Children.Add(new PageText(asset, text));
     }
 
@@ -54,10 +54,13 @@ public sealed partial class XmlAssetLoader
         // Without a default picture the empty name is asked for, and fails.
         var loads = asset.GetFiles().Union([asset.GetFile(XmlAsset.File.kDefault)])
             .ToDictionary(file => file, file => PageImage.Fetch(asset, file, allowance));
-        foreach (var (file, load) in loads)
+        Task? Failed() => loads.Values.FirstOrDefault(load => load is { IsCompleted: true, IsCompletedSuccessfully: false });
+        yield return Wait.Until(() => Failed() is not null || loads.Values.All(load => load.IsCompleted));
+        if (Failed() is { } failed)
         {
-            yield return Wait.For(load);
-            if (HasFailed(load, file, asset)) yield break;
+            Logger.LogWarning(Reason(failed));
+            Logger.LogWarning($"{Reason(failed)} Asset Name: {asset.name}");
+            yield break;
         }
 
         var image = new PageImage(asset, loads.ToDictionary(pair => pair.Key, pair => pair.Value.Result));
@@ -88,19 +91,19 @@ public sealed partial class XmlAssetLoader
         var load = view.Load(file);
         if (asset.looping is { } loop) view.LWF.Play(loop.start, loop.to, loop.from, looping: true);
         yield return Wait.For(load);
-        if (HasFailed(load, file, asset)) yield break;
+        if (!load.IsCompletedSuccessfully)
+        {
+            Logger.LogWarning($"Unable to load filename: {file}");
+            Logger.LogWarning(Reason(load));
+            yield break;
+        }
 
         var size = view.LWF.Movie!.Size;
         (view.Width, view.Height) = (Math.Min(size.X * scale.X, Largest), Math.Min(size.Y * scale.Y, Largest));
         frame.Children.Add(view);
     }
 
-    bool HasFailed(Task load, string file, XmlAsset.Asset asset)
-    {
-        if (!load.IsCompletedSuccessfully)
-            Logger.LogWarning($"Unable to load filename: {file}. {load.Exception?.InnerException?.Message} Asset Name: {asset.name}");
-        return !load.IsCompletedSuccessfully;
-    }
+    static string Reason(Task failed) => failed.Exception?.InnerException?.Message ?? "The download was given up.";
 
     static MatrixTransform Turned(XmlAsset.Asset asset, double scaleX, double scaleY) =>
         new(Matrix.CreateScale(scaleX, scaleY) * Matrix.CreateRotation(double.DegreesToRadians(asset.rotation)));

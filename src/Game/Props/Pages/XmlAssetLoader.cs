@@ -64,11 +64,12 @@ public sealed partial class XmlAssetLoader : UIController
         page.Children.Clear();
     }
 
-    /// <summary>Puts markup in place of a token, given with its braces.</summary>
+    /// <summary>Puts markup in place of a token, given with its braces. Of texts that read the same, only in the first.</summary>
     /// <param name="alwaysUpdateFromOriginalText">For a token that changes. The text's other tokens stand open again.</param>
     public void UpdateTextToken(string token, string text, bool alwaysUpdateFromOriginalText = false)
     {
-        foreach (var label in Contents<PageText>()) label.Fill(token, text, alwaysUpdateFromOriginalText);
+        foreach (var label in Contents<PageText>().DistinctBy(label => label.OriginalText))
+            label.Fill(token, text, alwaysUpdateFromOriginalText);
     }
 
     /// <summary>What its assets of one kind have become, in the page's order.</summary>
