@@ -47,7 +47,7 @@ public sealed class BackgroundController
     /// <summary>From now on presses are reported.</summary>
     public Signal onBackgroundLoaded { get; } = new();
 
-    /// <summary>For an owner that wants presses on the landscape, which always fills the camera's view. Nothing before it has come.</summary>
+    /// <summary>Reports presses on the landscape, which always fills the view. Does nothing before its picture has come.</summary>
     public void AddMouseDetection()
     {
         if (Landscape is { Day.Picture: null, Night.Picture: null }) return;
