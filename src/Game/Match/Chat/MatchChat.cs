@@ -83,7 +83,7 @@ public sealed partial class MatchChat : MatchPanel
     {
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
         Phase.Night when isInCell && me.IsAlive => ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when isInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when isInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
         _ when !me.IsAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
