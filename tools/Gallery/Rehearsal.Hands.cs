@@ -65,6 +65,17 @@ public sealed partial class Rehearsal
         return Pass(2 * HandCrank.FrameSeconds);
     }
 
+    /// <summary>Keeps a key down, which the system repeats.</summary>
+    public Rehearsal Hold(Key key, double seconds)
+    {
+        for (var held = 0.0; held < seconds; held += 0.1)
+        {
+            Keyboard.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = key });
+            Pass(0.1, 0.05);
+        }
+        return Press(key);
+    }
+
     /// <summary>Down, text, up. As in a real window, a key that somebody has taken brings no text.</summary>
     void Strike(Key key, KeyModifiers modifiers, string? text)
     {

@@ -13,7 +13,8 @@ public partial class GameService
         AtAnyTime<InvalidNameMessage>(message => OnInvalidName.Raise(message.Reason));
         AtAnyTime<UserLeftDuringSelectionMessage>(OnServerUserLeftDuringSelection);
         AtAnyTime<DeathAnimationsChosenMessage>(message =>
-            Dress("Death Anims", message.DeathAnimations, (player, id) => player.DeathAnimation = (DeathAnimation)id));
+            Dress("Death Anims", message.DeathAnimations, (player, id) =>
+                player.DeathAnimation = Enum.IsDefined((DeathAnimation)id) ? (DeathAnimation)id : DeathAnimation.Hanging));
         AtAnyTime<CharactersChosenMessage>(message => Dress("Characters", message.Characters, (player, id) => player.CharacterId = id));
         AtAnyTime<HousesChosenMessage>(message => Dress("Houses", message.Houses, (player, id) => player.HouseId = id));
         AtAnyTime<PetsChosenMessage>(OnServerPetsChosen);

@@ -119,4 +119,11 @@ public abstract partial class IGameService
 
     /// <summary>Whoever logs in next must find nothing of the last match.</summary>
     public void ForgetMatch() => ActiveGameState = new();
+
+    /// <summary>For this client's eyes alone: the costume is unknown here, or the player wants to see classic ones only.</summary>
+    public void ChangeCostume(Player player, int characterId) => player.CharacterId = characterId;
+
+    public void ReportEnabled() => OnGameEnabled.Raise();
+
+    public void ReportLoadComplete() => OnLoadComplete.Raise();
 }

@@ -127,8 +127,6 @@ public partial class HomeSceneController : UIController
     {
         Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(TabView.Notifications));
         Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
-        Listen(SoftKeyboard.OnKeyboardOpened, area => FriendsPanel.MakeRoom(area.Height));
-        Listen(SoftKeyboard.OnKeyboardClosed, () => FriendsPanel.MakeRoom(0));
     }
 
     SquareController CreateSquare()

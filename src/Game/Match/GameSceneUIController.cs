@@ -45,7 +45,7 @@ public partial class GameSceneUIController : MatchPanel
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
         // Whoever died before the scene stood is not mourned any more.
         foreach (var dead in Match.Players.Where(player => player.DeathInfo is not null)) Game.SetPlayerInGraveyard(dead, true);
-        Game.OnGameEnabled.Raise();
+        Game.ReportEnabled();
         Run(ReportLoaded());
     }
 
@@ -53,7 +53,7 @@ public partial class GameSceneUIController : MatchPanel
     {
         do yield return Wait.Frame;
         while (Match.GameMode is null);
-        Game.OnLoadComplete.Raise();
+        Game.ReportLoadComplete();
     }
 
     void HandleOnTargetEvent(TargetEvent pressed)

@@ -6,6 +6,7 @@ namespace Hollowmere.Stage;
 sealed partial class KeyboardRule
 {
     Control? blankPressedOn;
+    Key? held;
 
     void WatchKeys(TopLevel top)
     {
@@ -14,14 +15,20 @@ sealed partial class KeyboardRule
         // A button acts when the blank is let go, wherever it was pressed.
         top.AddHandler(InputElement.KeyUpEvent,
             (_, release) => release.Handled = release.Key == Key.Space && blankPressedOn != Holder, RoutingStrategies.Tunnel);
+        top.AddHandler(InputElement.KeyUpEvent, (_, _) => held = null, RoutingStrategies.Tunnel, handledEventsToo: true);
+        if (top is WindowBase frame) frame.Deactivated += (_, _) => held = null;
         top.KeyDown += (_, press) => press.Handled = HandleSpare(press.Key);
     }
 
     bool Intercept(KeyEventArgs press)
     {
         Keep();
-        if (press.KeyModifiers == (KeyModifiers.Control | KeyModifiers.Shift) && press.Key is >= Key.A and <= Key.Z)
-            return scenes.Ask(controller => controller.HandleShortcut(press.Key)) && Conclude();
+        var isShortcut = press is { KeyModifiers: KeyModifiers.Control | KeyModifiers.Shift, Key: >= Key.A and <= Key.Z };
+        // A key that is held down repeats only what it writes: it would answer each thing that its first stroke has opened.
+        var commands = press.Key switch { Key.Enter => !IsPaper(Holder), Key.Space => Holder is not TextBox, _ => press.Key == Key.Escape };
+        if (held == press.Key && (commands || isShortcut)) return true;
+        held = press.Key;
+        if (isShortcut) return scenes.Ask(controller => controller.HandleShortcut(press.Key)) && Conclude();
         var isDeaf = Now < deafUntil;
         switch (press.Key)
         {
@@ -30,32 +37,47 @@ sealed partial class KeyboardRule
             case Key.Escape:
                 return Conclude() && isDeaf;
             case Key.Enter:
-                var isAstray = sentence.IsAstray;
-                sentence.HandleEnter();
-                if (isAstray) return true;
-                var isForTheField = Holder is TextBox field
-                    && !(scenes.Front is Modal { IsKeyboardFocusWithin: false } && IsIdleHome(field));
-                if (!isForTheField && isDeaf) return true;
-                pressedAt = Now;
-                if (isForTheField || Holder is not TextBox) return false;
-                HandleSpare(Key.Enter);
-                return true;
+                return InterceptEnter(isDeaf);
             case Key.Space:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
                 var isDropped = sentence.IsAstray || (isDeaf && Holder is not TextBox);
                 blankPressedOn = isDropped ? null : Holder;
-                if (Holder is not TextBox) pressedAt = Now;
+                if (!isDropped && Holder is not TextBox) Conclude();
                 return isDropped;
             case Key.Back or Key.Delete:
+            case Key.V when press.KeyModifiers != KeyModifiers.None:
+                if (sentence.IsAstray) sentence.GoOnIn(null);
                 return sentence.IsAstray;
             default:
                 return false;
         }
     }
 
+    bool InterceptEnter(bool isDeaf)
+    {
+        var isAstray = sentence.IsAstray;
+        var isBehindPopup = scenes.Front is Modal { IsKeyboardFocusWithin: false };
+        var isForTheField = Holder is TextBox field && !(isBehindPopup && IsIdleHome(field));
+        var isDropped = isAstray || (isForTheField ? IsUnseen(Holder!) : isDeaf);
+        sentence.HandleEnter();
+        // An Enter too many at the end of a sentence answers no popup.
+        if (scenes.Front is Modal && (isAstray || (isForTheField && isBehindPopup))) deafUntil = Now + UnseenSeconds;
+        if (isDropped) return true;
+        if (isForTheField)
+        {
+            if (!IsWrittenOnIn(Holder!)) pressedAt = Now;
+            return false;
+        }
+        Conclude();
+        if (Holder is not TextBox) return false;
+        HandleSpare(Key.Enter);
+        return true;
+    }
+
     bool Intercept(TextInputEventArgs input)
     {
         Keep();
+        if (Holder is TextBox unasked && IsUnseen(unasked)) sentence.GoOnIn(null);
         if (!sentence.IsAstray && Holder is TextBox { IsReadOnly: false } field)
         {
             sentence.GoOnIn(field);
@@ -70,9 +92,15 @@ sealed partial class KeyboardRule
         return true;
     }
 
+    bool IsWrittenOnIn(Control field) => homes.Contains(field) || IsPaper(field);
+
+    /// <summary>A field of a popup that has only just come by itself.</summary>
+    bool IsUnseen(Control field) =>
+        Now < deafUntil && scenes.Front is Modal { IsKeyboardFocusWithin: true } && !IsWrittenOnIn(field) && !sentence.IsIn(field);
+
     bool Conclude()
     {
-        sentence.End();
+        sentence.Interrupt();
         pressedAt = Now;
         return true;
     }

@@ -28,8 +28,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
     {
         window = top;
         Frames.Clock.OnLayout.Listen(Keep);
-        top.AddHandler(InputElement.PointerPressedEvent, (_, _) => HandlePointer(isPress: true), RoutingStrategies.Tunnel);
-        top.AddHandler(InputElement.PointerReleasedEvent, (_, _) => HandlePointer(isPress: false), RoutingStrategies.Tunnel);
+        top.AddHandler(InputElement.PointerPressedEvent, (_, press) => HandlePress(press.Source as Visual), RoutingStrategies.Tunnel);
+        top.AddHandler(InputElement.PointerReleasedEvent, (_, _) => HandlePointer(), RoutingStrategies.Tunnel);
         top.AddHandler(InputElement.GettingFocusEvent, (_, change) => HandleGettingFocus(change));
         top.AddHandler(InputElement.GotFocusEvent, (_, change) => HandleGotFocus(change), handledEventsToo: true);
         WatchKeys(top);
@@ -55,9 +55,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
     }
 
     /// <summary>Something has appeared that keys would answer.</summary>
-    public void NoteArrival()
+    public void NoteArrival(bool isUnasked = false)
     {
-        if (Now - pressedAt > AskedSeconds) deafUntil = Now + UnseenSeconds;
+        if (isUnasked || Now - pressedAt > AskedSeconds) deafUntil = Now + UnseenSeconds;
     }
 
     /// <summary>A popup has closed: whoever had the keyboard before goes on, unless the player has begun to write elsewhere.</summary>
@@ -75,7 +75,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (TopLevel.GetTopLevel(Holder) is { } where && where != window) return;
         if (Holder is { } holder && !MayHave(holder)) window!.FocusManager.Focus(null);
         if (Holder is null) Fallback?.Focus();
-        sentence.Follow(Holder);
+        sentence.Follow(Holder is TextBox { IsReadOnly: false } ? Holder : papers.FindLast(MayHave));
     }
 
     /// <summary>Behind a popup only a paper or the home is typed in, and only if the popup has no field of its own.</summary>
@@ -91,17 +91,27 @@ sealed partial class KeyboardRule(SceneHost scenes)
     static bool IsUsable(Control control) =>
         control is { IsEffectivelyVisible: true, IsEffectivelyEnabled: true } && control.IsAttachedToVisualTree();
 
+    static bool IsPaper(object? element) => element is TextBox { AcceptsReturn: true, IsReadOnly: false };
+
     bool IsIdleHome(TextBox field) => homes.Contains(field) && string.IsNullOrEmpty(field.Text);
 
     static bool IsInOpenList(object? element) =>
         (element as ILogical)?.FindLogicalAncestorOfType<ComboBox>(includeSelf: true) is { IsDropDownOpen: true };
 
-    void HandlePointer(bool isPress)
+    void HandlePointer()
     {
         (isPointing, isSteering, pressedAt) = (true, false, Now);
-        if (!isPress) return;
-        sentence.HandleClick();
+        sentence.Interrupt();
+    }
+
+    void HandlePress(Visual? pressed)
+    {
+        HandlePointer();
         if (Holder is not (null or TextBox) && !IsInOpenList(Holder)) window!.FocusManager.Focus(null);
+        // Who touches a paper, if only at its edge, means to write there.
+        var paper = pressed?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(each => Layers.GetOf(each) == Layer.Papers);
+        if (Holder is TextBox && paper is { IsKeyboardFocusWithin: false })
+            paper.GetVisualDescendants().OfType<TextBox>().FirstOrDefault(field => IsPaper(field) && MayHave(field))?.Focus();
     }
 
     void HandleGettingFocus(FocusChangingEventArgs change)
@@ -118,6 +128,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
         {
             sentence.End();
             (deafUntil, isSteering) = (0, change.NavigationMethod == NavigationMethod.Tab);
+            // It may have been meant to indent, and the blank after it for the paper.
+            if (isSteering && IsPaper(change.OldFocusedElement)) deafUntil = Now + UnseenSeconds;
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;
         // Who goes to the chat has left the papers; but Tab may only be passing through it.

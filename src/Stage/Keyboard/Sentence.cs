@@ -6,30 +6,37 @@ sealed class Sentence
     /// <summary>After this long without a key, a player has looked up and seen where the keyboard is.</summary>
     const double PauseSeconds = 2;
 
-    /// <summary>A paper that goes this soon after a click was closed by it.</summary>
+    /// <summary>A paper that goes this soon after a click or a key that is no letter was closed by it.</summary>
     const double ClosingSeconds = 0.6;
 
     TextBox? field;
     bool spansLines;
-    double strayUntil, clickedAt = double.NegativeInfinity;
+    double strayUntil, touchedAt = double.NegativeInfinity;
 
     /// <summary>It has no field: its letters, its blanks and its Enter go nowhere.</summary>
     public bool IsAstray => Now < strayUntil;
 
     static double Now => Frames.Clock.Time;
 
+    public bool IsIn(Control control) => field == control;
+
     public void GoOnIn(TextBox? target)
     {
         if (target is null) strayUntil = Now + PauseSeconds;
-        else (field, spansLines, clickedAt) = (target, target.AcceptsReturn, double.NegativeInfinity);
+        else (field, spansLines, touchedAt) = (target, target.AcceptsReturn, double.NegativeInfinity);
     }
 
+    /// <param name="holder">The field in which a letter would land now.</param>
     public void Follow(Control? holder)
     {
-        if (field is null || field == holder) return;
-        field = null;
-        if (Now - clickedAt > ClosingSeconds) GoOnIn(null);
-        else End();
+        if (field is not null && field != holder)
+        {
+            field = null;
+            if (Now - touchedAt > ClosingSeconds) GoOnIn(null);
+            else End();
+        }
+        // Whoever has a paper before them is about to write in it.
+        if (field is null && !IsAstray && holder is TextBox { AcceptsReturn: true, IsReadOnly: false } paper) GoOnIn(paper);
     }
 
     /// <summary>In a paper Enter only begins the next line.</summary>
@@ -39,10 +46,10 @@ sealed class Sentence
         else if (IsAstray) GoOnIn(null);
     }
 
-    /// <summary>One votes, and writes on in the will.</summary>
-    public void HandleClick()
+    /// <summary>A click, Escape or a shortcut. One votes, and writes on in the will.</summary>
+    public void Interrupt()
     {
-        if (field is not null && spansLines) clickedAt = Now;
+        if (field is not null && spansLines) touchedAt = Now;
         else End();
     }
 

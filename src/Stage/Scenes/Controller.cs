@@ -19,6 +19,9 @@ public abstract class Controller : UserControl
 
     protected override Type StyleKeyOverride => typeof(UserControl);
 
+    /// <summary>Whether some field has the keyboard. A paper must then take it, even where it would otherwise wait for a tap.</summary>
+    protected bool IsTyping => this.FindLogicalAncestorOfType<SceneHost>()?.Keyboard.Holder is TextBox;
+
     /// <summary>Asked of a new scene, for which the stage stays dark a moment. Work in the background is mostly its pictures.</summary>
     protected internal virtual bool IsReadyToBeSeen => !Clock.IsWorkingInBackground;
 

@@ -31,7 +31,7 @@ public sealed class Modal : Panel
         base.OnAttachedToVisualTree(e);
         keyboard = this.FindLogicalAncestorOfType<SceneHost>()!.Keyboard;
         focusedBefore = keyboard.Holder;
-        keyboard.NoteArrival();
+        keyboard.NoteArrival(isUnasked: popup.PopupLayer == Layer.Deadlines);
         var rise = new TranslateTransform();
         popup.RenderTransform ??= rise;
         Frames.Clock.Run(Frames.Clock.Over(EntranceSeconds, t => (Opacity, rise.Y) = (t, 14 * (1 - t) * (1 - t))), popup.Lifetime);

@@ -56,6 +56,14 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_key_held_down_does_not_answer_the_question_that_it_has_opened()
+    {
+        room.Vote.Click += (_, _) => room.ShowDialog("Leave?", "For good", DialogDetails.Preset.OK).AutoClose();
+        r.Press(Key.Tab, KeyModifiers.Shift).Hold(Key.Enter, seconds: 1.5);
+        Assert.Equal((1, true), (room.Votes, r.Sees("Leave?")));
+    }
+
+    [AvaloniaFact]
     public void A_captcha_lies_over_a_later_dialog_and_gets_none_of_the_sentence()
     {
         r.Click(room.Will).Type("I am");

@@ -69,6 +69,17 @@ public class MovieTests
         }
     }
 
+    [Theory, InlineData(false, true), InlineData(true, false)]
+    public void A_movie_that_is_stopped_or_hidden_leaves_the_clock_at_rest(bool isPlaying, bool isSeen)
+    {
+        var (clock, player) = (new Clock(), new QuorvLWF());
+        clock.OnUpdate.Listen(() => player.KeepTime(clock, isSeen));
+        player.LoadLWF(Square());
+        if (!isPlaying) player.Stop();
+        clock.Step(0.03);
+        Assert.Equal(double.PositiveInfinity, clock.NextStepWithin);
+    }
+
     [Fact]
     public void What_is_no_movie_is_refused() => Assert.Throws<InvalidDataException>(() => Movie.Parse("<html>"u8.ToArray()));
 

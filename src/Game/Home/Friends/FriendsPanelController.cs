@@ -53,15 +53,6 @@ public sealed partial class FriendsPanelController : UIController
         SetViewMode(ViewMode.Closed);
     }
 
-    /// <summary>Leaves so much of the stage's foot to the soft keyboard.</summary>
-    public void MakeRoom(double height)
-    {
-        Room.Margin = new(0, 0, 0, height);
-        Room.Classes.Set("cramped", height > 0);
-        // It then reaches up into the header.
-        Layers.SetOf(this, height > 0 ? Layer.Papers : Layer.Panels);
-    }
-
     protected override void Start()
     {
         Listen(Friends.OnPartyResponseSent, response =>

@@ -25,8 +25,6 @@ public sealed partial class PartyViewController : HomeViewController
         };
         PlayersTab.Click += (_, _) => ShowList(invites: false);
         InvitesTab.Click += (_, _) => ShowList(invites: true);
-        SoftKeyboard.OnKeyboardOpened.Listen(_ => Room.Classes.Set("cramped", true));
-        SoftKeyboard.OnKeyboardClosed.Listen(() => Room.Classes.Set("cramped", false));
     }
 
     static IFriendService Friends => Services.FriendService;

@@ -6,8 +6,6 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed partial class CustomizationViewController : HomeViewController
 {
-    static readonly Point AboveSoftKeyboard = new(0, -470);
-
     readonly Button[] scrollButtons;
     int? templateRole;
 
@@ -46,8 +44,6 @@ public sealed partial class CustomizationViewController : HomeViewController
             UpdateAll();
             Menu.Refresh();
         });
-        Listen(SoftKeyboard.OnKeyboardOpened, _ => NamePlate.SlideTo(NameInput.IsFocused ? AboveSoftKeyboard : default));
-        Listen(SoftKeyboard.OnKeyboardClosed, () => NamePlate.SlideTo(default));
         Lifetime.Register(() =>
         {
             OnEndEdit();

@@ -8,13 +8,13 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
 {
     const double SlideSeconds = 0.25, FocusSeconds = 0.5;
 
-    static readonly Point Offstage = new(0, 680), AboveSoftKeyboard = new(0, -140);
+    static readonly Point Offstage = new(0, 680);
 
     readonly List<Role> roles = [.. Services.GameRulesService.GetGameRules().Roles.Values
         .Where(role => HasTemplate(role.Id))
         .OrderBy(role => !string.IsNullOrEmpty(role.Type)).ThenBy(role => role.Name, StringComparer.InvariantCultureIgnoreCase)];
 
-    bool isChanged, isShown = true;
+    bool isChanged;
 
     /// <param name="lastRole">The role at which the popup was closed the last time.</param>
     public CustomizationWillTemplatesPopupController(int? lastRole)
@@ -44,8 +44,6 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
         PlayerNameLabel.Text = Services.UserService.UserInfo.Username;
         LoadTemplate();
         Lifetime.Register(Save);
-        Listen(SoftKeyboard.OnKeyboardOpened, _ => Slide(AboveSoftKeyboard));
-        Listen(SoftKeyboard.OnKeyboardClosed, () => Slide(default));
         Desk.SlideTo(default, SlideSeconds, from: Offstage);
         if (!IsMobilePlatform) After(FocusSeconds, () => FocusSoon(WillTemplateInput));
     }
@@ -79,15 +77,9 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
         Settings.Save();
     }
 
-    void Slide(Point to)
-    {
-        if (isShown) Desk.SlideTo(to, SlideSeconds);
-    }
-
     void Hide()
     {
-        Slide(Offstage);
-        isShown = false;
+        Desk.SlideTo(Offstage, SlideSeconds);
         After(SlideSeconds, Close);
     }
 }

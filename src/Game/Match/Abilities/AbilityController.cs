@@ -12,8 +12,6 @@ public sealed partial class AbilityController : MatchPanel
     {
         InitializeComponent();
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
-        SoftKeyboard.OnKeyboardOpened.Listen(_ => Middle.Classes.Add("cramped"));
-        SoftKeyboard.OnKeyboardClosed.Listen(() => Middle.Classes.Remove("cramped"));
     }
 
     public MatchChat Chat { get; set; } = null!;

@@ -52,10 +52,7 @@ public partial class PaperController : DeskPiece
     {
         opened = Text;
         if (!Input.IsReadOnly) Input.CaretIndex = Input.Text?.Length ?? 0;
-        if (!IsMobilePlatform) FocusSoon(FirstFocus);
-        if (Input is not { IsReadOnly: false, IsVisible: true }) return;
-        Listen(SoftKeyboard.OnKeyboardOpened, _ => this.SlideTo(new(0, -Margin.Top - 10), 0.2));
-        Listen(SoftKeyboard.OnKeyboardClosed, () => this.SlideTo(default, 0.2));
+        if (!IsMobilePlatform || (IsTyping && !Input.IsReadOnly)) FocusSoon(FirstFocus);
     }
 
     protected override bool HandleEscape() => (!IsMobilePlatform || Input.IsReadOnly) && base.HandleEscape();

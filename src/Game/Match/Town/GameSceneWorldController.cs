@@ -59,8 +59,7 @@ public sealed partial class GameSceneWorldController : UIController
 
     static Household? BuildHousehold(TownSet set, Player player, HouseType style)
     {
-        player.CharacterId = CostumeOf(player);
-        if (!Enum.IsDefined(player.DeathAnimation)) player.DeathAnimation = DeathAnimation.Hanging;
+        Services.GameService.ChangeCostume(player, CostumeOf(player));
         if (Services.CharacterService.GetCharacterData(player) is not { } character) return null;
         var hasPet = player.PetId >= 0 && !Services.UserService.Preferences.HidePetsEnabled.Value;
         var pet = hasPet ? Services.PetService.GetPetData(player.PetId, player.Position) : null;

@@ -5,8 +5,6 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class ForgerAbilityController : AuxAbilityMenuController
 {
-    const double SecondsToOpen = 0.5;
-
     readonly ForgersDesk desk = new();
     readonly List<Role> roles;
     string settled = "";
@@ -38,7 +36,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
 
     protected override void Greet()
     {
-        if (!IsMobilePlatform) After(SecondsToOpen, () => FocusSoon(Input));
+        if (!IsMobilePlatform || IsTyping) FocusSoon(Input);
     }
 
     /// <summary>The first Escape after typing is forgiven.</summary>

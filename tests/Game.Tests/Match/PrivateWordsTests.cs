@@ -1,0 +1,72 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>Ways in which what was meant for a paper, or for the chat, could get somewhere else.</summary>
+public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
+{
+    public sealed class OnTheLargeScreen() : PrivateWordsTests(ScreenLayout.Desktop);
+
+    public sealed class OnThePhone() : PrivateWordsTests(ScreenLayout.Phone);
+
+    [AvaloniaTheory, InlineData("LastWill"), InlineData("4")]
+    public void A_paper_that_opens_takes_the_keyboard_from_the_chat_at_once(string opener)
+    {
+        r.SeatWithoutTown(RoleIds.Forger).FirstDay().Night().Click("chatInput");
+        Click(opener);
+        r.Type("I am the Forger\n");
+        Assert.Equal("I am the Forger\n", ((TextBox)r.Keyboard).Text);
+        Assert.DoesNotContain("Chat", Sent());
+    }
+
+    [AvaloniaFact]
+    public void A_touch_of_its_edge_leads_back_to_the_paper()
+    {
+        r.SeatWithoutTown().FirstDay().Click("LastWillButton").Settle().Click("chatInput").Type("hello\n");
+        r.Click(r.Find<PaperController>().FindControl<Control>("TitleLabel")!).Type("secret\n");
+        Assert.Equal(("Chat hello", "secret"), (Sent(), r.Find<PaperController>().Text));
+    }
+
+    [AvaloniaFact]
+    public void A_Tab_in_the_middle_of_a_will_does_not_send_it_to_the_chat()
+    {
+        r.SeatWithoutTown().FirstDay().Click("LastWillButton").Settle().Type("Input", "N1:").Press(Key.Tab).Type(" \nBram");
+        Assert.Equal(("", "N1:Bram"), (Sent(), r.Find<PaperController>().Text));
+    }
+
+    [AvaloniaTheory, InlineData(""), InlineData("I am")]
+    public void A_forgery_that_the_dawn_takes_away_is_not_finished_in_the_chat(string begun)
+    {
+        r.SeatWithoutTown(RoleIds.Forger).FirstDay().Night();
+        Click("4");
+        r.Type("ForgedWillInput", begun).Pass(3, 0.5).Hear(new StartDayTransitionMessage()).Pass(0.8, 0.1).Type(" teh");
+        for (var presses = 0; presses < 3; presses++) r.Pass(1, 0.25).Press(Key.Back);
+        r.Type("the doctor\n");
+        Assert.Equal(("NightTarget 4", begun), (Sent(), Match.ForgedWill));
+    }
+
+    [AvaloniaFact]
+    public void A_captcha_between_two_lines_of_chat_is_not_answered_by_the_second()
+    {
+        r.SeatWithoutTown().FirstDay().Type("chatInput", "one\n").Hear(new CaptchaQuestion { Question = "4 + 7" }).Type("and 2\n");
+        Assert.Equal("Chat one", Sent());
+        Assert.Equal("11", r.Pass(3, 0.5).Type("11").Find<TextBox>("AnswerField").Text);
+    }
+
+    [AvaloniaFact]
+    public void A_forgery_whose_list_of_roles_is_open_at_dawn_is_not_finished_in_the_chat()
+    {
+        r.SeatWithoutTown(RoleIds.Forger).FirstDay().Night();
+        Click("4");
+        r.Type("ForgedWillInput", "I am").Click("RoleDropdown").Pass(1, 0.25).Hear(new StartDayTransitionMessage()).Pass(1, 0.1);
+        r.Type("the doctor\n");
+        Assert.Equal("NightTarget 4", Sent());
+    }
+
+    [AvaloniaFact]
+    public void An_Enter_too_many_does_not_leave_the_match()
+    {
+        r.SeatWithoutTown().FirstDay().OpenMenu().Click("LeaveGameEntry").Settle().Type("shall I go\n\n").Settle();
+        Assert.Equal(r.IsPhone ? "" : "Chat shall I go", Sent());
+    }
+}
