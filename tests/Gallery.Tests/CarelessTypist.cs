@@ -28,7 +28,8 @@ static class CarelessTypist
             {
                 if (message.GetType().Name.StartsWith("Leave", StringComparison.Ordinal)) done.Add($"sends {message.GetType().Name}");
             }, typing.Token);
-            r.Type("good game to all").Press(Key.Enter);
+            // The blank comes first, since a letter would lead the keyboard away from a button. It may answer a popup that was asked for.
+            r.Type(r.Window.Theatre.Scenes.Front is Modal ? "" : " ").Type("good game to all").Press(Key.Enter);
             typing.Cancel();
             foreach (var deed in done.Distinct()) yield return $"After a click on {name}, a typed sentence {deed}.";
             if (r.Window.Theatre.Scenes.Front is Modal) r.Press(Key.Escape).Pass(0.3, 0.1);

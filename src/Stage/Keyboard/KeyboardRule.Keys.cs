@@ -7,15 +7,13 @@ sealed partial class KeyboardRule
 {
     Control? blankPressedOn;
     Key? held;
+    long? releasedInFrame;
 
     void WatchKeys(TopLevel top)
     {
         top.AddHandler(InputElement.KeyDownEvent, (_, press) => press.Handled = Intercept(press), RoutingStrategies.Tunnel);
         top.AddHandler(InputElement.TextInputEvent, (_, input) => input.Handled = Intercept(input), RoutingStrategies.Tunnel);
-        // A button acts when the blank is let go, wherever it was pressed.
-        top.AddHandler(InputElement.KeyUpEvent,
-            (_, release) => release.Handled = release.Key == Key.Space && blankPressedOn != Holder, RoutingStrategies.Tunnel);
-        top.AddHandler(InputElement.KeyUpEvent, (_, _) => held = null, RoutingStrategies.Tunnel, handledEventsToo: true);
+        top.AddHandler(InputElement.KeyUpEvent, (_, release) => release.Handled = InterceptRelease(release.Key), RoutingStrategies.Tunnel);
         if (top is WindowBase frame) frame.Deactivated += (_, _) => held = null;
         top.KeyDown += (_, press) => press.Handled = HandleSpare(press.Key);
     }
@@ -26,8 +24,10 @@ sealed partial class KeyboardRule
         var isShortcut = press is { KeyModifiers: KeyModifiers.Control | KeyModifiers.Shift, Key: >= Key.A and <= Key.Z };
         // A key that is held down repeats only what it writes: it would answer each thing that its first stroke has opened.
         var commands = press.Key switch { Key.Enter => !IsPaper(Holder), Key.Space => Holder is not TextBox, _ => press.Key == Key.Escape };
-        if (held == press.Key && (commands || isShortcut)) return true;
-        held = press.Key;
+        // Some systems let go of a held key just before each repeat.
+        var isRepeat = held == press.Key && (releasedInFrame ?? Frames.Clock.Frame) == Frames.Clock.Frame;
+        (held, releasedInFrame) = (press.Key, null);
+        if (isRepeat && (commands || isShortcut)) return true;
         if (isShortcut) return scenes.Ask(controller => controller.HandleShortcut(press.Key)) && Conclude();
         var isDeaf = Now < deafUntil;
         switch (press.Key)
@@ -51,6 +51,16 @@ sealed partial class KeyboardRule
             default:
                 return false;
         }
+    }
+
+    /// <summary>A button acts when the blank is let go, wherever it was pressed.</summary>
+    bool InterceptRelease(Key key)
+    {
+        releasedInFrame = Frames.Clock.Frame;
+        if (key != Key.Space) return false;
+        var isElsewhere = blankPressedOn != Holder;
+        blankPressedOn = null;
+        return isElsewhere;
     }
 
     bool InterceptEnter(bool isDeaf)
