@@ -129,7 +129,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
             sentence.End();
             (deafUntil, isSteering) = (0, change.NavigationMethod == NavigationMethod.Tab);
             // It may have been meant to indent, and the blank after it for the paper.
-            if (isSteering && IsPaper(change.OldFocusedElement)) deafUntil = Now + UnseenSeconds;
+            if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) deafUntil = Now + UnseenSeconds;
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;
         // Who goes to the chat has left the papers; but Tab may only be passing through it.
