@@ -19,9 +19,10 @@ static class CarelessTypist
         r.Window.AddHandler(Button.ClickEvent, (_, click) => done.Add($"presses {(click.Source as Control)?.Name}"), RoutingStrategies.Bubble, true);
         while (r.All<ChatController>().Any(chat => chat.HasInput) && r.All<Control>().FirstOrDefault(each => IsNew(r, each)) is { } control)
         {
-            var name = NameOf(r, control);
+            var (name, scene) = (NameOf(r, control), r.Services.ApplicationService.CurrentScene);
             r.Click(control).Pass(0.3, 0.1);
             if (!GlobalServiceLocator.IsReady || r.All<LeavingOverlayController>().Any()) yield break;
+            if (r.Services.ApplicationService.CurrentScene != scene) yield break;
             done.Clear();
             using var typing = new CancellationTokenSource();
             r.Services.NetworkService.OnMessageSent.Listen(message =>

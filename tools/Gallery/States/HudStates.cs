@@ -21,7 +21,7 @@ public static class HudStates
     public static void MakingRoom(Rehearsal r)
     {
         ThirdDay(r);
-        if (r.IsPhone) r.Click("LastWillButton").Settle().SoftKeyboard(true).Settle();
+        if (r.IsPhone) r.Click("LastWillButton").Settle().Click("Input").SoftKeyboard(true).Settle();
         else
         {
             r.Services.UserService.Preferences.BigChatEnabled.Set(true);
