@@ -49,6 +49,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (control is not TextBox)
         {
             if (Holder is TextBox writing && !(isSteering && IsIdleHome(writing))) return;
+            // A blank must not settle what is urgent for somebody who plays by pointer.
+            if (!isSteering && Within(Layer.Urgent, control) is not null) return;
             NoteArrival();
         }
         control.Focus(isSteering && control is not TextBox ? NavigationMethod.Directional : NavigationMethod.Unspecified);
@@ -91,6 +93,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
     static bool IsUsable(Control control) =>
         control is { IsEffectivelyVisible: true, IsEffectivelyEnabled: true } && control.IsAttachedToVisualTree();
 
+    static Control? Within(Layer layer, Visual? part) =>
+        part?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(each => Layers.GetOf(each) == layer);
+
     static bool IsPaper(object? element) => element is TextBox { AcceptsReturn: true, IsReadOnly: false };
 
     bool IsIdleHome(TextBox field) => homes.Contains(field) && string.IsNullOrEmpty(field.Text);
@@ -109,7 +114,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         HandlePointer();
         if (Holder is not (null or TextBox) && !IsInOpenList(Holder)) window!.FocusManager.Focus(null);
         // Who touches a paper, if only at its edge, means to write there.
-        var paper = pressed?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(each => Layers.GetOf(each) == Layer.Papers);
+        var paper = Within(Layer.Papers, pressed);
         if (Holder is TextBox && paper is { IsKeyboardFocusWithin: false })
             paper.GetVisualDescendants().OfType<TextBox>().FirstOrDefault(field => IsPaper(field) && MayHave(field))?.Focus();
     }
