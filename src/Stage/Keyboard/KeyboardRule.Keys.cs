@@ -40,7 +40,8 @@ sealed partial class KeyboardRule
                 return InterceptEnter(isDeaf);
             case Key.Space:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
-                var isDropped = sentence.IsAstray || (isDeaf && Holder is not TextBox);
+                // A blank presses only what the player has steered to and sees marked.
+                var isDropped = sentence.IsAstray || (Holder is not TextBox && (isDeaf || !(isSteering || IsInOpenList(Holder))));
                 blankPressedOn = isDropped ? null : Holder;
                 if (!isDropped && Holder is not TextBox) Conclude();
                 return isDropped;
