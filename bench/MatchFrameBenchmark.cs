@@ -37,7 +37,8 @@ sealed class MatchFrameBenchmark : Benchmark
         yield return Ratio("A frame of town, HUD and 2,000 chat lines against the same pictures in straight Skia", Ours, Straight, 1.5);
 
         r.Discussion().Pass(5);
-        yield return Ratio("A frame that repaints all, as under weather or a moving camera, against the same", OursRepaintingAll, Straight, 3);
+        yield return Ratio("A frame that repaints all, as under weather or a moving camera, against the same",
+            OursRepaintingAll, Straight, 3);
 
         void OursRepaintingAll()
         {

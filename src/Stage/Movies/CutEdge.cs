@@ -62,7 +62,10 @@ static class CutEdge
     {
         var less = Vector128.Create(fainter);
         for (var x = 0; x + Vector128<byte>.Count <= row.Length; x += Vector128<byte>.Count)
-            Vector128.Max(Vector128.Create<byte>(onto[x..]), Vector128.SubtractSaturate(Vector128.Create(row[x..]), less)).CopyTo(onto[x..]);
+        {
+            var laid = Vector128.SubtractSaturate(Vector128.Create(row[x..]), less);
+            Vector128.Max(Vector128.Create<byte>(onto[x..]), laid).CopyTo(onto[x..]);
+        }
     }
 
     /// <summary>With room for a last whole vector in every row.</summary>

@@ -62,7 +62,7 @@ public sealed class QuorvLWF
         framesDue = 1;
     }
 
-    /// <summary>All movies of one speed turn their pictures on the same beat, so that a whole crowd is drawn no more often than one.</summary>
+    /// <summary>All movies of one speed turn their pictures on one beat, so that a crowd is drawn no more often than one.</summary>
     public void KeepTime(Clock clock, bool isSeen)
     {
         if (Movie is not { FramesPerSecond: var speed }) return;
