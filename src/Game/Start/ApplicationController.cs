@@ -30,6 +30,8 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     public void Present(Theatre stage)
     {
         (theatre, Frames.Clock) = (stage, Machine.Clock);
+        theatre.Resources["IsPhoneLayout"] = PlatformConfig.Layout == ScreenLayout.Phone;
+        theatre.Resources["IsLargeLayout"] = PlatformConfig.Layout != ScreenLayout.Phone;
         theatre.Classes.Set("phone", PlatformConfig.Layout == ScreenLayout.Phone);
         theatre.Classes.Set("large", PlatformConfig.Layout == ScreenLayout.Desktop);
         theatre.OnLightsUp.Listen(HandleLightsUp, Lifetime);
