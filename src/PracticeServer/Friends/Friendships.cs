@@ -5,13 +5,14 @@ public sealed class Friendships
 {
     const int MostLetters = 100;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Whereabouts whereabouts;
 
-    internal Friendships(PracticeTown town)
+    internal Friendships(Commons town, Reception reception, Whereabouts whereabouts)
     {
-        this.town = town;
+        (this.town, this.whereabouts) = (town, whereabouts);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
-        town.Reception.OnRenamed.Listen(AnnounceNewName);
+        reception.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             visitor.Send(new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
         town.On<Client.FriendConfirmMessage>((visitor, answer) => Confirm(visitor.Account, answer.AccountId));
@@ -35,7 +36,7 @@ public sealed class Friendships
     IEnumerable<Account> All(List<int> ids) => ids.Select(town.Accounts.Find).OfType<Account>();
 
     Friend AsFriendOf(Account owner, Account friend) =>
-        new(friend.Name, friend.Id, town.Whereabouts.Of(friend), friend.OwnsVethra, owner.Knows.BestFriends.Contains(friend.Id));
+        new(friend.Name, friend.Id, whereabouts.Of(friend), friend.OwnsVethra, owner.Knows.BestFriends.Contains(friend.Id));
 
     void SendLists(Account me)
     {
@@ -86,7 +87,7 @@ public sealed class Friendships
         Befriend(me, asker);
         me.Send(new Server.ConfirmFriendRequestMessage
         {
-            AccountID = asker.Id, Success = true, Status = town.Whereabouts.Of(asker), OwnsVethra = asker.OwnsVethra,
+            AccountID = asker.Id, Success = true, Status = whereabouts.Of(asker), OwnsVethra = asker.OwnsVethra,
         });
     }
 

@@ -3,10 +3,10 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What each visitor is doing. Their friends hear of every change.</summary>
 public sealed class Whereabouts
 {
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly Dictionary<Account, ActivityStatus> statuses = [];
 
-    internal Whereabouts(PracticeTown town)
+    internal Whereabouts(Commons town)
     {
         this.town = town;
         town.OnLoggingIn.Listen(visitor => Set(visitor.Account, ActivityStatus.Online));

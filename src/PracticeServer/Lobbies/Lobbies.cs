@@ -6,15 +6,19 @@ public sealed class Lobbies
     /// <summary>Whoever has left so many lobbies within a minute must wait a little before the next.</summary>
     const int MostHops = 3, SecondsToWait = 10;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Almanac almanac;
+    readonly Whereabouts whereabouts;
+    readonly TownCrier crier;
+    readonly Matches matches;
     readonly List<(Account Player, double Time)> hops = [];
     readonly List<LobbyRoom> rooms = [];
 
-    internal Lobbies(PracticeTown town)
+    internal Lobbies(Commons town, Almanac almanac, Whereabouts whereabouts, TownCrier crier, Matches matches)
     {
-        this.town = town;
+        (this.town, this.almanac, this.whereabouts, this.crier, this.matches) = (town, almanac, whereabouts, crier, matches);
         town.On<Client.JoinGameMessage>(
-            (visitor, wish) => JoinAlone(visitor.Account, town.Almanac.OpenMode(wish.GameMode)));
+            (visitor, wish) => JoinAlone(visitor.Account, almanac.OpenMode(wish.GameMode)));
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
@@ -26,6 +30,15 @@ public sealed class Lobbies
         town.On<Client.LeaveGameMessage>((visitor, _) => SendHome(visitor.Account));
     }
 
+    /// <summary>A player is about to be found a lobby, without a party or the queue. The town may yet turn out to be full.</summary>
+    internal Signal<Account> OnAskedAlone { get; } = new();
+
+    /// <summary>That player has got a place.</summary>
+    internal Signal<Account> OnJoinedAlone { get; } = new();
+
+    /// <summary>The name of somebody known in town who takes a bot's place in a lobby, if there is one.</summary>
+    internal Func<string?> FetchRegular { get; set; } = () => null;
+
     /// <summary>Nobody is given the same tip twice.</summary>
     internal HashSet<(Account Player, string Topic)> TipsGiven { get; } = [];
 
@@ -36,21 +49,21 @@ public sealed class Lobbies
         if (town.Backstage.LobbiesAreFull)
         {
             foreach (var player in players)
-                town.TownCrier.Notify(player.Visitor!, BotLines.For(player)["lobby.full"][0], TownCrier.Tone.Warning);
+                crier.Notify(player.Visitor!, BotLines.For(player)["lobby.full"][0], TownCrier.Tone.Warning);
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
         var room = rooms.Find(room => room.Mode == mode && room.HasRoomFor(players.Count + regulars.Count));
-        if (room is null) rooms.Add(room = new(town, mode, BotLines.For(players[0])));
+        if (room is null) rooms.Add(room = new(town, this, matches, mode, BotLines.For(players[0])));
         foreach (var player in players)
         {
             room.Admit(player);
-            town.Whereabouts.Set(player, ActivityStatus.InLobby);
+            whereabouts.Set(player, ActivityStatus.InLobby);
         }
         foreach (var regular in regulars)
         {
             room.AdmitCompanion(regular.Name);
-            town.Whereabouts.Set(regular, ActivityStatus.InLobby);
+            whereabouts.Set(regular, ActivityStatus.InLobby);
         }
         return true;
     }
@@ -63,22 +76,22 @@ public sealed class Lobbies
 
     void JoinAlone(Account player, GameMode? mode)
     {
-        if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !town.Whereabouts.IsAtHome(player)) return;
+        if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !whereabouts.IsAtHome(player)) return;
         if (IsHopping(player))
         {
             player.Send(new Server.UserJoinTooFastMessage());
             return;
         }
-        town.RankedQueue.Leave(player);
-        if (Join([player], mode)) town.Parties.Leave(player);
+        OnAskedAlone.Raise(player);
+        if (Join([player], mode)) OnJoinedAlone.Raise(player);
     }
 
     void SendHome(Account player)
     {
         Leave(player);
-        town.Matches.Leave(player);
+        matches.Leave(player);
         player.WishedRole = null;
-        town.Whereabouts.Set(player, ActivityStatus.Online);
+        whereabouts.Set(player, ActivityStatus.Online);
         Chronicle.SendCounters(player);
         player.Send(new Server.ReturnToHomeMessage());
     }

@@ -8,7 +8,9 @@ sealed partial class LobbyRoom
 {
     const int Icons = 12, BotsInTown = 14;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Lobbies lobbies;
+    readonly Matches matches;
     readonly CancellationTokenSource open;
     readonly List<LobbyGuest> guests = [];
     readonly HashSet<LobbyGuest> companions = [];
@@ -16,9 +18,10 @@ sealed partial class LobbyRoom
     readonly BotLines lines;
     Routine? countdown;
 
-    public LobbyRoom(PracticeTown town, GameMode mode, BotLines lines)
+    public LobbyRoom(Commons town, Lobbies lobbies, Matches matches, GameMode mode, BotLines lines)
     {
-        (this.town, Mode, this.lines, roles) = (town, mode, lines, [.. mode.RoleList ?? []]);
+        (this.town, this.lobbies, this.matches) = (town, lobbies, matches);
+        (Mode, this.lines, roles) = (mode, lines, [.. mode.RoleList ?? []]);
         open = CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime);
         town.Clock.Run(KeepFilled(), open.Token);
     }
@@ -57,7 +60,7 @@ sealed partial class LobbyRoom
         // Not at once: the host's chat is not on screen yet.
         if (newcomer == host) town.Clock.After(1, () => Tip(newcomer, "lobby.host"), open.Token);
         var players = town.Visitors.Count() + BotsInTown;
-        newcomer.Send(new Server.HowManyPlayersAndGamesMessage { PlayerCount = players, GameCount = town.Matches.Count });
+        newcomer.Send(new Server.HowManyPlayersAndGamesMessage { PlayerCount = players, GameCount = matches.Count });
     }
 
     /// <summary>A bot of a player's party, which makes room for nobody.</summary>
@@ -128,7 +131,7 @@ sealed partial class LobbyRoom
     LobbyGuest AddBot()
     {
         var freeNames = lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
-        var bot = new LobbyGuest(town.Regulars.FetchForLobby() ?? town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
+        var bot = new LobbyGuest(lobbies.FetchRegular() ?? town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
         // Few enough to leave the chat to the players.
         if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", _ => null } is not { } topic) return bot;
@@ -143,7 +146,7 @@ sealed partial class LobbyRoom
 
     void Tip(LobbyGuest player, string topic)
     {
-        if (town.Lobbies.TipsGiven.Add((player.Account!, topic))) player.Send(new Server.SystemMessage { Message = lines[topic][0] });
+        if (lobbies.TipsGiven.Add((player.Account!, topic))) player.Send(new Server.SystemMessage { Message = lines[topic][0] });
     }
 
     void StartCountdown()
@@ -164,8 +167,8 @@ sealed partial class LobbyRoom
     void BeginMatch()
     {
         Close();
-        var humans = Players.Select(player => new Participant(town, player.Account!)).ToList();
-        town.Matches.Begin(new(town.Rules, Mode, [.. roles.Select(role => role.Id)], humans)
+        var humans = Players.Select(player => matches.Enrol(player.Account!)).ToList();
+        matches.Begin(new(town.Rules, Mode, [.. roles.Select(role => role.Id)], humans)
         {
             BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],
             BotLines = lines,

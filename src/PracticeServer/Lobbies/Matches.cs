@@ -3,12 +3,15 @@ namespace Hollowmere.PracticeServer;
 /// <summary>The matches under way: who sits in which, and who gets their seat back after a cut line.</summary>
 public sealed class Matches
 {
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Whereabouts whereabouts;
+    readonly Chronicle chronicle;
+    readonly Sharing sharing;
     readonly Dictionary<Account, (Match Match, Participant Player)> seats = [];
 
-    internal Matches(PracticeTown town)
+    internal Matches(Commons town, Whereabouts whereabouts, Chronicle chronicle, Sharing sharing)
     {
-        this.town = town;
+        (this.town, this.whereabouts, this.chronicle, this.sharing) = (town, whereabouts, chronicle, sharing);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
@@ -28,6 +31,8 @@ public sealed class Matches
     internal Match? WithBot(string name) =>
         seats.Values.Select(seat => seat.Match).FirstOrDefault(match => match.Village.Setup.BotAccounts.Contains(name));
 
+    internal Participant Enrol(Account account) => new(account, town.Random, chronicle, sharing);
+
     internal void Begin(MatchSetup setup)
     {
         // Chance and time of its own, so that what else goes on in town does not change the match.
@@ -38,7 +43,7 @@ public sealed class Matches
         foreach (var player in players)
         {
             seats[player.Account] = (match, player);
-            town.Whereabouts.Set(player.Account, ActivityStatus.InGame);
+            whereabouts.Set(player.Account, ActivityStatus.InGame);
         }
         Count++;
         match.OnDeserted.Listen(human => ((Participant)human).Desert(setup.Mode));
@@ -77,7 +82,7 @@ public sealed class Matches
     void Rejoin(Account account)
     {
         if (!seats.TryGetValue(account, out var seat)) return;
-        if (seat.Match.Rejoin(seat.Player)) town.Whereabouts.Set(account, ActivityStatus.InGame);
+        if (seat.Match.Rejoin(seat.Player)) whereabouts.Set(account, ActivityStatus.InGame);
         else Release(seat.Match, seat.Player);
     }
 

@@ -3,7 +3,7 @@ using static Hollowmere.Protocol.ProductItem;
 namespace Hollowmere.PracticeServer;
 
 /// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
-sealed class Participant(PracticeTown town, Account account) : IParticipant
+sealed class Participant(Account account, Random random, Chronicle chronicle, Sharing sharing) : IParticipant
 {
     bool isBooked, hasWon;
     List<int> achievements = [];
@@ -18,10 +18,10 @@ sealed class Participant(PracticeTown town, Account account) : IParticipant
     public bool HidesCustomizations => account.Settings.HideCustomizationsEnabled;
 
     public Outfit Outfit { get; } = new(
-        account.Wears(ItemType.Character, account.Selections.character, town.Random) ?? 0,
-        account.Wears(ItemType.House, account.Selections.house, town.Random) ?? 0,
-        account.Wears(ItemType.Pet, account.Selections.pet, town.Random),
-        account.Wears(ItemType.DeathAnimation, account.Selections.deathAnimation, town.Random) ?? 0);
+        account.Wears(ItemType.Character, account.Selections.character, random) ?? 0,
+        account.Wears(ItemType.House, account.Selections.house, random) ?? 0,
+        account.Wears(ItemType.Pet, account.Selections.pet, random),
+        account.Wears(ItemType.DeathAnimation, account.Selections.deathAnimation, random) ?? 0);
 
     public IReadOnlyList<int> Scrolls { get; } =
         [.. account.Selections.scrolls.GroupBy(id => id).SelectMany(same => same.Take(account.CountOf(ItemType.Scroll, same.Key)))];
@@ -39,7 +39,7 @@ sealed class Participant(PracticeTown town, Account account) : IParticipant
         var earlier = account.Achievements.Count;
         // The results are to show what was really played, and their client adds this match by itself.
         if (!HasGone) Chronicle.SendCounters(account, isCredited: false);
-        var (ratingChange, meritPoints) = town.Chronicle.Book(account, mode, result, finalRoleId);
+        var (ratingChange, meritPoints) = chronicle.Book(account, mode, result, finalRoleId);
         if (HasGone) Chronicle.SendCounters(account);
         achievements = account.Achievements[earlier..];
         return new(ratingChange, meritPoints);
@@ -48,14 +48,14 @@ sealed class Participant(PracticeTown town, Account account) : IParticipant
     public void InviteToShare(int winningGroup)
     {
         if (HasGone) return;
-        if (hasWon) town.Sharing.InviteForWin(account, winningGroup);
-        if (achievements is [var first, ..]) town.Sharing.InviteForAchievement(account, first);
+        if (hasWon) sharing.InviteForWin(account, winningGroup);
+        if (achievements is [var first, ..]) sharing.InviteForAchievement(account, first);
     }
 
     /// <summary>Books that they walked out alive, in place of a result.</summary>
     public void Desert(GameMode mode)
     {
-        if (!isBooked) town.Chronicle.BookLeaving(account, mode);
+        if (!isBooked) chronicle.BookLeaving(account, mode);
         isBooked = true;
     }
 }

@@ -21,13 +21,16 @@ public sealed class RankedQueue
         public HashSet<Account> Accepted { get; } = [];
     }
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Almanac almanac;
+    readonly Whereabouts whereabouts;
+    readonly Lobbies lobbies;
     readonly List<Draft> drafts = [];
     readonly Dictionary<Account, double> sittingOutUntil = [];
 
-    internal RankedQueue(PracticeTown town)
+    internal RankedQueue(Commons town, Almanac almanac, Whereabouts whereabouts, Lobbies lobbies)
     {
-        this.town = town;
+        (this.town, this.almanac, this.whereabouts, this.lobbies) = (town, almanac, whereabouts, lobbies);
         town.On<Client.RequestRankedGameMessage>((visitor, wish) => Request(visitor.Account, wish.GameMode));
         town.On<Client.RankedQueueLeaveMessage>((visitor, _) => Leave(visitor.Account));
         town.On<Client.RankedQueueAcceptMessage>((visitor, _) =>
@@ -35,7 +38,11 @@ public sealed class RankedQueue
             if (DraftOf(visitor.Account) is { IsAsked: true } draft) draft.Accepted.Add(visitor.Account);
         });
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
+        lobbies.OnAskedAlone.Listen(Leave);
     }
+
+    /// <summary>A player is about to be queued, or told to sit out.</summary>
+    internal Signal<Account> OnRequested { get; } = new();
 
     /// <summary>A bot declines the next match that is offered, so that its players are put back into the queue.</summary>
     public bool BotDeclines { get; set; }
@@ -56,10 +63,10 @@ public sealed class RankedQueue
 
     void Request(Account player, int modeId)
     {
-        if (town.Almanac.OpenMode(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
-        if (!player.MayPlay(mode) || !town.Whereabouts.IsAtHome(player)) return;
+        if (almanac.OpenMode(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
+        if (!player.MayPlay(mode) || !whereabouts.IsAtHome(player)) return;
         Leave(player);
-        town.Parties.Leave(player);
+        OnRequested.Raise(player);
         if (SecondsUntil(sittingOutUntil.GetValueOrDefault(player)) is > 0 and var seconds)
             player.Send(new Server.RankedTimeoutDurationMessage { Duration = seconds });
         else Enqueue(player, mode, isRequeue: false);
@@ -88,7 +95,7 @@ public sealed class RankedQueue
         drafts.Remove(draft);
         if (BotDeclines && draft.Players.Count > 0) (draft.IsDeclined, BotDeclines) = (true, false);
         if (draft.IsDeclined) draft.Players.ForEach(player => Enqueue(player, draft.Mode, isRequeue: true));
-        else if (draft.Players.Count > 0 && !town.Lobbies.Join(draft.Players, draft.Mode))
+        else if (draft.Players.Count > 0 && !lobbies.Join(draft.Players, draft.Mode))
             draft.Players.ForEach(player => player.Send(new Server.LeaveRankedQueueMessage()));
     }
 }

@@ -20,11 +20,12 @@ public sealed class Brewery
         Shop.CategoryType.DeathAnimation,
     ];
 
-    readonly PracticeTown town;
+    readonly Commons town;
 
-    internal Brewery(PracticeTown town)
+    internal Brewery(Commons town, Chronicle chronicle)
     {
         this.town = town;
+        chronicle.OnBooked.Listen(EndWait);
         town.On<Client.RequestCauldronStatusMessage>((visitor, _) => Report(visitor.Account));
         town.On<Client.CauldronCompleteMessage>((visitor, _) => Collect(visitor.Account));
     }

@@ -8,11 +8,13 @@ public sealed class Market
 {
     const int MostAtOnce = 99;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Offers offers;
+    readonly Brewery brewery;
 
-    internal Market(PracticeTown town)
+    internal Market(Commons town, Offers offers, Brewery brewery)
     {
-        this.town = town;
+        (this.town, this.offers, this.brewery) = (town, offers, brewery);
         town.On<Client.PurchaseProductMessage>((visitor, order) => Sell(visitor.Account, order));
     }
 
@@ -50,11 +52,11 @@ public sealed class Market
         if (productId == Brewery.FreePotion)
         {
             result.Category = ResultCategory.Potion;
-            if (!town.Brewery.PourFreePotion(account)) return ResultCode.NotAvailable;
+            if (!brewery.PourFreePotion(account)) return ResultCode.NotAvailable;
             result.Items.Add(new((int)ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
             return ResultCode.Eligible;
         }
-        var offered = town.Offers.WareBehind(account, productId);
+        var offered = offers.WareBehind(account, productId);
         var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? offered;
         if (ware is null) return ResultCode.UnknownProduct;
 
@@ -64,7 +66,7 @@ public sealed class Market
         if (Objection(account, ware, result.Quantity) is { } objection) return objection;
         if (!Charge(account, ware, productId, result.Quantity)) return ResultCode.InsufficientFunds;
         result.Items.AddRange(Contents(ware));
-        if (kind == ItemType.Potion) town.Brewery.Specialise(account, ware.id);
+        if (kind == ItemType.Potion) brewery.Specialise(account, ware.id);
         else foreach (var item in result.Items) Grant(account, item with { Quantity = item.Quantity * result.Quantity });
         return ResultCode.Eligible;
     }
@@ -78,7 +80,7 @@ public sealed class Market
             ItemType.Scroll or ItemType.Taunt =>
                 most > 0 && account.CountOf(kind, ware.id) + quantity > most ? ResultCode.MaxQuantity : null,
             _ when quantity > 1 => ResultCode.MaxQuantity,
-            ItemType.Potion => town.Brewery.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable,
+            ItemType.Potion => brewery.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable,
             _ => account.Owns(kind, ware.id) ? ResultCode.AlreadyOwned : null,
         };
     }

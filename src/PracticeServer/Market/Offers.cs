@@ -17,11 +17,11 @@ public sealed class Offers
         ["FOUNDERSOFHOLLOWMERE"] = (AchievementGift, 214),
     };
 
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly Dictionary<Account, (string ProductId, DateTime Until)> open = [];
     int presentations;
 
-    internal Offers(PracticeTown town)
+    internal Offers(Commons town)
     {
         this.town = town;
         town.On<Client.RedeemCodeMessage>((visitor, message) => visitor.Send(RedeemCode(visitor.Account, message.RedeemCode)));

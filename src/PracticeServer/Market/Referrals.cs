@@ -16,12 +16,13 @@ public sealed class Referrals
     // The client knows these by heart: the award for the second friend holds the first, and so on.
     static readonly (ItemType Kind, int Id)[] Gifts = [(ItemType.LobbyIcon, 9), (ItemType.Pet, 23), (ItemType.Character, 34)];
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Whereabouts whereabouts;
 
-    internal Referrals(PracticeTown town)
+    internal Referrals(Commons town, Reception reception, Whereabouts whereabouts)
     {
-        this.town = town;
-        town.Reception.OnReferred.Listen(TakeIntroduction);
+        (this.town, this.whereabouts) = (town, whereabouts);
+        reception.OnReferred.Listen(TakeIntroduction);
         town.OnLoggingIn.Listen(visitor => SendCodes(visitor.Account));
         town.OnArrived.Listen(visitor =>
         {
@@ -95,7 +96,7 @@ public sealed class Referrals
     {
         while (visitor.IsLoggedIn)
         {
-            var isDue = visitor.Account.Referrals.Unthanked.Count > 0 && town.Whereabouts.IsAtHome(visitor.Account);
+            var isDue = visitor.Account.Referrals.Unthanked.Count > 0 && whereabouts.IsAtHome(visitor.Account);
             if (isDue) Thank(visitor.Account);
             yield return Wait.Seconds(isDue ? SecondsBetweenAwards : 1);
         }

@@ -13,7 +13,7 @@ public sealed class Wardrobe
         (ItemType.Scroll, [RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jester], 3), (ItemType.AccountItem, [Account.VethraItem], 1),
     ];
 
-    internal Wardrobe(PracticeTown town)
+    internal Wardrobe(Commons town)
     {
         town.Accounts.OnOpened.Listen(Furnish);
         town.OnLoggingIn.Listen(visitor =>

@@ -7,13 +7,17 @@ public sealed class Parties
 {
     const int Agreed = 0, BrandRefused = 1, ModeRefused = 2;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Almanac almanac;
+    readonly Whereabouts whereabouts;
+    readonly Lobbies lobbies;
+    readonly RankedQueue rankedQueue;
     readonly List<Party> parties = [];
     int lastId;
 
-    internal Parties(PracticeTown town)
+    internal Parties(Commons town, Reception reception, Almanac almanac, Whereabouts whereabouts, Lobbies lobbies, RankedQueue rankedQueue)
     {
-        this.town = town;
+        (this.town, this.almanac, this.whereabouts, this.lobbies, this.rankedQueue) = (town, almanac, whereabouts, lobbies, rankedQueue);
         town.On<Client.PartyCreateMessage>((visitor, wish) => Found(visitor.Account, wish.GameBrand));
         town.On<Client.PartyResponseMessage>((visitor, answer) => Answer(visitor.Account, answer.PartyId, answer.Response));
         town.On<Client.PartyLeave>((visitor, _) =>
@@ -26,8 +30,10 @@ public sealed class Parties
             Leave(visitor.Account);
             parties.ForEach(party => party.DropInvitation(visitor.Account, Status.Failed));
         });
+        lobbies.OnJoinedAlone.Listen(Leave);
+        rankedQueue.OnRequested.Listen(Leave);
         // After the renamed player has been told, so that their client knows itself under the new name.
-        town.Reception.OnRenamed.Listen((account, oldName) =>
+        reception.OnRenamed.Listen((account, oldName) =>
             town.Clock.After(Wait.Frame, () => parties.ForEach(party => party.Rename(account, oldName)), town.Lifetime));
         FromMember<Client.PartyInviteMessage>((party, member, wish) => Invite(party, member, wish.Username));
         FromMember<Client.PartyMessage>((party, member, line) =>
@@ -73,9 +79,9 @@ public sealed class Parties
 
     void Found(Account founder, int brand)
     {
-        if (!town.Whereabouts.IsAtHome(founder)) return;
+        if (!whereabouts.IsAtHome(founder)) return;
         Leave(founder);
-        town.RankedQueue.Leave(founder);
+        rankedQueue.Leave(founder);
         var party = new Party(++lastId, founder, Math.Clamp(brand, (int)PermissionLevel.Classic, (int)PermissionLevel.Vethra));
         parties.Add(party);
         founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = party.Brand + 1 });
@@ -98,7 +104,7 @@ public sealed class Parties
         guest.RegularName is not null || party.Players.All(player => player.Settings.QueueLanguage == guest.Settings.QueueLanguage);
 
     bool CanJoin(Party party, Account guest) =>
-        town.Whereabouts.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;
+        whereabouts.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;
 
     void Answer(Account guest, int partyId, PartyResponse response)
     {
@@ -109,7 +115,7 @@ public sealed class Parties
         }
         else if (party is not null && (party.Members.Contains(guest) || (party.Invited.Contains(guest) && CanJoin(party, guest))))
         {
-            town.RankedQueue.Leave(guest);
+            rankedQueue.Leave(guest);
             party.Admit(guest, response == PartyResponse.Accept ? Status.Accepted : Status.Loading);
         }
         else
@@ -135,11 +141,11 @@ public sealed class Parties
     {
         List<Account> players = [.. party.Players.OrderBy(player => player != party.Host)];
         if (Judge(party, modeId) != Agreed) Configure(party, party.Brand, modeId);
-        else if (players.Count > 0 && town.Lobbies.Join(players, town.Rules.GameModes[modeId], [.. party.Members.Except(players)]))
+        else if (players.Count > 0 && lobbies.Join(players, town.Rules.GameModes[modeId], [.. party.Members.Except(players)]))
             parties.Remove(party);
     }
 
     int Judge(Party party, int modeId) =>
-        town.Almanac.OpenMode(modeId) is not { } mode || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
+        almanac.OpenMode(modeId) is not { } mode || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
         : party.Members.All(member => member.MayPlay(mode)) ? Agreed : BrandRefused;
 }

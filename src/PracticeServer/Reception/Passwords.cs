@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 /// Hashes take a tenth of a second each, so they are made off the town's thread, and one at a time for each visitor. The town goes on
 /// meanwhile: a name that was free may be taken when the answer comes. A visitor who has gone gets none.
 /// </summary>
-sealed class Passwords(PracticeTown town)
+sealed class Passwords(Commons town)
 {
     const int MostWrongOnes = 3;
 

@@ -9,11 +9,11 @@ public sealed class Reception
     /// <summary>The account item that pays for a new name.</summary>
     public const int NameChangeItem = 0;
 
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly Passwords passwords;
     readonly SteamDesk steam;
 
-    internal Reception(PracticeTown town)
+    internal Reception(Commons town)
     {
         (this.town, passwords) = (town, new(town));
         steam = new(town, passwords, Surprises);
@@ -40,10 +40,7 @@ public sealed class Reception
     /// <summary>Somebody has registered and said who sent them: an account's name, or what looks like a referral code.</summary>
     public Signal<Account, string> OnReferred { get; } = new();
 
-    internal static void RemindOfNewName(Account account)
-    {
-        if (account.MustChangeName) account.Send(new Server.NameChangeRequiredMessage { NameChangeRequired = true });
-    }
+    internal bool IsForModeratorsOnly { get; set; }
 
     void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
     {
@@ -110,7 +107,7 @@ public sealed class Reception
                 new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
             return;
         }
-        if (account.IsBanned || town.Moderation.KeepsOut(account))
+        if (account.IsBanned || (IsForModeratorsOnly && !town.Options.IsModerator(account)))
         {
             Answer(visitor, account.IsBanned ? LoginStatus.Banned : LoginStatus.GenericFailure);
             return;
@@ -130,7 +127,7 @@ public sealed class Reception
         Answer(visitor, LoginStatus.Success);
         SendInformation(account);
         town.OnLoggingIn.Raise(visitor);
-        RemindOfNewName(account);
+        Backstage.RemindOfNewName(account);
         visitor.Send(new Server.LoadHomePageMessage());
         town.OnArrived.Raise(visitor);
     }
@@ -202,7 +199,7 @@ public sealed class Reception
         return true;
     }
 
-    bool IsFree(string name) => Checked.IsAccountName(name) && town.Accounts.Find(name) is null && !town.Moderation.IsReserved(name);
+    bool IsFree(string name) => Checked.IsAccountName(name) && town.Accounts.Find(name) is null && !town.Options.IsReserved(name);
 
     Account? LinkedTo(string facebookId) => town.Accounts.All.FirstOrDefault(account => account.FacebookId == facebookId);
 

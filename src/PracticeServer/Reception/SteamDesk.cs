@@ -3,10 +3,10 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Ties Steam identities to accounts. Only the practice Steam's tickets are good here.</summary>
 sealed class SteamDesk
 {
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly Surprises surprises;
 
-    public SteamDesk(PracticeTown town, Passwords passwords, Surprises surprises)
+    public SteamDesk(Commons town, Passwords passwords, Surprises surprises)
     {
         (this.town, this.surprises) = (town, surprises);
         town.On<Client.SteamHomeLinkAccountMessage>((visitor, wish) => Link(visitor, visitor.Account, wish.SteamAuthTicket));

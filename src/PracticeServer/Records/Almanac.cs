@@ -3,11 +3,11 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What is on in town: the modes that are open and the special events. Everybody is told of a change.</summary>
 public sealed class Almanac
 {
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly HashSet<int> closedModes = [];
     readonly List<string> events = [];
 
-    internal Almanac(PracticeTown town) => this.town = town;
+    internal Almanac(Commons town) => this.town = town;
 
     /// <summary>Null for a mode that is closed or unknown.</summary>
     public GameMode? OpenMode(int id) => closedModes.Contains(id) ? null : town.Rules.GameModes.GetValueOrDefault(id);

@@ -5,13 +5,17 @@ public sealed class Chronicle
 {
     const int FirstRating = 1200, RatingStep = 25, PlacementMatches = 3, FirstWinMerits = 30;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Almanac almanac;
 
-    internal Chronicle(PracticeTown town)
+    internal Chronicle(Commons town, Almanac almanac)
     {
-        this.town = town;
+        (this.town, this.almanac) = (town, almanac);
         town.OnLoggingIn.Listen(visitor => SendStanding(visitor.Account));
     }
+
+    /// <summary>A finished match has been entered in the account.</summary>
+    internal Signal<Account> OnBooked { get; } = new();
 
     /// <summary>Whether matches yield twice their merit points. Everybody in town is told.</summary>
     public bool DoublesMerits
@@ -69,8 +73,7 @@ public sealed class Chronicle
         var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
         if (account.EarnsRanked && mode.Id == GameModeIds.RankedPractice) CountPractice(account);
         account.Earn(CurrencyType.MeritPoints, merits);
-        town.HallOfFame.Honour(account);
-        town.Brewery.EndWait(account);
+        OnBooked.Raise(account);
         return (ratingChange, merits);
     }
 
@@ -157,8 +160,8 @@ public sealed class Chronicle
     void SendStanding(Account account)
     {
         account.Send(new Server.LastBonusWinTimeMessage { LastBonusWinTime = SecondsSinceBonus(account) });
-        account.Send(town.Almanac.Modes);
-        account.Send(town.Almanac.Events);
+        account.Send(almanac.Modes);
+        account.Send(almanac.Events);
         account.Send(Multiplier);
         SendCounters(account);
         SendRanks(account);

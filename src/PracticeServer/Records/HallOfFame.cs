@@ -9,14 +9,15 @@ public sealed class HallOfFame
 
     const int Rows = 100;
 
-    readonly PracticeTown town;
+    readonly Commons town;
 
     // Replaced whole and never changed, because pages are written on the shelf's threads.
     volatile Dictionary<string, (string Name, int Value)[]> boards = [];
 
-    internal HallOfFame(PracticeTown town)
+    internal HallOfFame(Commons town, Chronicle chronicle)
     {
         this.town = town;
+        chronicle.OnBooked.Listen(Honour);
         town.Shelf?.AddPage(Page, query => Write(boards.GetValueOrDefault(query["statistic"] ?? "", [])));
         town.On<Client.RequestPlayerStatisticsMessage>((visitor, _) => SendStatistics(visitor));
         town.OnLoggingIn.Listen(visitor => Announce(visitor.Account, visitor.Account.Achievements, Server.MessageType.EarnedAchievements));

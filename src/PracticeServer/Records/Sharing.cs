@@ -9,7 +9,7 @@ sealed class Sharing
 
     readonly HashSet<Account> withWin = [], withAchievement = [];
 
-    public Sharing(PracticeTown town)
+    public Sharing(Commons town)
     {
         town.On<Client.FBWinShareMessage>((visitor, _) => Thank(visitor.Account, withWin));
         town.On<Client.FBAchievementShareMessage>((visitor, _) => Thank(visitor.Account, withAchievement));

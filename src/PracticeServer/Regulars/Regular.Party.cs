@@ -10,7 +10,7 @@ public sealed partial class Regular
     // Unasked, nobody is invited twice while the town is open.
     readonly HashSet<Account> askedOut = [];
 
-    Party? Party => town.Parties.PartyOf(Account);
+    Party? Party => haunts.Parties.PartyOf(Account);
 
     void LearnParties()
     {
@@ -87,11 +87,11 @@ public sealed partial class Regular
 
     void BringAnother()
     {
-        if (random.OneOf(town.Regulars.All.Where(regular => regular.IsFree)) is { } other)
+        if (random.OneOf(regulars.Where(regular => regular.IsFree)) is { } other)
             Send(new Client.PartyInviteMessage(other.Account.Name));
     }
 
-    bool CanAskOut(Account friend) => IsFree && town.Whereabouts.IsAtHome(friend) && town.Parties.PartyOf(friend) is null;
+    bool CanAskOut(Account friend) => IsFree && haunts.Whereabouts.IsAtHome(friend) && haunts.Parties.PartyOf(friend) is null;
 
     Account? FriendToAskOut() => random.Chance(0.15)
         ? Account.Knows.Friends.Select(town.Accounts.Find).OfType<Account>().Except(askedOut).FirstOrDefault(CanAskOut)

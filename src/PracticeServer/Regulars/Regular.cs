@@ -6,15 +6,18 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 public sealed partial class Regular
 {
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Haunts haunts;
+    readonly IReadOnlyList<Regular> regulars;
     readonly Nature nature;
     readonly Random random;
     readonly Signal<Server.BaseMessage> onHeard = new();
     double staysUntil;
 
-    internal Regular(PracticeTown town, Account account, Nature nature, Random random)
+    internal Regular(Commons town, Haunts haunts, IReadOnlyList<Regular> regulars, Account account, Nature nature, Random random)
     {
-        (this.town, Account, this.nature, this.random) = (town, account, nature, random);
+        (this.town, this.haunts, this.regulars) = (town, haunts, regulars);
+        (Account, this.nature, this.random) = (account, nature, random);
         LearnFriendship();
         LearnParties();
         if (nature.NeverLeaves || random.Chance(0.8)) Come();
@@ -24,16 +27,16 @@ public sealed partial class Regular
     public Account Account { get; }
 
     /// <summary>At home, and bound by nothing: it may go, or take a seat in a lobby.</summary>
-    internal bool IsFree => town.Whereabouts.IsAtHome(Account) && Party is null;
+    internal bool IsFree => haunts.Whereabouts.IsAtHome(Account) && Party is null;
 
-    ActivityStatus Status { get => town.Whereabouts.Of(Account); set => town.Whereabouts.Set(Account, value); }
+    ActivityStatus Status { get => haunts.Whereabouts.Of(Account); set => haunts.Whereabouts.Set(Account, value); }
 
     public void Come()
     {
         if (Account.Visitor is not null) return;
         Account.Visitor = new(Account, onHeard.Raise, new(town.Clock));
         Status = ActivityStatus.Online;
-        town.Friendships.HandOverMail(Account);
+        haunts.Friendships.HandOverMail(Account);
         if (nature.CountsItsVisits) Soon(CountVisit);
     }
 
@@ -90,9 +93,9 @@ public sealed partial class Regular
     void FollowSeat()
     {
         var before = Status;
-        var match = town.Matches.WithBot(Account.Name);
+        var match = haunts.Matches.WithBot(Account.Name);
         Status = match is not null ? ActivityStatus.InGame
-            : town.Lobbies.HaveBot(Account.Name) ? ActivityStatus.InLobby : ActivityStatus.Online;
+            : haunts.Lobbies.HaveBot(Account.Name) ? ActivityStatus.InLobby : ActivityStatus.Online;
         if (match is not null && before == ActivityStatus.InLobby) Meet(match);
         StayFor(30);
     }

@@ -15,14 +15,16 @@ public sealed class Regulars
         new("Pumpernickel", Played: 305, Won: 149) { ShunsNewcomers = true },
     ];
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Haunts haunts;
     readonly Random random;
     readonly List<Regular> all = [];
 
-    internal Regulars(PracticeTown town)
+    internal Regulars(Commons town, Haunts haunts)
     {
         // Chance of their own, so that their comings and goings do not change the matches.
-        (this.town, random) = (town, new(town.Options.Seed));
+        (this.town, this.haunts, random) = (town, haunts, new(town.Options.Seed));
+        haunts.Lobbies.FetchRegular = FetchForLobby;
         // Not yet: the town opens sooner without reading its accounts.
         if (town.Options.HasRegulars) town.Clock.After(Wait.EndOfFrame, MoveIn, town.Lifetime);
         town.OnArrived.Listen(visitor => town.Clock.After(SecondsUntilWelcome, () => Welcome(visitor), town.Lifetime));
@@ -36,14 +38,14 @@ public sealed class Regulars
         if (all.Count > 0) return;
         foreach (var nature in Natures)
             if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == nature.Name) ?? Open(nature)) is { } account)
-                all.Add(new(town, account, nature, random));
+                all.Add(new(town, haunts, all, account, nature, random));
     }
 
     /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>
-    internal string? FetchForLobby()
+    string? FetchForLobby()
     {
         if (random.OneOf(all.Where(regular => regular.IsFree)) is not { } willing) return null;
-        town.Whereabouts.Set(willing.Account, ActivityStatus.InLobby);
+        haunts.Whereabouts.Set(willing.Account, ActivityStatus.InLobby);
         return willing.Account.Name;
     }
 

@@ -9,12 +9,12 @@ public sealed class Gate : IDisposable
 {
     const int MostConnections = 200, LongestFrame = 16_384, SecondsForAFirstWord = 10;
 
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly Socket listener;
     readonly RSA key;
     readonly List<Visitor> connections = [];
 
-    internal Gate(PracticeTown town, RSA key)
+    internal Gate(Commons town, RSA key)
     {
         var options = town.Options;
         (this.town, this.key) = (town, key);

@@ -7,10 +7,10 @@ public sealed class TownCrier
 
     const int Tries = 3;
 
-    readonly PracticeTown town;
+    readonly Commons town;
     readonly Dictionary<Visitor, (string Answer, int TriesLeft)> riddles = [];
 
-    internal TownCrier(PracticeTown town)
+    internal TownCrier(Commons town)
     {
         this.town = town;
         town.On<Client.CaptchaAnswerMessage>(Judge);

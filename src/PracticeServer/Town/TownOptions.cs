@@ -43,4 +43,11 @@ public sealed record TownOptions
 
     /// <summary>How much work a password's hash costs. Only tests have a reason to lower it.</summary>
     public int HashRounds { get; init; } = 210_000;
+
+    bool IsAmongOurselves => IPAddress.IsLoopback(Address);
+
+    /// <summary>A moderator's account is made before the town is opened to others: no stranger gets it by taking the name.</summary>
+    internal bool IsReserved(string name) => !IsAmongOurselves && Moderators.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    internal bool IsModerator(Account account) => IsAmongOurselves || IsReserved(account.Name);
 }

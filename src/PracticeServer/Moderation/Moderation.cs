@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 
 namespace Hollowmere.PracticeServer;
@@ -10,33 +9,36 @@ sealed partial class Moderation
 {
     const int ReloadConfig = 47, MonitorChat = 48;
 
-    readonly PracticeTown town;
+    readonly Commons town;
+    readonly Reception reception;
+    readonly Almanac almanac;
+    readonly Chronicle chronicle;
+    readonly TownCrier crier;
+    readonly Matches matches;
+    readonly Lobbies lobbies;
+    readonly RankedQueue rankedQueue;
+    readonly HallOfFame hallOfFame;
+    readonly Offers offers;
+    readonly Brewery brewery;
     readonly HashSet<Account> monitors = [];
     Routine? closing;
 
-    public Moderation(PracticeTown town)
+    public Moderation(
+        Commons town, Reception reception, Almanac almanac, Chronicle chronicle, TownCrier crier, Matches matches,
+        Lobbies lobbies, RankedQueue rankedQueue, HallOfFame hallOfFame, Offers offers, Brewery brewery)
     {
-        this.town = town;
+        (this.town, this.reception, this.almanac, this.chronicle, this.crier) = (town, reception, almanac, chronicle, crier);
+        (this.matches, this.lobbies, this.rankedQueue) = (matches, lobbies, rankedQueue);
+        (this.hallOfFame, this.offers, this.brewery) = (hallOfFame, offers, brewery);
         town.On<Client.SystemCommandMessage>((visitor, command) => Reply(visitor, Obey(visitor.Account, command)));
         town.On<Client.ChatMessage>((visitor, line) =>
             Tell(monitors.Except([visitor.Account]), Says.Notice, $"{visitor.Name}: {Tidy(line.Message)}"));
         town.OnLeft.Listen(visitor => monitors.Remove(visitor.Account));
     }
 
-    bool IsForModeratorsOnly { get; set; }
-
-    public bool KeepsOut(Account account) => IsForModeratorsOnly && !IsModerator(account);
-
-    /// <summary>A moderator's account is made before the town is opened to others: no stranger gets it by taking the name.</summary>
-    public bool IsReserved(string name) => !IsAmongOurselves && town.Options.Moderators.Contains(name, StringComparer.OrdinalIgnoreCase);
-
-    bool IsAmongOurselves => IPAddress.IsLoopback(town.Options.Address);
-
-    bool IsModerator(Account account) => IsAmongOurselves || IsReserved(account.Name);
-
     ModeratorMessageInfo Obey(Account from, Client.SystemCommandMessage command)
     {
-        if (!IsModerator(from)) return new() { MessageId = Says.NotAllowed };
+        if (!town.Options.IsModerator(from)) return new() { MessageId = Says.NotAllowed };
         var order = new Order(town.Accounts, from, Tidy(Encoding.UTF8.GetString(command.Arguments)));
         try
         {
@@ -72,21 +74,21 @@ sealed partial class Moderation
 
     static Visitor Present(Account account) => account.Visitor ?? throw new FormatException($"{account.Name} is not in town.");
 
-    IEnumerable<Account> CompanyOf(Account player) => town.Matches.Of(player) is { } match
-        ? town.Accounts.All.Where(other => town.Matches.Of(other) == match)
-        : town.Lobbies.CompanyOf(player);
+    IEnumerable<Account> CompanyOf(Account player) => matches.Of(player) is { } match
+        ? town.Accounts.All.Where(other => matches.Of(other) == match)
+        : lobbies.CompanyOf(player);
 
-    string WhoSitsAt(Account asker, int number) => town.Matches.Of(asker)?.Village.At(number - 1) is { } seat
+    string WhoSitsAt(Account asker, int number) => matches.Of(asker)?.Village.At(number - 1) is { } seat
         ? $"{number}: {seat.AccountName}" : throw new FormatException($"Nobody sits at {number}.");
 
     void SendBotAway(Order order, bool isOnPurpose) =>
-        Order.Require(town.Matches.Of(order.From)?.SendBotAway(order.Number - 1, isOnPurpose) == true, "No bot sits there.");
+        Order.Require(matches.Of(order.From)?.SendBotAway(order.Number - 1, isOnPurpose) == true, "No bot sits there.");
 
     ModeratorMessageInfo Summary(Account account) => new()
     {
         MessageId = Says.Summary, Username = account.Name, AccountId = account.Id, TownPoints = account.TownPoints,
         ELO = account.Ranks.Values.Select(rank => rank.SeasonRating).DefaultIfEmpty().Max(), Suspensions = account.Suspensions,
-        UserLevel = IsModerator(account) ? 1 : 0,
+        UserLevel = town.Options.IsModerator(account) ? 1 : 0,
     };
 
     void SetBan(Order order, bool isBanned)
@@ -132,7 +134,7 @@ sealed partial class Moderation
     {
         var (designs, products) = (town.Catalogues.Promotions, town.Catalogues.Shop.Promotions);
         Order.Require(designs.Count > 0 && products.Count > 0, "The catalogues have no offer.");
-        town.Offers.Present(order.Whom, designs.Contains(order.NumberOr(-1)) ? order.Number : designs[0], products[0]);
+        offers.Present(order.Whom, designs.Contains(order.NumberOr(-1)) ? order.Number : designs[0], products[0]);
     }
 
     /// <summary>By number or by name. It holds for the next roles that are dealt.</summary>

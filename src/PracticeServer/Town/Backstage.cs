@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Tells the town to misbehave, so that the client's unhappy roads can be walked.</summary>
-public sealed class Backstage(PracticeTown town)
+public sealed class Backstage(Commons town)
 {
     /// <summary>Reasons for throwing somebody out.</summary>
     public const int SentOut = 1, Closing = 2;
@@ -46,7 +46,7 @@ public sealed class Backstage(PracticeTown town)
     public void DemandNewName(Account account)
     {
         account.MustChangeName = true;
-        Reception.RemindOfNewName(account);
+        RemindOfNewName(account);
     }
 
     /// <summary>Ends the connection with a notice.</summary>
@@ -78,6 +78,11 @@ public sealed class Backstage(PracticeTown town)
         (RefusesLoginsWith, LobbiesAreFull) = (null, false);
         delays.Clear();
         swallowed.Clear();
+    }
+
+    internal static void RemindOfNewName(Account account)
+    {
+        if (account.MustChangeName) account.Send(new Server.NameChangeRequiredMessage { NameChangeRequired = true });
     }
 
     internal bool Swallows(Server.BaseMessage message) => swallowed.Contains(message.GetType());

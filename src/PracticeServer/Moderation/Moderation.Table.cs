@@ -21,7 +21,8 @@ sealed partial class Moderation
         [UnBan] = order => SetBan(order, isBanned: false),
         [ForceNameChange] = order => town.Backstage.DemandNewName(order.Whom),
         [UnlinkSteam] = order => order.Whom.SteamId = null,
-        [DevLogin] = order => order.Answer = new() { MessageId = Says.LoginMode, IsDeveloperModeOnly = IsForModeratorsOnly ^= true },
+        [DevLogin] = order =>
+            order.Answer = new() { MessageId = Says.LoginMode, IsDeveloperModeOnly = reception.IsForModeratorsOnly ^= true },
         [Restart] = order => CloseIn(order.NumberOr(30)),
         [CancelRestart] = _ => StayOpen(),
 
@@ -36,14 +37,14 @@ sealed partial class Moderation
         [GrantPet] = Gift(ItemType.Pet),
         [GrantScroll] = Gift(ItemType.Scroll),
         [GrantAccountItem] = Gift(ItemType.AccountItem),
-        [GrantAchievement] = order => Order.Require(town.HallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
+        [GrantAchievement] = order => Order.Require(hallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
         [GrantReferAFriend] = order => order.Whom.Referrals.Unthanked.Add(""),
         [GrantPromotion] = Offer,
         [RequestPromotion] = Offer,
-        [SetFreeCurrencyMultiplier] = order => order.Answer = Switch(Says.Doubling, town.Chronicle.DoublesMerits = order.Number > 1),
+        [SetFreeCurrencyMultiplier] = order => order.Answer = Switch(Says.Doubling, chronicle.DoublesMerits = order.Number > 1),
         [ToggleTestPurchases] = order => order.Answer = Switch(Says.TestPurchases, order.From.BuysForNothing ^= true),
-        [ResetCauldronCooldown] = order => town.Brewery.MakeReady(order.From),
-        [ResetAccount] = order => town.Chronicle.StartOver(order.From),
+        [ResetCauldronCooldown] = order => brewery.MakeReady(order.From),
+        [ResetAccount] = order => chronicle.StartOver(order.From),
         [SetRole] = Wish,
         [ReloadConfig] = Improvise,
     };
@@ -51,29 +52,29 @@ sealed partial class Moderation
     /// <summary>The client passes on only the keywords that it knows, so the town's own follow "/system reloadconfig".</summary>
     Dictionary<string, Action<Order>> OwnCommands => field ??= new()
     {
-        ["captcha"] = order => town.TownCrier.AskCaptcha(Present(order.Whom)),
-        ["notice"] = order => town.TownCrier.Notify(Present(order.From), order.Text),
-        ["warning"] = order => town.TownCrier.Notify(Present(order.From), order.Text, TownCrier.Tone.Warning),
-        ["error"] = order => town.TownCrier.Notify(Present(order.From), order.Text, TownCrier.Tone.Error),
-        ["announce"] = order => town.TownCrier.Announce(order.Text),
+        ["captcha"] = order => crier.AskCaptcha(Present(order.Whom)),
+        ["notice"] = order => crier.Notify(Present(order.From), order.Text),
+        ["warning"] = order => crier.Notify(Present(order.From), order.Text, TownCrier.Tone.Warning),
+        ["error"] = order => crier.Notify(Present(order.From), order.Text, TownCrier.Tone.Error),
+        ["announce"] = order => crier.Announce(order.Text),
         ["password"] = order => town.Backstage.DemandNewPassword(order.Whom),
-        ["credit"] = order => town.Chronicle.Credit(order.Whom),
-        ["offseason"] = _ => town.Chronicle.IsOffseason ^= true,
-        ["mode"] = order => town.Almanac.ToggleMode(order.Number),
+        ["credit"] = order => chronicle.Credit(order.Whom),
+        ["offseason"] = _ => chronicle.IsOffseason ^= true,
+        ["mode"] = order => almanac.ToggleMode(order.Number),
         ["event"] = order =>
         {
             Order.Require(order.Text.All(char.IsAsciiLetterOrDigit), "An event is one word.");
-            town.Almanac.ToggleEvent(order.Text);
+            almanac.ToggleEvent(order.Text);
         },
-        ["decline"] = _ => town.RankedQueue.BotDeclines = true,
+        ["decline"] = _ => rankedQueue.BotDeclines = true,
         ["leave"] = order => SendBotAway(order, isOnPurpose: true),
         ["drop"] = order => SendBotAway(order, isOnPurpose: false),
         ["takevethra"] = order => Wardrobe.TakeVethra(order.Whom),
         ["cutline"] = order => town.Backstage.CutLine(order.Whom),
-        ["status"] = order => town.Reception.Surprises.Prepare((ConnectionStatus)Refusal(order, least: 0)),
-        ["login"] = order => town.Reception.Surprises.Prepare((LoginStatus)Refusal(order, least: 2)),
-        ["register"] = order => town.Reception.Surprises.Prepare((RegistrationStatus)Refusal(order, least: 1)),
-        ["link"] = order => town.Reception.Surprises.Prepare((LinkingFailure)Refusal(order, least: 1)),
+        ["status"] = order => reception.Surprises.Prepare((ConnectionStatus)Refusal(order, least: 0)),
+        ["login"] = order => reception.Surprises.Prepare((LoginStatus)Refusal(order, least: 2)),
+        ["register"] = order => reception.Surprises.Prepare((RegistrationStatus)Refusal(order, least: 1)),
+        ["link"] = order => reception.Surprises.Prepare((LinkingFailure)Refusal(order, least: 1)),
     };
 
     /// <summary>The number of an answer at the gate. Those below the least mean success, which cannot be ordered.</summary>

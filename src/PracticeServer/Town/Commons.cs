@@ -4,17 +4,16 @@ using System.Security.Cryptography;
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
-/// The practice server. It lives on one thread and acts only when its clock is stepped, so a test can run it and several clients on one
-/// clock. Each of its themes is a class that is built here and registers for the messages that it answers.
+/// The ground on which every theme of the town stands: time, chance, accounts, the gate, and the messages that come through it.
+/// It knows none of the themes.
 /// </summary>
-public sealed class PracticeTown : IDisposable
+public abstract class Commons : IDisposable
 {
     readonly CancellationTokenSource lifetime = new();
     readonly Dictionary<Type, Signal<Visitor, Client.BaseMessage>> handlers = [];
     readonly Lazy<GameRules> rules;
 
-    /// <exception cref="IOException">A port is taken or the data folder is unusable; the message says what to do.</exception>
-    public PracticeTown(Clock clock, Log log, TownOptions options)
+    protected Commons(Clock clock, Log log, TownOptions options)
     {
         (Clock, Log, Options, Logger, Random) = (clock, log, options, log.For("PracticeTown"), new(options.Seed));
         rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
@@ -25,35 +24,6 @@ public sealed class PracticeTown : IDisposable
         Backstage = new(this);
         Shelf = options.ServesFiles ? OpenShelf(content) : null;
         Gate = OpenGate(key);
-        Profile = new()
-        {
-            Name = "Practice", IsPractice = true,
-            Host = Gate.Host, TCPPort = Gate.Port, PublicKey = Gate.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
-            LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}{HallOfFame.Page}?statistic=%0%&random=%1%",
-        };
-
-        Reception = new(this);
-        Wardrobe = new(this);
-        Almanac = new(this);
-        Chronicle = new(this);
-        TownCrier = new(this);
-        Whereabouts = new(this);
-        Friendships = new(this);
-        Parties = new(this);
-        RankedQueue = new(this);
-        Lobbies = new(this);
-        Matches = new(this);
-        HallOfFame = new(this);
-        Market = new(this);
-        Offers = new(this);
-        Referrals = new(this);
-        Brewery = new(this);
-        Sharing = new(this);
-        Moderation = new(this);
-        Regulars = new(this);
-
-        clock.OnPoll.Listen(Gate.Poll, Lifetime);
-        clock.Run(Accounts.KeepSaved(), Lifetime);
     }
 
     public Clock Clock { get; }
@@ -67,35 +37,12 @@ public sealed class PracticeTown : IDisposable
     /// <summary>Ends when the town closes.</summary>
     public CancellationToken Lifetime => lifetime.Token;
 
-    /// <summary>What a client needs to reach this town.</summary>
-    public SharedInfoProfile Profile { get; }
-
     public AccountBook Accounts { get; }
     public Backstage Backstage { get; }
     public Gate Gate { get; }
 
     /// <summary>The HTTP side, unless the options do without it.</summary>
     public ContentShelf? Shelf { get; }
-
-    public Reception Reception { get; }
-    public Wardrobe Wardrobe { get; }
-    public Almanac Almanac { get; }
-    public Chronicle Chronicle { get; }
-    public TownCrier TownCrier { get; }
-    public Whereabouts Whereabouts { get; }
-    public Friendships Friendships { get; }
-    public Parties Parties { get; }
-    public RankedQueue RankedQueue { get; }
-    public Lobbies Lobbies { get; }
-    public Matches Matches { get; }
-    public HallOfFame HallOfFame { get; }
-    public Market Market { get; }
-    public Offers Offers { get; }
-    public Referrals Referrals { get; }
-    public Brewery Brewery { get; }
-    internal Sharing Sharing { get; }
-    internal Moderation Moderation { get; }
-    public Regulars Regulars { get; }
 
     /// <summary>Those who are logged in, in the order in which they connected.</summary>
     public IEnumerable<Visitor> Visitors => Gate.Connections.Where(visitor => visitor.IsLoggedIn);
@@ -135,6 +82,7 @@ public sealed class PracticeTown : IDisposable
         Gate.Dispose();
         Shelf?.Dispose();
         Accounts.Save();
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>A handler that throws costs its visitor the connection; the town goes on.</summary>
@@ -150,6 +98,13 @@ public sealed class PracticeTown : IDisposable
             Logger.LogException(failure);
             visitor.Close();
         }
+    }
+
+    /// <summary>Begins to let visitors in, once the themes stand.</summary>
+    protected void Open()
+    {
+        Clock.OnPoll.Listen(Gate.Poll, Lifetime);
+        Clock.Run(Accounts.KeepSaved(), Lifetime);
     }
 
     ContentShelf OpenShelf(ContentFolder content)
