@@ -35,13 +35,6 @@ public static class Shortcuts
 
     public static Rehearsal LogInUnseen(this Rehearsal r) => r.Unseen(() => r.LogIn());
 
-    /// <summary>Tabs to a button and presses it. A click has the whole window drawn several times.</summary>
-    public static Rehearsal Push(this Rehearsal r, Button button) =>
-        button.Focus(NavigationMethod.Tab) ? r.Press(Key.Enter)
-            : throw new InvalidOperationException($"{button.Name} does not take the keyboard.");
-
-    public static Rehearsal Push(this Rehearsal r, string name) => r.Push(r.Find<Button>(name));
-
     static byte[] PaintSpeck()
     {
         using var speck = new SKBitmap(1, 1);

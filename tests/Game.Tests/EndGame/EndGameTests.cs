@@ -49,7 +49,7 @@ public sealed class EndGameTests : IDisposable
         r.Click("LeaveButton").Press(Key.Enter).Pass(11, 0.5);
         Assert.Single(sent.OfType<Protocol.Client.LeaveGameMessage>());
         Assert.NotEmpty(sent.OfType<Protocol.Client.PingMessage>());
-        r.Push("LogoutButton").UntilScene(Scene.Login);
+        r.Click("LogoutButton").UntilScene(Scene.Login);
     }
 
     [AvaloniaFact]
@@ -145,7 +145,7 @@ public sealed class EndGameTests : IDisposable
         r.Begin().Finish(Results()).Stay().Click("StatsTab").Click(r.All<TabItem>().First());
         Assert.Equal(14, r.All<Button>().Count(button => button.Name == "ReportButton"));
 
-        r.Click("ReportButton").Settle().Push("SubmitButton").Settle();
+        r.Click("ReportButton").Settle().Click("SubmitButton").Settle();
         Assert.Equal(14, Assert.Single(r.Services.GameService.ReportedPlayers).Position);
         Assert.True(r.Sees("Your report on hedgerow") && !r.Find<Button>("ReportButton").IsEnabled);
 

@@ -46,7 +46,7 @@ public sealed class CauldronTests : IDisposable
 
     void LeaveAndReturn<TState>()
     {
-        r.Push("BackButton").Pass(0.3, frameSeconds: 0.1);
+        r.Click("BackButton").Pass(0.3, frameSeconds: 0.1);
         Assert.Equal(("", $"{r.Account().TownPoints} {r.Account().MeritPoints}"), (Loops, Purse));
         Assert.IsType<TState>(r.InKitchen().KitchenState());
         Assert.Single(r.All<CauldronPanel>(), panel => panel.IsUp);
@@ -119,7 +119,7 @@ public sealed class CauldronTests : IDisposable
     public void The_square_counts_down_and_the_witch_cackles_once()
     {
         r.AtHome().Account().Brew.NextPotionAt = r.Clock.UtcNow.AddSeconds(90);
-        r.InKitchen().Push("BackButton").Pass(30, frameSeconds: 1).Sound.Voices.Clear();
+        r.InKitchen().Click("BackButton").Pass(30, frameSeconds: 1).Sound.Voices.Clear();
         Assert.InRange(r.Services.CauldronService.CooldownTimeRemaining, 55, 60);
         Assert.Matches("^5[5-9]$", r.Find<TextTimer>("CauldronCooldownLabel").Text);
         r.Pass(50, frameSeconds: 1).UntilSaid("GUI_CAULDRON_DAILY_BREW").Pass(5, frameSeconds: 0.5);
@@ -198,7 +198,7 @@ public sealed class CauldronTests : IDisposable
         r.Services.CustomizationService.GetPetData(1)!.PreviewFile = "lwf/lost/Fox";
 
         r.InKitchen().TellWitch("Pour");
-        Until<ComeBackNonSpecializedState>().Push("BackButton").Settle();
+        Until<ComeBackNonSpecializedState>().Click("BackButton").Settle();
         r.Awarded(new ProductItem((int)ItemType.Pet, 1, 1)).UntilSaid("GUI_CAULDRON_ENJOY");
         Assert.NotEqual(0, r.Lines.RemoveAll(line => line.Text.Contains("lwf/lost/")));
     }

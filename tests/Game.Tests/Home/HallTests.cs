@@ -59,7 +59,7 @@ public sealed class HallTests : IDisposable
     public void The_slider_zooms_by_keys_and_the_whole_card_opens_and_closes()
     {
         int InFirstRow() => Cards.Count(card => card.Bounds.Top == Cards[0].Bounds.Top);
-        r.Visit("RoleLibraryButton").Push("FlipAllButton").Settle();
+        r.Visit("RoleLibraryButton").Click("FlipAllButton").Settle();
         Assert.Equal(4, InFirstRow());
         r.Press(Key.Tab);
         Assert.IsType<Slider>(r.Keyboard);
@@ -142,7 +142,7 @@ public sealed class HallTests : IDisposable
     [AvaloniaFact]
     public void The_keys_reach_the_lowest_shelf()
     {
-        r.Visit("AchievementsButton").Push("genre1").Pass(0.3).Press(Key.Tab);
+        r.Visit("AchievementsButton").Click("genre1").Pass(0.3).Press(Key.Tab);
         for (var shelf = 0; shelf < 4; shelf++) r.Press(Key.Down);
         Assert.True(r.Find<ScrollViewer>("Wall").Offset.Y > 500);
     }

@@ -28,7 +28,7 @@ public sealed class HomeTests : IDisposable
 
     void QueueForRanked()
     {
-        r.AtHome().Push("PlayButton");
+        r.AtHome().Click("PlayButton");
         Choose(r, GameModeIds.Ranked).Click("PlayModeButton");
         r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
     }
@@ -111,7 +111,7 @@ public sealed class HomeTests : IDisposable
     {
         r.AtHome().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 37 } },
             new RankedInfoUpdateMessage { rankedInfo = new() { GameMode = GameModeIds.Ranked, PracticeGamesPlayed = 12 } });
-        Choose(r.Push("PlayButton"), GameModeIds.Ranked).Press(Key.Enter).Settle();
+        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Press(Key.Enter).Settle();
         Assert.True(r.Sees("37/50") && r.Sees("10/10"));
         Assert.False(CanPlay || r.Services.LobbyService.IsInRankedQueue);
     }
@@ -141,7 +141,7 @@ public sealed class HomeTests : IDisposable
         r.Until(() => !r.Services.LobbyService.IsInRankedQueue, within: 11, frameSeconds: 0.25);
         Assert.Empty(r.All<AcceptRankedPopupController>());
 
-        Choose(r.Push("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
+        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
         Assert.Empty(r.Settle().Press(Key.Escape).All<Modal>());
     }
 
@@ -168,7 +168,7 @@ public sealed class HomeTests : IDisposable
         var user = r.Services.UserService;
         (user.Selections.character, user.Selections.pet) = (250, 250);
         user.OnSelectionsReceived.Raise(user.Selections);
-        r.Push("PlayButton").Hear(new ActiveGameModesMessage { activeModes = [99] }, new CreateLobbyMessage { GameModeId = 99 },
+        r.Click("PlayButton").Hear(new ActiveGameModesMessage { activeModes = [99] }, new CreateLobbyMessage { GameModeId = 99 },
             new RankedInfoUpdateMessage { rankedInfo = new() { GameMode = 99 } }).Settle();
         Assert.False(CanPlay);
 

@@ -49,7 +49,7 @@ public sealed class IdleTests : IDisposable
     [AvaloniaFact]
     public void The_lobby_is_watched_too()
     {
-        HomeStates.Choose(r.AtHome().Push("PlayButton"), GameModeIds.Custom).Push("PlayModeButton").UntilScene(Scene.Lobby);
+        HomeStates.Choose(r.AtHome().Click("PlayButton"), GameModeIds.Custom).Click("PlayModeButton").UntilScene(Scene.Lobby);
         Assert.True(IsWarnedAfter(305));
     }
 }

@@ -18,7 +18,7 @@ public sealed class StoreTests : IDisposable
 
     (int InTown, string? Shown) Purse => (r.Account().TownPoints, r.Find<TextBlock>("TownPointsLabel").Text);
 
-    Rehearsal Order() => r.InShop(Shop.CategoryType.TownPoints).ClickWare(0).Push("MoneyButton").Settle();
+    Rehearsal Order() => r.InShop(Shop.CategoryType.TownPoints).ClickWare(0).Click("MoneyButton").Settle();
 
     [AvaloniaTheory]
     [InlineData(Client.Platform.ANDROID, "CancelButton", "GUI_STORE_PURCHASE_CANCELLED_MSG", 2000)]
@@ -84,7 +84,7 @@ public sealed class StoreTests : IDisposable
         if (step == Step.OrderLost) r.Town.Backstage.Ignore<Client.PurchaseProductMessage>();
         if (step == Step.AnswerLost) r.Town.Backstage.Swallow<Server.ProductPurchaseResultMessage>();
         Order();
-        if (step >= Step.Paid) r.Push("PayButton");
+        if (step >= Step.Paid) r.Click("PayButton");
         if (step >= Step.OrderLost) r.Pass(3, frameSeconds: 0.1);
         Assert.Equal(step == Step.Credited, r.Sees(l10n("GUI_CONGRATULATIONS")));
 
@@ -102,7 +102,7 @@ public sealed class StoreTests : IDisposable
     {
         if (hasArrived) r.Town.Backstage.Swallow<Server.ProductPurchaseResultMessage>();
         else r.Town.Backstage.Ignore<Client.PurchaseProductMessage>();
-        r.InShop(Shop.CategoryType.Character).ClickWare(9).Push("TownPointsButton").Settle();
+        r.InShop(Shop.CategoryType.Character).ClickWare(9).Click("TownPointsButton").Settle();
         Assert.Empty(r.All<Modal>());
 
         r.Town.Backstage.CutLine(r.Account());
@@ -115,7 +115,7 @@ public sealed class StoreTests : IDisposable
     {
         r.AtHome().Town.Backstage.Swallow<Server.ProductPurchaseResultMessage>();
         r.Services.ShopService.PurchaseStoreProduct("22300000", 1);
-        r.Settle().Push("PayButton").Pass(3, frameSeconds: 0.1).Town.Backstage.CutLine(r.Account());
+        r.Settle().Click("PayButton").Pass(3, frameSeconds: 0.1).Town.Backstage.CutLine(r.Account());
 
         // No answer gets through, so it is the store that settles the receipt.
         r.UntilScene(Scene.Login).LogIn().Pass(4, frameSeconds: 0.1);
@@ -126,7 +126,7 @@ public sealed class StoreTests : IDisposable
     public void A_payment_that_is_still_on_its_way_cannot_be_made_again()
     {
         r.Town.Backstage.Delay<Client.PurchaseProductMessage>(PracticeStore.SecondsToCredit + 10);
-        Order().Push("PayButton").UntilSaid("GUI_STORE_FAILURE_PURCHASE_OVM_SERVER").Press(Key.Enter);
+        Order().Click("PayButton").UntilSaid("GUI_STORE_FAILURE_PURCHASE_OVM_SERVER").Press(Key.Enter);
         Order().UntilSaid("GUI_STORE_FAILURE_PURCHASE_1").UntilSaid("GUI_CONGRATULATIONS");
         Assert.Equal((2200, "2200"), Purse);
         Assert.False(r.Settings.HasKey("PracticeStore.Receipts.Maren"));

@@ -211,7 +211,7 @@ public sealed class WardrobeTests : IDisposable
     {
         var inventory = r.AtHome().Services.UserService.Inventory;
         (inventory[UserItemType.Taunt][0], inventory[UserItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
-        r.Push("ProfileButton").Settle().Click("TauntsTab").Settle();
+        r.Click("ProfileButton").Settle().Click("TauntsTab").Settle();
         var buy = r.All<CustomizationProfileShopListItem>().First(row => row.Data.id == 0).FindControl<Button>("BuyButton")!;
         Assert.Equal((l10n("GUI_SHOP_ITEM_MAXED"), false), (buy.Content, buy.IsEnabled));
         Assert.NotEmpty(r.Click("NameChangeFeatherButton").Settle().All<NameChangePopupController>());

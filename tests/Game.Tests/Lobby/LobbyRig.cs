@@ -17,17 +17,17 @@ static class LobbyRig
 
     public static Rehearsal Say(this Rehearsal r, string text) => r.Type("chatInput", text).Press(Key.Enter);
 
-    public static Rehearsal Strike(this Rehearsal r, int row) => r.Push(r.All<RoleListItem>().ElementAt(row).Part<Button>("RemoveButton"));
+    public static Rehearsal Strike(this Rehearsal r, int row) => r.Click(r.All<RoleListItem>().ElementAt(row).Part<Button>("RemoveButton"));
 
     public static Rehearsal Pick(this Rehearsal r, params int[] roles)
     {
-        if (!r.Find<Panel>("Square").Part<HostControlPanelController>("HostPanel").IsLowered) r.Push("AddRoleButton").Settle();
+        if (!r.Find<Panel>("Square").Part<HostControlPanelController>("HostPanel").IsLowered) r.Click("AddRoleButton").Settle();
         foreach (var role in roles)
         {
             var categories = r.Services.LobbyService.CurrentLobby!.GameMode.Catalog!.Entries;
             var category = categories.FindIndex(entry => entry.RoleConfigs.Exists(offer => offer.Role.Id == role));
-            r.Push(r.All<RadioButton>().ElementAt(category));
-            r.Push(r.All<CatalogCard>().Single(card => card.Offer.Role.Id == role).Part<Button>("AddButton"));
+            r.Click(r.All<RadioButton>().ElementAt(category));
+            r.Click(r.All<CatalogCard>().Single(card => card.Offer.Role.Id == role).Part<Button>("AddButton"));
         }
         return r;
     }

@@ -16,7 +16,7 @@ public sealed class LobbyTests : IDisposable
     [AvaloniaFact]
     public void Who_becomes_host_after_a_cancelled_start_can_change_the_roles_and_start()
     {
-        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Push("StartGameButton");
+        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Click("StartGameButton");
         Assert.False(r.Offers("StartGameButton") || r.Offers("RemoveButton") || r.Offers("AddRoleButton"));
 
         r.Hear(new Server.HostClickedStartMessage(), new Server.NoLongerHostMessage(), new Server.CancelStartMessage());
@@ -74,7 +74,7 @@ public sealed class LobbyTests : IDisposable
     {
         Enter(r, Custom, players, isHost: true, roles);
         Assert.Contains(reason, r.Find<RichText>("ObstaclesLabel").PlainText);
-        Assert.Contains(reason, Assert.Single(r.Push("StartGameButton").ChatLines()[^1].Split('\n')));
+        Assert.Contains(reason, Assert.Single(r.Click("StartGameButton").ChatLines()[^1].Split('\n')));
         Assert.True(r.Offers("StartGameButton"));
     }
 
@@ -135,7 +135,7 @@ public sealed class LobbyTests : IDisposable
             new Server.AssignNewHostMessage { NewHostPosition = 77 }, Leaves(77), Says(77, "Boo"), Says(15, "Boo"),
             new Server.AlternateRulesMessage { Setting = (GameOptionEnum)9, Flag = 1 }, new Server.DoNotSpamMessage { SpamType = 99 },
             new Server.CreateLobbyMessage { GameModeId = 200 }, new Server.SetHostMessage());
-        r.Settle().Push("NameButton").Push("StartGameButton");
+        r.Settle().Click("NameButton").Click("StartGameButton");
         Assert.Equal([200], r.RoleRows());
         Assert.True(r.Services.NetworkService.IsConnected);
     }
@@ -144,7 +144,7 @@ public sealed class LobbyTests : IDisposable
     public void Chat_shows_no_links_no_markup_and_nobody_who_is_muted()
     {
         Enter(r, Classic, players: 4).Say("/ignoring Anselm").Say("/ignored Anselm").Say("/IGNORE /ignore  oDa ")
-            .Push(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
+            .Click(r.All<UserListItem>().Last().Part<Button>("MuteButton"));
         var before = r.ChatLines().Length;
         r.Hear(Says(0, "see http://example.com"), Says(0, "  "), Says(2, "Muted"), Says(3, "Muted"), Says(0, "<size=99>Hi"));
         Assert.Equal(["Anselm: «size=99>Hi"], r.ChatLines()[before..]);
@@ -167,7 +167,7 @@ public sealed class LobbyTests : IDisposable
     {
         var heard = Enter(r, Classic, players: 2).Overhear();
         r.Town.Backstage.Delay<Client.ReturnHomeMessage>(8);
-        Assert.Empty(r.Push("LeaveButton").Settle().Press(Key.Escape).All<LeavingOverlayController>());
+        Assert.Empty(r.Click("LeaveButton").Settle().Press(Key.Escape).All<LeavingOverlayController>());
         r.Settle().Press(Key.Escape).Settle().Click("LeaveLobbyEntry").Settle().Press(Key.Enter)
             .Until(() => r.IsShowing(Scene.Home), frameSeconds: 0.25);
         Assert.NotEmpty(heard.OfType<Client.PingMessage>());

@@ -121,7 +121,7 @@ public sealed class PreGameTests : IDisposable
         Arrive(Lots, Doctor);
         Assert.Contains("3 / 8", r.Settle().Texts());
         Assert.DoesNotContain("3 / 8", r.Click("DetailView").Texts());
-        Assert.Empty(r.Push("MoreInfo").Settle().All<RoleLotEntryController>());
+        Assert.Empty(r.Click("MoreInfo").Settle().All<RoleLotEntryController>());
     }
 
     [AvaloniaFact]

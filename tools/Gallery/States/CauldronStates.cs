@@ -59,7 +59,7 @@ public static class CauldronStates
     }
 
     public static Rehearsal InKitchen(this Rehearsal r) =>
-        r.Push("CauldronButton").Until(() => r.KitchenState() is not (null or WarmupState)).Settle();
+        r.Click("CauldronButton").Until(() => r.KitchenState() is not (null or WarmupState)).Settle();
 
     public static IState? KitchenState(this Rehearsal r) => r.All<CauldronViewController>().FirstOrDefault()?.CauldronFSM?.GetState();
 

@@ -5,28 +5,28 @@ public static class HallStates
 {
     public static void Roles(Rehearsal r) => r.Visit("RoleLibraryButton");
 
-    public static void TownFigures(Rehearsal r) => r.Visit("RoleLibraryButton").Push("FlipAllButton").Settle();
+    public static void TownFigures(Rehearsal r) => r.Visit("RoleLibraryButton").Click("FlipAllButton").Settle();
 
     public static void NeutralRoles(Rehearsal r)
     {
-        r.Visit("RoleLibraryButton").Push("genre3").Pass(0.3);
+        r.Visit("RoleLibraryButton").Click("genre3").Pass(0.3);
         r.Click(r.All<RoleLibraryContentItem>().ElementAt(1)).Settle();
     }
 
-    public static void WholeCard(Rehearsal r) => r.Visit("RoleLibraryButton").Push("genre1").Pass(0.3).Push("ReadButton");
+    public static void WholeCard(Rehearsal r) => r.Visit("RoleLibraryButton").Click("genre1").Pass(0.3).Click("ReadButton");
 
     public static void Ledger(Rehearsal r) => r.WithCareer().Visit("StatisticsButton");
 
     public static void Leaderboard(Rehearsal r)
     {
         r.Town.Regulars.MoveIn();
-        r.WithCareer().Visit("StatisticsButton").Push("genre1").Pass(0.3);
-        r.Push(r.All<PlayerStatisticsContentItem>().ElementAt(1)).Until(() => r.All<ItemsControl>().Any(board => board.ItemCount > 0));
+        r.WithCareer().Visit("StatisticsButton").Click("genre1").Pass(0.3);
+        r.Click(r.All<PlayerStatisticsContentItem>().ElementAt(1)).Until(() => r.All<ItemsControl>().Any(board => board.ItemCount > 0));
     }
 
     public static void Trophies(Rehearsal r) => r.WithCareer().Visit("AchievementsButton");
 
-    public static void TownTrophies(Rehearsal r) => r.WithCareer().Visit("AchievementsButton").Push("genre1").Pass(0.3);
+    public static void TownTrophies(Rehearsal r) => r.WithCareer().Visit("AchievementsButton").Click("genre1").Pass(0.3);
 
     public static void Qualifying(Rehearsal r) => r.AtHome().OpenRank(games: 30, new() { PracticeGamesPlayed = 4 });
 
@@ -43,13 +43,13 @@ public static class HallStates
 
     public static void FeaturedNotice(Rehearsal r) => r.AtHome().Click("PipRight").Settle();
 
-    public static void Offseason(Rehearsal r) => HomeStates.Choose(r.AtHome().Command("offseason").Push("PlayButton"), GameModeIds.Ranked);
+    public static void Offseason(Rehearsal r) => HomeStates.Choose(r.AtHome().Command("offseason").Click("PlayButton"), GameModeIds.Ranked);
 
-    public static void VisitingGame(Rehearsal r) => HomeStates.Choose(r.AtHome().Push("PlayButton"), GameModeIds.Rivals);
+    public static void VisitingGame(Rehearsal r) => HomeStates.Choose(r.AtHome().Click("PlayButton"), GameModeIds.Rivals);
 
     /// <summary>Goes to a stall of the square, and waits until its wares are laid out.</summary>
     public static Rehearsal Visit(this Rehearsal r, string stall) =>
-        (GlobalServiceLocator.IsReady && r.IsShowing(Scene.Home) ? r : r.AtHome()).Push(stall).Settle().Pass(0.2);
+        (GlobalServiceLocator.IsReady && r.IsShowing(Scene.Home) ? r : r.AtHome()).Click(stall).Settle().Pass(0.2);
 
     /// <summary>One of the practice town's own commands.</summary>
     public static Rehearsal Command(this Rehearsal r, string command)

@@ -4,27 +4,27 @@ public static class HomeStates
 {
     public static void Square(Rehearsal r) => r.AtHome();
 
-    public static void Modes(Rehearsal r) => r.AtHome().Push("PlayButton").Settle();
+    public static void Modes(Rehearsal r) => r.AtHome().Click("PlayButton").Settle();
 
     [BothLayouts]
-    public static void ChosenMode(Rehearsal r) => r.AtHome().Push("PlayButton").Settle().Push($"mode{GameModeIds.Classic}");
+    public static void ChosenMode(Rehearsal r) => r.AtHome().Click("PlayButton").Settle().Click($"mode{GameModeIds.Classic}");
 
     public static void VethraModes(Rehearsal r)
     {
         Modes(r);
-        r.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = 4000 }).Push("BrandButton").Settle();
+        r.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = 4000 }).Click("BrandButton").Settle();
     }
 
     public static void LockedMode(Rehearsal r)
     {
-        r.AtHome().Hear(new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = 12 } }).Push("PlayButton").Settle();
+        r.AtHome().Hear(new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = 12 } }).Click("PlayButton").Settle();
         Choose(r, GameModeIds.Ranked);
     }
 
     public static void Rules(Rehearsal r)
     {
         Modes(r);
-        r.Push("RulesButton");
+        r.Click("RulesButton");
     }
 
     public static void RankedQueue(Rehearsal r) => r.AtHome().Hear(new Server.StartRankedQueueMessage { SecondsUntilQueue = 75 });
@@ -56,6 +56,6 @@ public static class HomeStates
     public static Rehearsal Choose(Rehearsal r, int modeId)
     {
         var type = r.Services.GameRulesService.GetGameRules().GameTypes.FindIndex(type => type.GameModes.Exists(mode => mode.Id == modeId));
-        return r.Push($"type{type}").Push($"mode{modeId}");
+        return r.Click($"type{type}").Click($"mode{modeId}");
     }
 }

@@ -17,11 +17,11 @@ public static class LobbyStates
     }
 
     public static void NewHost(Rehearsal r) =>
-        Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Push(r.Find<RadioButton>());
+        Enter(r, GameModeIds.VethraCustom, players: 1, isHost: true).Click(r.Find<RadioButton>());
 
     [BothLayouts]
     public static void HostWithCatalog(Rehearsal r) =>
-        Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Push("AddRoleButton");
+        Enter(r, GameModeIds.Custom, players: 12, isHost: true, FairRoles[..12]).Click("AddRoleButton");
 
     public static void BrokenRule(Rehearsal r) => Enter(r, GameModeIds.Custom, players: 6, isHost: true, 1, 12, 35, 9);
 

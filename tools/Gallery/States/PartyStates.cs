@@ -34,8 +34,8 @@ public static class PartyStates
 
     public const int VethraClassic = 13;
 
-    public static Rehearsal FoundParty(this Rehearsal r) => r.Push("PlayButton").Settle().Push($"mode{GameModeIds.Classic}")
-        .Push("CreatePartyButton").Until(() => r.All<PartyViewController>().Any()).Settle();
+    public static Rehearsal FoundParty(this Rehearsal r) => r.Click("PlayButton").Settle().Click($"mode{GameModeIds.Classic}")
+        .Click("CreatePartyButton").Until(() => r.All<PartyViewController>().Any()).Settle();
 
     /// <summary>Four guests of whom the town knows nothing, and their talk.</summary>
     public static Rehearsal WithGuests(this Rehearsal r) => r.Hear(

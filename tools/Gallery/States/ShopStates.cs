@@ -7,7 +7,7 @@ public static class ShopStates
     public static void TownPoints(Rehearsal r) => r.InShop(Shop.CategoryType.TownPoints);
 
     [BothLayouts]
-    public static void Characters(Rehearsal r) => r.InShop(Shop.CategoryType.Character).Push("FilterButton").PointAt(r.Tile(9));
+    public static void Characters(Rehearsal r) => r.InShop(Shop.CategoryType.Character).Click("FilterButton").PointAt(r.Tile(9));
 
     public static void Houses(Rehearsal r) => r.InShop(Shop.CategoryType.House);
 
@@ -19,12 +19,12 @@ public static class ShopStates
 
     public static void Farewells(Rehearsal r) => r.InShop(Shop.CategoryType.DeathAnimation);
 
-    public static void Scrolls(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).Push("FilterButton").Push("NextButton");
+    public static void Scrolls(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).Click("FilterButton").Click("NextButton");
 
     public static void YourAccount(Rehearsal r) => r.InShop(Shop.CategoryType.Account);
 
     public static void NothingFound(Rehearsal r) =>
-        r.InShop(Shop.CategoryType.LobbyIcon).Push("FilterButton").Type("FilterTextInput", "zz");
+        r.InShop(Shop.CategoryType.LobbyIcon).Click("FilterButton").Type("FilterTextInput", "zz");
 
     [BothLayouts]
     public static void GiftCode(Rehearsal r) => r.InShop(Shop.CategoryType.RedeemCode).Type("RedeemCode", "WELCOMEINTOOURHAMLET");
@@ -41,17 +41,17 @@ public static class ShopStates
     public static void Owned(Rehearsal r) => r.InShop(Shop.CategoryType.Pet).ClickWare(1);
 
     public static void Bought(Rehearsal r) =>
-        r.InShop(Shop.CategoryType.Character).ClickWare(9).Push("TownPointsButton").UntilSaid("GUI_CONGRATULATIONS");
+        r.InShop(Shop.CategoryType.Character).ClickWare(9).Click("TownPointsButton").UntilSaid("GUI_CONGRATULATIONS");
 
     [BothLayouts]
     public static void TooFewTownPoints(Rehearsal r)
     {
         r.InShop(Shop.CategoryType.Character).Hear(new Server.UpdateTownPointsMessage { TownPoints = r.Account().TownPoints = 20 });
-        r.ClickWare(9).Push("TownPointsButton").Until(() => r.All<PurchasePaidCurrencyPopupController>().Any());
+        r.ClickWare(9).Click("TownPointsButton").Until(() => r.All<PurchasePaidCurrencyPopupController>().Any());
     }
 
     [BothLayouts]
-    public static void PracticeTill(Rehearsal r) => r.InShop(Shop.CategoryType.TownPoints).ClickWare(1).Push("MoneyButton").Settle();
+    public static void PracticeTill(Rehearsal r) => r.InShop(Shop.CategoryType.TownPoints).ClickWare(1).Click("MoneyButton").Settle();
 
     [BothLayouts]
     public static void NewName(Rehearsal r) => r.InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID)
@@ -89,8 +89,8 @@ public static class ShopStates
     public static Rehearsal InShop(this Rehearsal r, Shop.CategoryType category)
     {
         if (!r.IsShowing(Scene.Home)) r.AtHome();
-        if (!r.All<ShopController>().Any()) r.Push("ShopButton").Settle();
-        return r.Push($"{category}Category").Settle();
+        if (!r.All<ShopController>().Any()) r.Click("ShopButton").Settle();
+        return r.Click($"{category}Category").Settle();
     }
 
     /// <summary>Clicks a ware of the page that is shown.</summary>

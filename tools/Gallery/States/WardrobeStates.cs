@@ -35,21 +35,21 @@ public static class WardrobeStates
     public static void Colours(Rehearsal r) => r.AtHome().InWardrobe().Open(UITheme);
 
     [BothLayouts]
-    public static void Scrolls(Rehearsal r) => r.OwningEverything().InWardrobe().Push("ScrollsEditButton").Settle().Click(r.Cell(2));
+    public static void Scrolls(Rehearsal r) => r.OwningEverything().InWardrobe().Click("ScrollsEditButton").Settle().Click(r.Cell(2));
 
     [BothLayouts]
-    public static void Will(Rehearsal r) => r.AtHome().InWardrobe().Push("WillTemplatesButton").Settle()
+    public static void Will(Rehearsal r) => r.AtHome().InWardrobe().Click("WillTemplatesButton").Settle()
         .Type("WillTemplateInput", "I am ").Click("NameBlank").Type(", and I tell no lies.\nNight 1: ");
 
     [BothLayouts]
-    public static void Profile(Rehearsal r) => r.AtHome().Push("ProfileButton");
+    public static void Profile(Rehearsal r) => r.AtHome().Click("ProfileButton");
 
     [BothLayouts]
-    public static void ProfileScrolls(Rehearsal r) => r.AtHome().Push("ProfileButton").Settle().Click("ScrollsTab").Pass(1);
+    public static void ProfileScrolls(Rehearsal r) => r.AtHome().Click("ProfileButton").Settle().Click("ScrollsTab").Pass(1);
 
-    public static void ProfileTaunts(Rehearsal r) => r.AtHome().Push("ProfileButton").Settle().Click("TauntsTab");
+    public static void ProfileTaunts(Rehearsal r) => r.AtHome().Click("ProfileButton").Settle().Click("TauntsTab");
 
-    public static Rehearsal InWardrobe(this Rehearsal r) => r.Push("CustomizationButton").Settle();
+    public static Rehearsal InWardrobe(this Rehearsal r) => r.Click("CustomizationButton").Settle();
 
     /// <summary>At home, with the whole catalogue. The town knows nothing of it.</summary>
     public static Rehearsal OwningEverything(this Rehearsal r)
