@@ -22,6 +22,7 @@ public sealed class PollBenchmark : Benchmark
             allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         });
         network.Disconnect();
-        yield return new($"Bytes allocated by {Polls} polls without data", allocated, 0, $"[{milliseconds * 1000 / Polls:0.00} µs a poll]");
+        yield return new($"Bytes allocated by {Polls} polls without data", allocated, 0,
+            $"[{milliseconds * 1000 / Polls:0.00} µs a poll]");
     }
 }

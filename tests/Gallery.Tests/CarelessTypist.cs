@@ -16,7 +16,8 @@ static class CarelessTypist
     public static IEnumerable<string> Faults(Rehearsal r)
     {
         var done = new List<string>();
-        r.Window.AddHandler(Button.ClickEvent, (_, click) => done.Add($"presses {(click.Source as Control)?.Name}"), RoutingStrategies.Bubble, true);
+        r.Window.AddHandler(Button.ClickEvent,
+            (_, click) => done.Add($"presses {(click.Source as Control)?.Name}"), RoutingStrategies.Bubble, true);
         while (r.All<ChatController>().Any(chat => chat.HasInput) && r.All<Control>().FirstOrDefault(each => IsNew(r, each)) is { } control)
         {
             var (name, scene) = (NameOf(r, control), r.Services.ApplicationService.CurrentScene);
@@ -42,6 +43,7 @@ static class CarelessTypist
         && front is not Modal && front.IsVisualAncestorOf(control) && Tried.Add(NameOf(r, control));
 
     static string NameOf(Rehearsal r, Control control) =>
-        $"{control.FindLogicalAncestorOfType<Controller>()?.GetType().Name}.{(control.Name ?? control.GetType().Name).TrimEnd([.. "0123456789"])}"
+        $"{control.FindLogicalAncestorOfType<Controller>()?.GetType().Name}."
+        + $"{(control.Name ?? control.GetType().Name).TrimEnd([.. "0123456789"])}"
         + (r.IsPhone ? " on the phone" : "");
 }

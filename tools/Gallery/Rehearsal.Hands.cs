@@ -76,6 +76,15 @@ public sealed partial class Rehearsal
         return Press(key);
     }
 
+    /// <summary>Presses Tab or an arrow until the keyboard has come to a control, or into it.</summary>
+    public Rehearsal Steer(Key key, Control goal)
+    {
+        for (var presses = 0; !goal.IsKeyboardFocusWithin; presses++)
+            if (presses < 60) Press(key);
+            else throw new InvalidOperationException($"{key} does not lead to {goal.GetType().Name} {goal.Name}.");
+        return this;
+    }
+
     /// <summary>Down, text, up. As in a real window, a key that somebody has taken brings no text.</summary>
     void Strike(Key key, KeyModifiers modifiers, string? text)
     {

@@ -35,7 +35,8 @@ public sealed class HallOfFame
     /// <summary>False if there is no such achievement, or the account has it.</summary>
     internal bool Bestow(Account account, int achievement)
     {
-        if (account.Achievements.Contains(achievement) || !town.Catalogues.Achievements.Exists(feat => feat.Id == achievement)) return false;
+        if (account.Achievements.Contains(achievement) || !town.Catalogues.Achievements.Exists(feat => feat.Id == achievement))
+            return false;
         account.Achievements.Add(achievement);
         Announce(account, [achievement], Server.MessageType.EarnedAchievement);
         return true;

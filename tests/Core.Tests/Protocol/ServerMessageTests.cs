@@ -138,7 +138,8 @@ public sealed class ServerMessageTests
             Assert.Throws<NetworkMessageParseException>(() => Server.BaseMessage.Parse(frame)).Message));
     }
 
-    [Theory, InlineData("90 3 1", "5A0301"), InlineData("233 'SECRET,' 1", "ReferralCodesMessage"), InlineData("27 '1*1*Psst'", "FriendMessage")]
+    [Theory, InlineData("90 3 1", "5A0301"), InlineData("233 'SECRET,' 1", "ReferralCodesMessage")]
+    [InlineData("27 '1*1*Psst'", "FriendMessage")]
     public void AMessageShowsItsBytesUnlessTheyAreSecret(string frame, string shown) =>
         Assert.Equal(shown, $"{Server.BaseMessage.Parse(Bytes(frame))}");
 

@@ -61,8 +61,7 @@ public sealed class HallTests : IDisposable
         int InFirstRow() => Cards.Count(card => card.Bounds.Top == Cards[0].Bounds.Top);
         r.Visit("RoleLibraryButton").Click("FlipAllButton").Settle();
         Assert.Equal(4, InFirstRow());
-        r.Press(Key.Tab);
-        Assert.IsType<Slider>(r.Keyboard);
+        r.Steer(Key.Tab, r.Find<Slider>());
         r.Press(Key.Right);
         Assert.Equal(3, InFirstRow());
 
@@ -142,7 +141,7 @@ public sealed class HallTests : IDisposable
     [AvaloniaFact]
     public void The_keys_reach_the_lowest_shelf()
     {
-        r.Visit("AchievementsButton").Click("genre1").Pass(0.3).Press(Key.Tab);
+        r.Visit("AchievementsButton").Click("genre1").Pass(0.3).Steer(Key.Tab, r.Find<ScrollViewer>("Wall"));
         for (var shelf = 0; shelf < 4; shelf++) r.Press(Key.Down);
         Assert.True(r.Find<ScrollViewer>("Wall").Offset.Y > 500);
     }

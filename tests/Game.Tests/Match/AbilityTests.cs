@@ -146,7 +146,8 @@ public sealed class AbilityTests : HudRig
     public void A_potion_is_chosen_by_keys_and_only_if_it_is_ready_and_fit_for_the_target()
     {
         SecondNight(PotionMaster);
-        r.Click(r.Row(4).FindControl<Button>("AbilityButton")!).Settle().Press(Key.Down).Press(Key.Enter);
+        r.Steer(Key.Tab, (Control)r.Row(4).Parent!).Steer(Key.Down, r.Row(4));
+        r.Press(Key.Right).Press(Key.Enter).Settle().Press(Key.Down).Press(Key.Enter);
         Assert.Equal("PotionChosen Investigate, NightTarget 4", Sent());
 
         r.Hear(new OtherWitchesMessage { Positions = [Me, 6], Roles = [PotionMaster, Medusa] });

@@ -30,23 +30,16 @@ public sealed class HudTests : HudRig
         r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Pass(1, 0.5);
         Assert.Contains("beside a name", LastLine);
         var rows = (Panel)r.Row(0).Parent!;
-        TabTo(rows).Press(Key.Right).Press(Key.Down).Press(Key.Enter);
+        r.Steer(Key.Tab, rows).Press(Key.Right).Press(Key.Down).Press(Key.Enter);
 
         r.Dawn().Voting();
-        TabTo(rows).Press(Key.Right).Press(Key.Enter);
-        TabTo(rows).Press(Key.Left).Press(Key.Enter);
+        r.Steer(Key.Tab, rows).Press(Key.Right).Press(Key.Enter);
+        r.Steer(Key.Tab, rows).Press(Key.Left).Press(Key.Enter);
         Assert.Equal("WhisperAction", r.Keyboard.Name);
         Assert.Empty(r.Defense().Judgement().Settle().All<ActionPanelController>());
         r.Press(Key.Tab).Press(Key.Tab).Press(Key.Enter);
 
         Assert.Matches(@"^NightTarget 1, VoteTarget \d, VoteGuilty$", Sent());
-
-        Rehearsal TabTo(Control wanted)
-        {
-            for (var presses = 0; presses < 20 && !wanted.IsKeyboardFocusWithin; presses++) r.Press(Key.Tab);
-            Assert.True(wanted.IsKeyboardFocusWithin);
-            return r;
-        }
     }
 
     [AvaloniaFact]

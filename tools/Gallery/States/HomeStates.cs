@@ -37,7 +37,8 @@ public static class HomeStates
     }
 
     [BothLayouts]
-    public static void RankedBackInQueue(Rehearsal r) => r.AtHome().Hear(new Server.StartRankedQueueMessage { IsRequeue = 1, SecondsUntilQueue = 20 });
+    public static void RankedBackInQueue(Rehearsal r) =>
+        r.AtHome().Hear(new Server.StartRankedQueueMessage { IsRequeue = 1, SecondsUntilQueue = 20 });
 
     [BothLayouts]
     public static void IdleWarning(Rehearsal r) => r.AtHome().Pass(301, frameSeconds: 5);

@@ -28,7 +28,13 @@ public static class MatchStates
         return game;
     }
 
-    public static void Dead(Rehearsal r) => SecondDay(r, RoleIds.Sheriff, dead: MatchScript.MySeat).ClickInRow(10, "ActivationButton");
+    [BothLayouts]
+    public static void Dead(Rehearsal r)
+    {
+        SecondDay(r, RoleIds.Sheriff, dead: MatchScript.MySeat);
+        if (r.IsPhone) r.Click("GraveyardToggle");
+        r.ClickInRow(10, "ActivationButton");
+    }
 
     public static void GameOver(Rehearsal r) => r.Seat().FirstDay()
         .Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town, WinningPositions = [0, 2, 3, 6, 7, 10, 11, 13] });
