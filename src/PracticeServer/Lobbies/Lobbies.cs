@@ -7,7 +7,6 @@ public sealed class Lobbies
     const int MostHops = 3, SecondsToWait = 10;
 
     readonly Commons town;
-    readonly Almanac almanac;
     readonly Whereabouts whereabouts;
     readonly TownCrier crier;
     readonly Matches matches;
@@ -16,7 +15,7 @@ public sealed class Lobbies
 
     internal Lobbies(Commons town, Almanac almanac, Whereabouts whereabouts, TownCrier crier, Matches matches)
     {
-        (this.town, this.almanac, this.whereabouts, this.crier, this.matches) = (town, almanac, whereabouts, crier, matches);
+        (this.town, this.whereabouts, this.crier, this.matches) = (town, whereabouts, crier, matches);
         town.On<Client.JoinGameMessage>(
             (visitor, wish) => JoinAlone(visitor.Account, almanac.OpenMode(wish.GameMode)));
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
