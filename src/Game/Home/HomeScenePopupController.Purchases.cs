@@ -56,11 +56,15 @@ public sealed partial class HomeScenePopupController
         Listen(shop.OnProductPurchaseFailedAtStore, (_, failure) => HandleOnProductPurchaseFailedAtStore(failure.Reason));
         Listen(shop.OnProductPurchaseFailedAtOVMServer,
             () => EndAttempt("GUI_FLUMMERY", "GUI_STORE_FAILURE_PURCHASE_OVM_SERVER", IconType.ERROR));
-        Listen(shop.OnProductPurchaseAskToBuyPendingApproval,
-            () => EndAttempt("GUI_PENDING_PURCHASE_TITLE", "GUI_PENDING_PURCHASE_ASKTOBUY", IconType.INFORMATION));
+        Listen(shop.OnProductPurchaseAskToBuyPendingApproval, HandleOnProductPurchaseAskToBuyPendingApproval);
         if (Root.PlatformConfig.IsSteamPlatform())
             Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
-        if (Services.PracticeStore is { } store) Listen(store.OnPaymentAsked, product => ShowPopup(new PracticeStoreSheet(store, product)));
+        if (Services.PracticeStore is { } store)
+        {
+            Listen(store.OnPaymentAsked, product => ShowPopup(new PracticeStoreSheet(store, product)));
+            // Apple's store leaves it to the game to tell of the wait; the others tell of it themselves.
+            if (shop.Store is not AppleStore) Listen(store.OnDeferred, _ => HandleOnProductPurchaseAskToBuyPendingApproval());
+        }
         Listen(user.OnRedeemSucceeded, (_, _) => AfterPending(redeemResultPopup.ShowSuccess));
         Listen(user.OnRedeemFailed, result => AfterPending(() => redeemResultPopup.ShowFailure(result)));
         Listen(Services.PromotionsService.OnPromotionReceived, HandleOnPromotionReceived);
@@ -104,6 +108,9 @@ public sealed partial class HomeScenePopupController
 
     void HandleOnPurchaseTransactionCancelledByUser() =>
         EndAttempt("GUI_STORE_PURCHASE_CANCELLED_TITLE", "GUI_STORE_PURCHASE_CANCELLED_MSG", IconType.DEFAULT);
+
+    void HandleOnProductPurchaseAskToBuyPendingApproval() =>
+        EndAttempt("GUI_PENDING_PURCHASE_TITLE", "GUI_PENDING_PURCHASE_ASKTOBUY", IconType.INFORMATION);
 
     void EndAttempt(string titleKey, string textKey, IconType icon) => EndAttempt(() => ShowGeneralDialog(titleKey, l10n(textKey), icon));
 

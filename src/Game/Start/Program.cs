@@ -78,7 +78,7 @@ public static class Program
         // Later, so that the login scene does not wait for it.
         root.Machine.Clock.After(0.5, window.ShowIcon);
         root.Machine.Clock.After(3, () => WakefulScreen.Keep(logger, root.Machine.Clock));
-        root.Machine.Clock.After(3, () => root.Machine.Clock.Run(Sweeper.SweepWhenStill(root.Machine.Clock)));
+        root.Machine.Clock.After(3, () => root.Machine.Clock.Run(Sweeper.SweepWhenStill(root.Machine.Clock, logger)));
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
         Frames.Drive(window);

@@ -21,7 +21,7 @@ public static class Sweeper
     /// </summary>
     public static void ReturnLargeBlocksAtOnce() => Find<Mallopt>("mallopt")?.Invoke(MmapThreshold, LargeBlock);
 
-    public static IEnumerable<Wait> SweepWhenStill(Clock clock)
+    public static IEnumerable<Wait> SweepWhenStill(Clock clock, ServiceLogger logger)
     {
         var (swept, lastMoved) = (Environment.WorkingSet, clock.Time);
         clock.OnLayout.Listen(() =>
@@ -38,6 +38,8 @@ public static class Sweeper
             yield return Wait.Seconds(1);
             yield return Wait.For(clock.InBackground(ReturnGaps));
             swept = Environment.WorkingSet;
+            var memory = GC.GetGCMemoryInfo();
+            if (memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes) logger.LogWarning("Low memory warning received.");
         }
     }
 

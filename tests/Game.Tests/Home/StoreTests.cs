@@ -25,6 +25,7 @@ public sealed class StoreTests : IDisposable
     [InlineData(Client.Platform.ANDROID, "DeclineButton", "GUI_STORE_FAILURE_PURCHASE_5", 2000)]
     [InlineData(Client.Platform.ANDROID, "LoseReceiptButton", "GUI_STORE_FAILURE_PURCHASE_OVM_SERVER", 2000)]
     [InlineData(Client.Platform.ANDROID, "PayButton", "GUI_PENDING_PURCHASE_BLURB", 2200)]
+    [InlineData(Client.Platform.ANDROID, "DeferButton", "GUI_PENDING_PURCHASE_ASKTOBUY", 2200)]
     [InlineData(Client.Platform.IOS, "DeferButton", "GUI_PENDING_PURCHASE_ASKTOBUY", 2200)]
     [InlineData(Client.Platform.STEAM, "CancelButton", "GUI_STORE_PURCHASE_CANCELLED_MSG", 2000)]
     [InlineData(Client.Platform.STEAM, "PayButton", "GUI_PENDING_PURCHASE_BLURB", 2200)]
