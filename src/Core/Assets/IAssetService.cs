@@ -47,7 +47,7 @@ public abstract class IAssetService
     /// <summary>Name the root, and a page that only happens to be XML is not taken for the file.</summary>
     public Task<XDocument> GetXml(string filename, string? root = null) => GetOwn(filename, bytes =>
     {
-        var document = XDocument.Load(new MemoryStream(bytes));
+        var document = ServedXml.Load(bytes);
         return root is null ? document : document.RootNamed(root).Document!;
     });
 

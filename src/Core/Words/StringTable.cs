@@ -15,8 +15,7 @@ public sealed class StringTable
         if (data.Length == 0) throw new InvalidDataException("StringTable file is empty (Failed to download?)");
         var table = new StringTable();
         // An entry may be nothing but a space.
-        var document = XDocument.Load(new MemoryStream(data), LoadOptions.PreserveWhitespace);
-        foreach (var entry in document.RootNamed("StringTable").Elements("Entry"))
+        foreach (var entry in ServedXml.Load(data, keepsSpace: true).RootNamed("StringTable").Elements("Entry"))
         {
             var key = (string?)entry.Attribute("key") ?? throw new XmlException($"The entry \"{entry.Value}\" has no key.");
             if (!table.Texts.TryAdd(key, entry.Value)) table.Warnings.Add($"Duplicate String Table Key \"{key}\"!");

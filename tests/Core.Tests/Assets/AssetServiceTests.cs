@@ -137,6 +137,15 @@ public sealed class AssetServiceTests : IDisposable
     }
 
     [Fact]
+    public void Endless_nesting_makes_a_file_unreadable()
+    {
+        var (assets, clock) = Start();
+        rig.Write("content/data/deep.xml", string.Concat(Enumerable.Repeat("<a>", 100).Concat(Enumerable.Repeat("</a>", 100))));
+
+        Assert.Throws<UnreadableAssetException>(() => clock.Finish(assets.GetXml("deep.xml")));
+    }
+
+    [Fact]
     public void After_the_start_a_disk_that_takes_nothing_costs_only_the_cache()
     {
         var client = rig.Start().Client;

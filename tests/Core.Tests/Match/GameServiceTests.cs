@@ -29,6 +29,16 @@ public sealed class GameServiceTests : IDisposable
         Assert.Equal((2, 1), (rig.Match.DayNumber, rig.Match.Players[2].DeathDate));
     }
 
+    [Fact]
+    public void An_endless_will_or_note_is_cut()
+    {
+        var endless = new string('x', 500_000);
+        rig.Deal(RoleIds.Sheriff).Hear(new TellLastWillMessage { Position = 2, HasLastWill = true, WillText = endless },
+            new DeathNoteMessage { Position = 2, HasLastWill = true, DeathNote = endless });
+
+        Assert.All([rig.Match.Players[2].LastWill, rig.Match.Players[2].DeathNote], paper => Assert.InRange(paper.Length, 1000, 5000));
+    }
+
     [Theory, InlineData(RoleIds.Jailor, 1), InlineData(RoleIds.Sheriff, 0)]
     public void Only_a_late_day_ability_keeps_its_target_while_night_falls(int role, int targetsAtDusk)
     {

@@ -10,6 +10,8 @@ public sealed partial class Player
 
     public const int DiedByDay = 0, DiedByNight = 1;
 
+    const int LongestPaper = 4000;
+
     readonly GameState match;
 
     internal Player(GameState match, int position) => (this.match, Position) = (match, position);
@@ -32,11 +34,11 @@ public sealed partial class Player
     public Player? VoteTarget { get; set; }
 
     /// <summary>The will that was found on this player.</summary>
-    public string LastWill { get; set; } = "";
+    public string LastWill { get; set => field = Readable(value); } = "";
     public bool LastWillCoveredInBlood { get; set; }
 
     /// <summary>The note that the killer left on this player; a jailor's is the number of the reason.</summary>
-    public string DeathNote { get; set; } = "";
+    public string DeathNote { get; set => field = Readable(value); } = "";
     public DeathNoteType DeathNoteType { get; set; }
 
     /// <summary>The will that the local player is writing.</summary>
@@ -91,4 +93,7 @@ public sealed partial class Player
         DeathOrder = DeathDate = DeathPhase = -1;
         (WasLynched, DeathInfo, DeathNote, DeathNoteType) = (false, null, "", DeathNoteType.Default);
     }
+
+    /// <summary>Cuts what is far longer than anybody may write: an endless text would hold up the window that shows it.</summary>
+    static string Readable(string paper) => paper.Length > LongestPaper ? paper[..LongestPaper] + '…' : paper;
 }

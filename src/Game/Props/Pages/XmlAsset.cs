@@ -10,7 +10,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public static partial class XmlAsset
 {
-    const int DeepestNesting = 32, MostLetters = 256_000, MostAssets = 100, MostMovies = 10, MostFiles = 200;
+    const int MostLetters = 256_000, MostAssets = 100, MostMovies = 10, MostFiles = 200;
     const double Farthest = 10_000;
 
     /// <summary>Gets a served page and takes from it what is wanted. If that fails, the file is not kept.</summary>
@@ -35,13 +35,7 @@ public static partial class XmlAsset
     public static XElement Read(string text, string root, ILocalizationService words)
     {
         if (text.Length > MostLetters) throw new XmlException($"The page is longer than {MostLetters} letters.");
-        // An element's text is gathered by recursion, and an overflowing stack cannot be caught. This reader also refuses a DTD.
-        using (var reader = XmlReader.Create(new StringReader(text)))
-        {
-            while (reader.Read())
-                if (reader.Depth > DeepestNesting) throw new XmlException($"The page is nested more than {DeepestNesting} deep.");
-        }
-        var document = XDocument.Parse(text);
+        var document = ServedXml.Parse(text);
         document.Descendants().Attributes("l10n").Where(key => !words.StringExists(key.Value)).Remove();
         words.LocalizeXML(document);
         return document.RootNamed(root);

@@ -1,0 +1,32 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Hollowmere.Core;
+
+/// <summary>
+/// Reads XML that a server has sent. It refuses a DTD, and nesting far deeper than ours: that takes time that grows with the square of
+/// the depth, and whoever gathers an element's text does so by recursion.
+/// </summary>
+public sealed class ServedXml : XmlTextReader
+{
+    const int DeepestNesting = 32;
+
+    ServedXml(Stream file) : base(file) { }
+
+    ServedXml(TextReader text) : base(text) { }
+
+    /// <param name="keepsSpace">Also where there is nothing but space between two tags.</param>
+    public static XDocument Load(byte[] file, bool keepsSpace = false) => Load(new ServedXml(new MemoryStream(file)), keepsSpace);
+
+    public static XDocument Parse(string text) => Load(new ServedXml(new StringReader(text)), keepsSpace: false);
+
+    public override bool Read() => base.Read()
+        && (Depth <= DeepestNesting ? true : throw new XmlException($"The file is nested more than {DeepestNesting} deep."));
+
+    static XDocument Load(ServedXml reader, bool keepsSpace)
+    {
+        (reader.DtdProcessing, reader.Normalization) = (DtdProcessing.Prohibit, true);
+        reader.WhitespaceHandling = keepsSpace ? WhitespaceHandling.All : WhitespaceHandling.Significant;
+        return XDocument.Load(reader);
+    }
+}
