@@ -16,6 +16,7 @@ public sealed class AbilityTests : HudRig
         (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
         (Disguiser, "2 6 7", "NightTarget 2, NightTargetSecond 6, NightTargetSecond 7", "You will dress Oda as Greta instead."),
         (Witch, "4 #1 Confirm", "NightTarget 4, NightTargetSecond 2", "You will call Maren to your own door tonight."),
+        (Transporter, "4 #3 Confirm", "NightTarget 4, NightTargetSecond 5", "Press Fetch beside a name before the night is over."),
         (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
         (Retributionist, "0 #6 Confirm", "NightTarget 0, NightTargetSecond 6", "You will send Anselm to Jost tonight (watch)."),
         (Necromancer, "0 6", "NightTarget 0, NightTargetSecond 6", "You will send your revenant to Jost tonight (watch)."),

@@ -62,7 +62,8 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
 
     protected override void HandleClose() => OnCanceled.Raise();
 
-    /// <summary>Everybody whom the role's rule for a second target allows.</summary>
-    protected void OfferSecondTargets() =>
-        Offer(Match.Players.Where(player => Me.CanTarget(Match, player)), player => new SecondaryTargetListItem(player));
+    /// <summary>Everybody whom the role's rule for a second target allows, and the first only where it may be chosen twice.</summary>
+    protected void OfferSecondTargets() => Offer(
+        Match.Players.Where(player => Me.CanTarget(Match, player) && (player != FirstTarget || Me.RoleHas(RoleTag.TargetCanTargetSelf))),
+        player => new SecondaryTargetListItem(player));
 }
