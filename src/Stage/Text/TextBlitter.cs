@@ -20,7 +20,7 @@ public sealed record TextBlitter
             var isComplete = letters >= label.LetterCount;
             label.VisibleLetters = isComplete ? int.MaxValue : letters;
             if (isComplete && duration <= 0) yield break;
-            yield return Wait.Frame;
+            yield return isComplete ? Wait.AnyFrame : Wait.Frame;
         }
     }
 

@@ -69,6 +69,7 @@ public sealed class AbilityTests : HudRig
         Click(clicks);
 
         Assert.Equal(messages, Sent());
+        Assert.Empty(r.Blemishes());
         Assert.DoesNotContain(r.All<SingleTargetMenuController>(), big => big.FindControl<Button>("SingleTargetButton")!.IsEnabled);
     }
 

@@ -37,6 +37,8 @@ static class Advice
         var open = seats.Where(seat => seat.Offers(TargetEventType.Ability)).OrderBy(seat => seat.Player == me).FirstOrDefault();
         if (role.SecondTargetingMenuInPlace && me.AbilityTargets.Count == 1 && open is not null)
             return l10n("GUI_ADVICE_SECOND", ("verb", l10n(open.VerbKey)));
+        // What cannot be undone, the server tells of at once.
+        if (role.SingleTargetMode == Role.SingleTargetMenuMode.Instant && me.AbilityTargets.Count > 0) return null;
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
             return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, me.IsPotionMaster ? "_ANY" : null);
         if (open is null) return null;
