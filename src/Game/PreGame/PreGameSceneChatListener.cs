@@ -54,8 +54,7 @@ public sealed class PreGameSceneChatListener : UIController
     {
         text = text.Trim();
         if (Match.PlayerAt(position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
-        var label = source == position ? sender.Name : l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60"));
-        ChatBox.AddUserMessage(label, text);
+        ChatBox.AddUserMessage(NameOfSpeaker(source == position ? sender.Name : null, source), text);
         // From the first dawn on, the match's own chat makes the sound.
         if (Match.CurrentPhase < Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
     }

@@ -46,11 +46,12 @@ public sealed class PreGameTests : IDisposable
         Assert.Equal(expected, NamesSent.SingleOrDefault());
     }
 
-    [AvaloniaFact]
-    public void A_line_from_an_unknown_source_is_a_voice()
+    [AvaloniaTheory, InlineData(true), InlineData(false)]
+    public void A_line_from_an_unknown_source_or_from_somebody_without_a_name_is_a_voice(bool isSourceUnknown)
     {
         Arrive();
-        r.Hear(new ChatBoxMessage { Position = 1, UseAccountName = true, Text = "Boo" });
+        r.Services.GameService.ActiveGameState.Players[1].Name = "";
+        r.Hear(new ChatBoxMessage { Position = 1, UseAccountName = isSourceUnknown, Text = "Boo" });
         Assert.Equal("A voice: Boo", ChatBox.Messages[^1].PlainText);
     }
 

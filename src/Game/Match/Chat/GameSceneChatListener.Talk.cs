@@ -52,7 +52,7 @@ public sealed partial class GameSceneChatListener
         var channel = source switch { 30 => "jailor", 45 => "medium", 75 => "vampire", _ => null };
         var speaker = channel is null ? Match.PlayerAt(position) : null;
         var style = channel ?? (speaker is { IsAlive: false } ? "dead_chat" : "");
-        var label = speaker?.Name ?? l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60"));
+        var label = ChatManners.NameOfSpeaker(speaker?.Name, source);
         Chat.Write(ChatMessage.Typed(label, text, style, speaker?.Position ?? -1) with { IsMention = style == "" && MentionsMe(text) });
         // Until then the pre-game scene is in front, and has a chat of its own.
         if (Match.CurrentPhase >= Phase.FirstDayTransition) PlaySound(CommonSound.Chat);

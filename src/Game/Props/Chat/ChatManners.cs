@@ -29,5 +29,9 @@ static class ChatManners
 
     public static bool IsFitToShow(string heard) => !string.IsNullOrWhiteSpace(heard) && !StringUtils.ContainsLink(heard.Trim());
 
+    /// <summary>Whoever has no name yet, and whatever speaks from nowhere, is a voice: no line may pass for the town's own.</summary>
+    public static string NameOfSpeaker(string? name, int source) =>
+        string.IsNullOrEmpty(name) ? UIController.l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60")) : name;
+
     public static string BoldName(string name) => $"<b>{Markup.Defuse(name)}</b>";
 }
