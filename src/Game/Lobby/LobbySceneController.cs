@@ -18,7 +18,11 @@ public sealed partial class LobbySceneController : UIController
         Square.Children.Add(new LobbySceneChatListener(ChatBox));
         Square.Children.Add(new ModeratorChatListener(ChatBox));
         StartGameButton.Click += (_, _) => HandleClickStartGame();
-        LeaveButton.Click += (_, _) => LeaveLobby();
+        LeaveButton.Click += (_, _) =>
+        {
+            Logger.Log("User clicked Leave Lobby button.");
+            LeaveLobby();
+        };
     }
 
     static ILobbyService Lobbies => Services.LobbyService;
@@ -63,7 +67,7 @@ public sealed partial class LobbySceneController : UIController
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
         Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
         Rest();
-        if (secondsLeft > 0) StartLobbyCountdown(secondsLeft);
+        if (secondsLeft > 0) StartLobbyCountdown(secondsLeft, isAutostart: true);
         else if (CanEdit && setup.Roles.Count == 0) HostPanel.Lower();
     }
 
@@ -115,9 +119,9 @@ public sealed partial class LobbySceneController : UIController
     void HandleServerOnHostStartedGame() =>
         StartLobbyCountdown(setup.Mode.TimingProfile.TryGetValue(Timings.LobbyStart, out var whole) ? whole - 1 : UsualCountdown);
 
-    void StartLobbyCountdown(double seconds)
+    void StartLobbyCountdown(double seconds, bool isAutostart = false)
     {
-        Logger.Log($"Starting lobby countdown of {seconds:0.#} seconds.");
+        Logger.Log($"Starting lobby countdown. Autostart: {isAutostart}");
         Lobbies.AutoStartLobby = false;
         AudioController.StopMusic();
         Moon.CountDown(seconds);

@@ -7,17 +7,16 @@ public sealed partial class CastMember : UIController
     public static readonly Size Standing = new(150, 162), Fallen = new(176, 110), Pet = new(128, 122);
     const double BelowFeet = 10, FeetFromTop = 300;
 
+    readonly Size box;
     Routine? entrance;
 
     public CastMember(string file, Size box, bool isMoving)
     {
         InitializeComponent();
-        Box = box;
+        this.box = box;
         var loading = Puppet.Load(file, autoPlay: isMoving);
         After(Wait.For(loading), loading.GetAwaiter().GetResult);
     }
-
-    public Size Box { get; }
 
     public void Introduce(string name, string role, bool hasWon, bool isMe)
     {
@@ -34,7 +33,7 @@ public sealed partial class CastMember : UIController
     /// <summary>Hops to a place after a while; whoever stands lower stands in front.</summary>
     public void Enter(Mark mark, double delay, bool withPlacard = false)
     {
-        (Puppet.Width, Puppet.Height) = Box * mark.Scale;
+        (Puppet.Width, Puppet.Height) = box * mark.Scale;
         Puppet.Margin = new(-100, 0, -100, Height - FeetFromTop - BelowFeet * mark.Scale);
         Canvas.SetLeft(this, mark.X - Width / 2);
         Canvas.SetTop(this, mark.Y - FeetFromTop);

@@ -8,7 +8,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class EndGameSkinsController : UIController
 {
-    const double CueSeconds = 0.03;
+    const double CueSeconds = 0.03, PetAside = 48;
 
     // The player's own mark comes first.
     static readonly Mark[] WholeCast =
@@ -32,8 +32,7 @@ public sealed class EndGameSkinsController : UIController
         if (view != EndGameView.GameResults) return;
         var mine = WholeCast[0];
         me?.Enter(mine, 0, withPlacard: true);
-        var petAside = me?.Box == CastMember.Fallen ? 70 : 48;
-        pet?.Enter(new(mine.X + petAside * mine.Scale, mine.Y + 2, 0.42 * mine.Scale), CueSeconds);
+        pet?.Enter(new(mine.X + PetAside * mine.Scale, mine.Y + 2, 0.42 * mine.Scale), CueSeconds);
         Call(others, WholeCast[1..], withPlacards: true);
     }
 
