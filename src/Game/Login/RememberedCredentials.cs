@@ -66,7 +66,8 @@ public sealed class RememberedCredentials
 
     void Erase()
     {
-        foreach (var name in (string[])[UsernameKey, PasswordKey, IsCryptKey, CipherKey, IvKey, RememberMeKey]) settings.DeleteKey(name);
+        string[] all = [UsernameKey, PasswordKey, IsCryptKey, CipherKey, IvKey, ScramblerKey, RememberMeKey];
+        Array.ForEach(all, settings.DeleteKey);
     }
 
     string StoredOrNew(string name, int length) =>

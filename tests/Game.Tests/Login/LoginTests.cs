@@ -154,6 +154,25 @@ public sealed class LoginTests
     }
 
     [AvaloniaFact]
+    public void What_one_window_remembers_can_be_read_although_another_has_cleared_the_settings()
+    {
+        using var r = new Rehearsal();
+        var logger = new Log(new()).For("Login");
+        var (one, other) = (Open(), Open());
+        var remembered = new RememberedCredentials(one, logger);
+        one.Save();
+
+        other.DeleteAll();
+        other.Save();
+        new RememberedCredentials(other, logger).Forget();
+        remembered.Write("Oda", "secret");
+
+        Assert.Equal(("Oda", "secret"), new RememberedCredentials(Open(), logger).Read());
+
+        StoredSettings Open() => new(Path.Combine(r.Machine.Config.DataDirectory, "shared.json"), logger);
+    }
+
+    [AvaloniaFact]
     public void A_local_test_logs_in_by_itself_once()
     {
         using var r = new Rehearsal().WithoutScenery();
