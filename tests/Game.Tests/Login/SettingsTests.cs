@@ -56,7 +56,7 @@ public sealed class SettingsTests
         var tint = theme.PrimaryTint;
 
         Choose(r.OpenSettings(), "UILanguageDropdown", 1);
-        Assert.True(r.Sees("Wer da?") && r.Sees("Einstellungen"));
+        Assert.True(r.Sees("Wer da?") && r.Sees("Einstellungen") && r.Sees("Übungsstadt"));
         Assert.Equal(tint, theme.PrimaryTint);
         r.LogIn();
         Assert.Equal((true, 2), (MayTypeUmlauts(), r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage));
