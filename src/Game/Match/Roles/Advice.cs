@@ -27,7 +27,8 @@ static class Advice
     static string ForAnIdleNight(Player me) => me switch
     {
         { IsMedium: true } => "GUI_ADVICE_MEDIUM",
-        { IsJailor: true, FixedTarget: not null } => "GUI_ADVICE_QUESTION",
+        { IsJailor: true, FixedTarget: null } => "GUI_ADVICE_EMPTY_CELL",
+        { IsJailor: true } => "GUI_ADVICE_QUESTION",
         _ => "GUI_ADVICE_SLEEP",
     };
 

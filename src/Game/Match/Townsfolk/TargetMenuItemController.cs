@@ -7,6 +7,9 @@ public sealed partial class TargetMenuItemController : MatchPanel
 {
     const int BriefName = 6;
 
+    /// <summary>Whoever was about to vote when the trial began must not find themselves whispering.</summary>
+    const double WhisperDelay = 0.6;
+
     static readonly (PlayerTag Tag, string Icon)[] ShownTags =
     [
         (PlayerTag.Disconnected, "tag-left"), (PlayerTag.Revealed, "ability-reveal"), (PlayerTag.Necronomicon, "tag-book"),
@@ -102,9 +105,15 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     void ShowButtons()
     {
+        var formerCount = CountDeeds();
         foreach (var (action, button) in buttons) button.IsVisible = HasButtons && Target.Offers(action);
-        var count = buttons.Count(each => each.Button.IsVisible && each.Action != Whisper);
+        var count = CountDeeds();
         WhisperButton.IsVisible &= count == 0;
+        if (count == 0 && formerCount > 0)
+        {
+            WhisperButton.IsHitTestVisible = false;
+            After(WhisperDelay, () => WhisperButton.IsHitTestVisible = true);
+        }
         if (count == 0) return;
         // On the large screen, buttons that share the row make do with their icons.
         var isCompact = count > 1 && !IsMobilePlatform;
@@ -113,6 +122,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
         Label(VoteButton, l10n("GUI_HUD_VOTE"), isCompact ? "phase-voting" : null, isCompact);
         Label(CancelVoteButton, l10n("GUI_CANCEL"), isCompact ? "phase-voting" : null, isCompact);
     }
+
+    int CountDeeds() => buttons.Count(each => each.Button.IsVisible && each.Action != Whisper);
 
     static void Label(Button button, string word, string? glyph, bool isCompact)
     {
