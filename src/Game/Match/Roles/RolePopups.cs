@@ -46,6 +46,7 @@ public sealed class RolePopups(Panel desk)
             list = new RoleListPopupController(role, entries, OpenWithin).LayOn(desk, Left);
         }
         else if (list is not { IsOpen: true }) card = new RoleCardPopupController(role).LayOn(desk, Left);
-        else card = new RoleCardPopupController(role) { Margin = new(0, Lower, 0, 0), Height = 500 }.LayOn(desk, CardBesideList);
+        else card = new RoleCardPopupController(role, sharesTheStage: true) { Margin = new(0, Lower, 0, 0), Height = 500 }
+            .LayOn(desk, CardBesideList);
     }
 }

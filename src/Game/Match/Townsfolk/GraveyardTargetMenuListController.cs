@@ -6,7 +6,15 @@ public sealed partial class GraveyardTargetMenuListController : BaseTargetMenuLi
     /// <summary>So many fit with two lines each.</summary>
     const int RoomyGraves = 6;
 
-    public GraveyardTargetMenuListController() => InitializeComponent();
+    public GraveyardTargetMenuListController()
+    {
+        InitializeComponent();
+        // A new grave is always in sight.
+        Scroller.ScrollChanged += (_, change) =>
+        {
+            if (change.ExtentDelta.Y > 0) Scroller.ScrollToEnd();
+        };
+    }
 
     protected override void Start() => KeepShowing(_ =>
     {

@@ -34,9 +34,7 @@ public sealed record Target(GameState GameState, Player Player)
     {
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,
-        Ability => CanBeChosen && (!IsSelectedForAbility
-            || (Me is { CurrentRole.SecondTargetingMenuInPlace: true, AbilityTargets.Count: 1 }
-                && Me.RoleHas(RoleTag.TargetCanTargetSelf))),
+        Ability => CanBeChosen && (!IsSelectedForAbility || (Me.AbilityTargets.Count == 1 && Me.RoleHas(RoleTag.TargetCanTargetSelf))),
         CancelAbility => IsSelectedForAbility
             && (CanBeChosen || (Me.CurrentRole!.TargetBehaviors.Count > 1 && GameState.InNightAbilityPhase())),
         Taunt => GameState.IsInTauntablePhase() && (Player.IsAlive || !Player.Tags.IsSet(PlayerTag.Buried)),

@@ -40,7 +40,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public Target Target { get; }
 
-    /// <summary>In a crowded graveyard a long name is cut, so that the row keeps to one line.</summary>
+    /// <summary>In a crowded graveyard a long name is shortened, so that the row keeps to one line.</summary>
     public bool IsBrief { get; set; }
 
     bool HasButtons { get; }
@@ -64,7 +64,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
         Strip.Classes.Set("accused", OnTrialLabel.IsVisible = IsOnTrial);
         PositionLabel.ShowSeat(Player.Position);
         if (!Player.IsAlive) PositionLabel.Background = Palette.Brush("LockedInk");
-        (CounterLabel.IsVisible, CounterLabel.Text) = (Player.VoteCount > 0 && !IsOnTrial, $"{Player.VoteCount}");
+        (CounterLabel.IsVisible, CounterLabel.Text) = (Player.VoteCount > 0, $"{Player.VoteCount}");
         DeathDatePanel.IsVisible = !Player.IsAlive;
         (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) =
             (Player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night", $"{Player.DeathDate}");
@@ -78,7 +78,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
     /// <summary>On the phone the role has a line of its own.</summary>
     void ShowName()
     {
-        var name = Markup.Defuse(IsBrief && Player.Name.Length > BriefName + 1 ? Player.Name[..BriefName].TrimEnd() + "…" : Player.Name);
+        var name = Markup.Defuse(IsBrief ? Shorten(Player.Name) : Player.Name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
@@ -90,6 +90,12 @@ public sealed partial class TargetMenuItemController : MatchPanel
         PlayerNameLabel.Text = name;
         PlayerNameLabel.Foreground = Palette.Brush(Player.IsAlive || !HasButtons ? "Ink" : "Faded");
     }
+
+    /// <summary>To the first name, if it is one to go by.</summary>
+    static string Shorten(string name) =>
+        name.Length <= BriefName + 1 ? name
+        : name.IndexOf(' ') is >= 4 and <= BriefName + 1 and var end ? name[..end]
+        : name[..BriefName].TrimEnd() + "…";
 
     void ShowTags()
     {
