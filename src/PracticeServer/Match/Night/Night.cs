@@ -87,7 +87,8 @@ sealed class Night(Village village)
         if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || village.DeedFor(seat, target) is not { } deed) return;
         // Vampires bite once a night between them: the latest choice stands.
         if (seat.Is(RoleIds.Vampire) && village.LeagueOf(seat).Any(other => other.Tonight.ChosenAs > tonight.ChosenAs)) return;
-        if (ability.Second is not null && tonight.Second is null) return;
+        // A choice that was never completed does not count.
+        if ((ability.Second is not null && tonight.Second is null) || (seat.Is(RoleIds.Forger) && tonight.Forgery is null)) return;
         Send(new(seat, deed, target) { Second = tonight.Second, CostsAUse = ability.AtHome is null || target == seat });
     }
 

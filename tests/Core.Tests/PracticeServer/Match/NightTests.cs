@@ -41,7 +41,7 @@ public class NightTests
         { [Consigliere, Bodyguard, Godfather], "0>1", "FirstTrueRole" },
         { [Godfather, Consort, Sheriff], "1>2", "OtherMafia MafiaTargeting" },
         { [Sheriff, Disguiser, Mafioso, Doctor], "1>2+3 0>2", "Innocent" },
-        { [Forger, Godfather, Sheriff], "0>2 1>2", "Forged" },
+        { [Forger, Godfather, Sheriff], "0>2 1>2", $"Forged shown:{Doctor}" },
         { [Sheriff, Framer, Godfather, Doctor], "1>3 0>3", "Suspicious" },
         { [Godfather, Mafioso, Sheriff, Doctor], "0>2 1>3", "dead:2 !dead:3" },
         { [Janitor, Godfather, Sheriff], "0>2 1>2", "TellJanitorTargetsRole TellJanitorTargetsWill shown:200" },
@@ -123,6 +123,7 @@ public class NightTests
     {
         guest.Game.ChoosePotion(PotionMasterPotionType.Attack);
         guest.Game.HypnotistSelection((int)Notice.Swapped);
+        guest.Game.SetForgedInformation(Doctor, sendToServer: true, "Theirs.");
         guest.Game.PirateSelection(guest.State.Me!.IsPirate ? (int)PirateDuelAttack.Rapier : (int)PirateDuelDefense.Chainmail);
     }
 
