@@ -127,6 +127,8 @@ public sealed class ShopTests : IDisposable
         Assert.True(r.Click("HouseCategory").Sees(l10n("GUI_SHOP_NO_ITEMS")));
         r.Click("ClearFilterButton").Click("HideOwnedToggle");
         Assert.Equal([2, 3, 4], Shelved.Order());
+        // What still narrows the choice at the next visit can be seen.
+        Assert.Contains("chosen", r.Click("BackButton").Click("ShopButton").Settle().Find<Button>("FilterButton").Classes);
     }
 
     [AvaloniaFact]

@@ -87,7 +87,8 @@ public sealed partial class ShopController : HomeViewController
     void ShowFilter(bool isShown)
     {
         FilterPanel.IsVisible = isShown;
-        FilterButton.Classes.Set("chosen", isShown);
+        // A search that is still on must not empty the shelves unseen.
+        FilterButton.Classes.Set("chosen", isShown || Shelves.HideOwned || Shelves.Filter != "");
         if (isShown && !IsMobilePlatform) FocusSoon(FilterTextInput);
     }
 
