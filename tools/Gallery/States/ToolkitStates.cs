@@ -43,5 +43,8 @@ public static class DialogStates
     public static void Question(Rehearsal r) =>
         r.Show(new Toolkit()).ShowDialog("Leave the town?", "Your neighbours will play on without you.", Preset.YES_NO_CANCEL).AutoClose();
 
+    public static void LongNotice(Rehearsal r) => r.Show(new Toolkit())
+        .ShowDialog("The rules of the well", string.Join('\n', Enumerable.Repeat("Who empties it, fills it.", 30)), Preset.OK).AutoClose();
+
     public static void Waiting(Rehearsal r) => r.Show(new Toolkit()).ShowDialog("", "Knocking at the gate…", Preset.NO_BUTTONS);
 }

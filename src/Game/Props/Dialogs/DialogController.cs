@@ -12,6 +12,11 @@ public sealed partial class DialogController : UIController
             button.Click += (_, _) => OnButtonActivated.Raise(((ButtonDetails)button.Tag!).id);
         CloseButton.Click += (_, _) => HandleEscape();
         MessageLabel.OnLinkClicked.Listen(address => RichTextUtils.OnLinkClick(address));
+        KeyDown += (_, press) =>
+        {
+            if (press.Key == Key.PageDown) Scroller.PageDown();
+            else if (press.Key == Key.PageUp) Scroller.PageUp();
+        };
         Show(details);
     }
 
