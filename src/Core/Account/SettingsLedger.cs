@@ -6,6 +6,7 @@ namespace Hollowmere.Core;
 public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 {
     const Kind LastKeptByServer = Kind.TutorialBehavior;
+    const string UnchosenQueueLanguageKey = "UnchosenQueueLanguage";
 
     sealed record Entry(Action ApplyStored, Action Store, Func<Client.AccountSettingMessage> ToMessage);
 
@@ -86,12 +87,17 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
         device.Save();
     }
 
-    /// <summary>A queue language that was never chosen is the interface's. It is not stored: that would make it a choice.</summary>
+    /// <summary>
+    /// A queue language that was never chosen is the interface's. It is not stored as the setting, which would make it a choice,
+    /// but remembered, so that the server's copy of it is not taken for one either.
+    /// </summary>
     internal void SendUnchosenQueueLanguage(INetworkService network)
     {
-        const int English = ILocalizationService.DEFAULT_LANGUAGE_ENGLISH;
-        if (device.HasKey(Key(Kind.QueueLanguage)) || Current is not { QueueLanguage: English, UILanguage: > English }) return;
+        var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
+            || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
+        if (device.HasKey(Key(Kind.QueueLanguage)) || !isUnchosen || Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
         Current.QueueLanguage = Current.UILanguage;
+        device.SetInt(UnchosenQueueLanguageKey, Current.UILanguage);
         network.SendMessage(entries[Kind.QueueLanguage].ToMessage());
     }
 

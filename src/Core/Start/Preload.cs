@@ -68,13 +68,16 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         (loadedLanguageId, services.AssetService.isReady) = (services.LocalizationService.GetUILanguageId(), true);
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
-        services.UserService.OnUserSettingsInformationReceived.Listen(() =>
-        {
-            if (services.UserService is { IsLoggedIn: true } user)
-                services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
-        }, lifetime);
+        services.UserService.OnUserSettingsInformationReceived.Listen(TakeQueueLanguage, lifetime);
+        services.UserService.OnLoginCompleted.Listen(TakeQueueLanguage, lifetime);
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();
+    }
+
+    /// <summary>Before the login is complete, the account's settings are not settled.</summary>
+    void TakeQueueLanguage()
+    {
+        if (services.UserService is { IsLoggedIn: true } user) services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
     }
 
     Step[] StepsInLanguage(int languageId) =>

@@ -28,8 +28,7 @@ public partial class LoginSceneController
     void HandleClickFacebookLogin()
     {
         isNewcomer = false;
-        if (Facebook.IsSupported) SignIn();
-        else dialogs.Tell("", l10n("GUI_FACEBOOK_NOT_AVAILABLE"), DialogDetails.IconType.INFORMATION);
+        SignIn();
     }
 
     /// <summary>Whoever was signed in before is somebody else.</summary>

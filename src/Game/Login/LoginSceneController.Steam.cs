@@ -13,12 +13,6 @@ public partial class LoginSceneController
         Listen(User.OnAccountCreationOrLinkingSucceeded, HandleServerOnAccountCreationOrLinkingSucceeded);
     }
 
-    void HandleClickSteamLogin()
-    {
-        if (Steam.IsSupported) WithSteamTicket(ProcessSteamLogin);
-        else dialogs.Tell("", l10n("GUI_STEAM_NOT_AVAILABLE"), DialogDetails.IconType.INFORMATION);
-    }
-
     void WithSteamTicket(Action<string> use)
     {
         var ticket = Steam.GetAuthTicket();

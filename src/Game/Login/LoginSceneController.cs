@@ -21,7 +21,7 @@ public partial class LoginSceneController : UIController
         LoginButton.Click += (_, _) => HandleClickLogin();
         RegisterButton.Click += (_, _) => HandleClickRegister();
         FacebookButton.Click += (_, _) => HandleClickFacebookLogin();
-        SteamButton.Click += (_, _) => HandleClickSteamLogin();
+        SteamButton.Click += (_, _) => WithSteamTicket(ProcessSteamLogin);
         StoryButton.Click += (_, _) => ReadStory();
         PatchNotesButton.Click += (_, _) => ReadPatchNotes();
         Form.ChainByEnter(HandleOnEndUserNameEdit, UsernameField);
@@ -49,8 +49,8 @@ public partial class LoginSceneController : UIController
         ListenForAnswers();
         ListenForFacebook();
         ListenForSteam();
-        SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform();
-        FacebookButton.IsVisible = !SteamButton.IsVisible;
+        SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform() && Steam.IsSupported;
+        FacebookButton.IsVisible = !Root.PlatformConfig.IsSteamPlatform() && Facebook.IsSupported;
         PracticeHint.IsVisible = Services.NetworkService.Profile.IsPractice;
         (UsernameField.Text, PasswordField.Text) = remembered.Read();
         RememberMe.IsChecked = remembered.IsWanted;

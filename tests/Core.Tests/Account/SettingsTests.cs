@@ -51,6 +51,22 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void AQueueLanguageThatNobodyChoseFollowsTheInterfaceBothWays()
+    {
+        using var rig = new ServiceRig();
+        var (user, kept) = (rig.Services.UserService, 1);
+        foreach (var language in (int[])[2, 1])
+        {
+            user.IsLoggedIn = false;
+            user.Preferences.UILanguage.Set(language);
+            user.SaveSettings();
+            rig.Hear(new Server.SettingsInformationMessage { Settings = new() { UILanguage = kept, QueueLanguage = kept } },
+                new Server.LoadHomePageMessage());
+            Assert.Contains((Kind.QueueLanguage, kept = language), SentBy(rig));
+        }
+    }
+
+    [Fact]
     public void OnlyARealChangeIsToldAndItsOwnEventComesFirst()
     {
         using var rig = new ServiceRig();

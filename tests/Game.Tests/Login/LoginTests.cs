@@ -98,8 +98,7 @@ public sealed class LoginTests
     {
         using var r = new Rehearsal().WithoutScenery().OnPlatform(platform);
         r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile with { IsPractice = false }) };
-        Dismiss(r.Open().Click(button), "not available");
-        Assert.Empty(r.Town.Gate.Connections);
+        Assert.DoesNotContain(r.Open().All<Button>(), offered => offered.Name == button);
     }
 
     [AvaloniaFact]

@@ -62,7 +62,7 @@ public sealed partial class DialogController : UIController
 
     protected override bool HandleEnter()
     {
-        if (Details.button1Details is { } first) OnButtonActivated.Raise(first.id);
+        OnButtonActivated.Raise(Details.button1Details?.id ?? DialogDetails.Button.CANCEL);
         return true;
     }
 

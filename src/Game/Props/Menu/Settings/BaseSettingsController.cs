@@ -113,6 +113,7 @@ public partial class BaseSettingsController : UIController
         Link(ConfirmEmailButton, "GUI_URL_CONFIRM_EMAIL");
         Link(DeleteAccountButton, "GUI_URL_DELETE_ACCT");
         BugLetterButton.Click += (_, _) => OnRequestBugReport.Raise();
+        ReloadButton.IsVisible = !platform.IsWebPlatform() && !platform.IsSteamPlatform();
         ReloadButton.Click += (_, _) => OnRequestReload.Raise();
         ClearPlayerPrefsButton.Click += (_, _) => this.Ask(
             l10n("GUI_SETTINGS_CLEAR_PLAYER_PREFS_TITLE"), l10n("GUI_SETTINGS_CLEAR_PLAYER_PREFS_BLURB"),

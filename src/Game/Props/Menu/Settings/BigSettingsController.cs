@@ -18,7 +18,6 @@ public sealed class BigSettingsController : BaseSettingsController
 
         var isWeb = FullscreenWebGLPanel.IsVisible = Root.PlatformConfig.IsWebPlatform();
         FullscreenPanel.IsVisible = AntiAliasPanel.IsVisible = ViewPlayerLogButton.IsVisible = !isWeb;
-        ReloadButton.IsVisible = !isWeb && !Root.PlatformConfig.IsSteamPlatform();
         if (isWeb) PlayerLogRow[!SettingRow.NoteProperty] = new DynamicResourceExtension("GUI_SETTINGS_ENABLE_PLAYER_LOG_DESC_WEBGL");
     }
 
