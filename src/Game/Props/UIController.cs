@@ -1,3 +1,4 @@
+using Avalonia.LogicalTree;
 using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
@@ -49,6 +50,14 @@ public abstract class UIController : Controller
     protected static void PreloadSounds(params string[] sounds)
     {
         foreach (var sound in sounds) AudioController.CacheSound(sound);
+    }
+
+    /// <summary>Hears what the player does anywhere in the window, before anybody else does.</summary>
+    protected void Watch<T>(RoutedEvent<T> input, Action<T> handle) where T : RoutedEventArgs
+    {
+        var window = this.FindLogicalAncestorOfType<TopLevel>()!;
+        var watching = window.AddDisposableHandler(input, (_, e) => handle(e), RoutingStrategies.Tunnel, handledEventsToo: true);
+        Lifetime.Register(watching.Dispose);
     }
 
     /// <summary>Goes on with a file once it has come, unless this controller has gone by then. A failure is logged.</summary>

@@ -137,7 +137,8 @@ public sealed class ChatTests : IDisposable
     public void A_half_typed_line_is_sent_on_leaving_the_field_only_for_those_who_ask(bool isWanted)
     {
         r.Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(isWanted);
-        r.Type("chatInput", "It was").Press(Key.Tab);
-        Assert.Equal(isWanted ? ["It was"] : [], sent);
+        r.Type("chatInput", "It was").Click("chatInput").Press(Key.Tab);
+        r.Type("chatInput", "not I").Click("Elsewhere");
+        Assert.Equal(isWanted ? ["It was", "not I"] : [], sent);
     }
 }

@@ -1,4 +1,5 @@
 using Avalonia.Controls.Documents;
+using Avalonia.VisualTree;
 
 namespace Hollowmere.Game;
 
@@ -102,6 +103,11 @@ public sealed partial class ChatController : UIController
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
         Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
         FollowSettings();
+        // A click beside the field leaves it the keyboard, but is a leaving all the same.
+        Watch(PointerPressedEvent, press =>
+        {
+            if (chatInput.IsFocused && press.Source is Visual pressed && !chatInput.IsVisualAncestorOf(pressed)) HandleOnEndEdit();
+        });
         if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
         if (!FollowsChatCommands) return;
         Listen(Services.ChatService.OnClearChat, Clear);

@@ -1,5 +1,3 @@
-using Avalonia.Interactivity;
-using Avalonia.LogicalTree;
 using Hollowmere.Protocol.Client;
 
 namespace Hollowmere.Game;
@@ -26,13 +24,6 @@ public sealed class AFKDetectorController : UIController
         Watch(KeyDownEvent, HandleKey);
         Watch(PointerPressedEvent, _ => HandlePointer(isHeld: true));
         Watch(PointerReleasedEvent, _ => HandlePointer(isHeld: false));
-    }
-
-    void Watch<T>(RoutedEvent<T> input, Action<T> handle) where T : RoutedEventArgs
-    {
-        var window = this.FindLogicalAncestorOfType<TopLevel>()!;
-        var watching = window.AddDisposableHandler(input, (_, e) => handle(e), RoutingStrategies.Tunnel, handledEventsToo: true);
-        Lifetime.Register(watching.Dispose);
     }
 
     void HandleKey(KeyEventArgs press)
