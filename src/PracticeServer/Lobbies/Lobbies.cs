@@ -27,6 +27,7 @@ public sealed class Lobbies
         FromHost<Client.StartGameMessage>((room, _) => room.Start());
         town.On<Client.ReturnHomeMessage>((visitor, _) => SendHome(visitor.Account));
         town.On<Client.LeaveGameMessage>((visitor, _) => SendHome(visitor.Account));
+        matches.OnClosingTime.Listen(SendHome);
     }
 
     /// <summary>A player is about to be found a lobby, without a party or the queue. The town may yet turn out to be full.</summary>

@@ -26,6 +26,9 @@ public sealed class Matches
 
     public int Count { get; private set; }
 
+    /// <summary>The talk after their match is over, and they are still there.</summary>
+    internal Signal<Account> OnClosingTime { get; } = new();
+
     public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
 
     internal Match? WithBot(string name) =>
@@ -50,6 +53,11 @@ public sealed class Matches
         // Not at once: the clients' results must be on screen to hear of it.
         match.OnResults.Listen(() =>
             town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.Winner!.Value)), running.Token));
+        match.OnResults.Listen(() => town.Clock.After(Results.SecondsToLinger, () =>
+        {
+            foreach (var player in players.Where(player => player.Account.Visitor is not null && Of(player.Account) == match))
+                OnClosingTime.Raise(player.Account);
+        }, running.Token));
         match.OnClosed.Listen(() =>
         {
             Count--;

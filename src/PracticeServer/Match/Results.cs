@@ -5,7 +5,8 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> screens)
 {
-    const int SecondsToLinger = 600;
+    /// <summary>So long the players may talk afterwards.</summary>
+    public const int SecondsToLinger = 600;
 
     public static Results Settle(Village village, int winningGroup, List<Seat> winners)
     {

@@ -146,7 +146,8 @@ public sealed class LobbiesTests : IDisposable
         Assert.Equal((1, results.ELOChange), (rank.RankedGamesSeasonPlayed(), rank.SeasonRating - rank.PreviousSeasonRating));
         Assert.Equal(meritsBefore + results.MeritPointsAwarded, user.UserInfo.CurrencyTotal[CurrencyType.MeritPoints]);
 
-        second.Ask<Server.ReturnToHomeMessage>(new Client.LeaveGameMessage());
+        // Whoever stays to talk is sent home in the end.
+        rig.Clock.PassUntil(() => Count<Server.ReturnToHomeMessage>(second) == 1, results.EndGameTimeSeconds + 1, frameSeconds: 1);
         Assert.Equal((0, 0), (rig.Town.Matches.Count, rig.AccountOf("Ann").Matches.Left));
     }
 
