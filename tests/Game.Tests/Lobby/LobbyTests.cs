@@ -91,6 +91,16 @@ public sealed class LobbyTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void Of_equal_roles_only_the_one_that_was_pressed_is_lit()
+    {
+        var rows = Enter(r, Custom, players: 3, isHost: false, Doctor, Doctor, Doctor).All<RoleListItem>()
+            .Select(row => row.Part<Button>("NameButton")).ToList();
+        Assert.Equal([false, false, true], rows.Select(row => row.Classes.Contains("chosen")));
+        r.Click(rows[1]);
+        Assert.Equal([false, true, false], rows.Select(row => row.Classes.Contains("chosen")));
+    }
+
+    [AvaloniaFact]
     public void The_countdown_beats_once_a_second_until_it_is_cancelled()
     {
         Enter(r, Classic, players: 2).Until(() => !r.Clock.IsWorkingInBackground).Settle();

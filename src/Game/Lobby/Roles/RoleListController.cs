@@ -5,6 +5,7 @@ public sealed partial class RoleListController : UIController
 {
     readonly List<RoleListItem> items = [];
     Role? chosen;
+    RoleListItem? lit;
     bool isSilent;
 
     public RoleListController()
@@ -30,10 +31,12 @@ public sealed partial class RoleListController : UIController
 
     public void SetSilentVoting(bool isOn) => SilentVotingToggle.IsChecked = isSilent = isOn;
 
+    /// <summary>Lights one row of the role: the one that was pressed, or else the newest.</summary>
     public void Choose(Role? role)
     {
         chosen = role;
-        foreach (var item in items) item.IsChosen = item.Role?.Id == role?.Id;
+        if (lit?.Role?.Id != role?.Id || !items.Contains(lit!)) lit = items.FindLast(item => item.Role?.Id == role?.Id);
+        foreach (var item in items) item.IsChosen = item == lit;
     }
 
     internal void Show(LobbySetup setup, bool canEdit)
@@ -52,7 +55,11 @@ public sealed partial class RoleListController : UIController
     void AddRow(int index)
     {
         var item = new RoleListItem();
-        item.OnRoleButtonClicked.Listen(OnRoleChosen.Raise);
+        item.OnRoleButtonClicked.Listen(role =>
+        {
+            lit = item;
+            OnRoleChosen.Raise(role);
+        });
         item.OnRemoveWanted.Listen(() => OnRemoveWanted.Raise(index));
         items.Add(item);
         Rows.Children.Insert(index, item);
