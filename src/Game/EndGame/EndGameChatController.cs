@@ -10,7 +10,11 @@ public sealed partial class EndGameChatController : UIController
 
     readonly EndGameData data = Services.GameService.ActiveEndGameData;
 
-    public EndGameChatController() => InitializeComponent();
+    public EndGameChatController()
+    {
+        InitializeComponent();
+        Lines.Children.Insert(0, new ModeratorChatListener(Chat));
+    }
 
     protected override void Start()
     {

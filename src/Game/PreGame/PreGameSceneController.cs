@@ -12,7 +12,11 @@ public sealed partial class PreGameSceneController : UIController
     Control? covered;
     bool hasLots, isRevealed, isLeaving;
 
-    public PreGameSceneController() => InitializeComponent();
+    public PreGameSceneController()
+    {
+        InitializeComponent();
+        NamesCloth.Children.Add(new ModeratorChatListener(Chat.ChatBox));
+    }
 
     static IGameService Game => Services.GameService;
 

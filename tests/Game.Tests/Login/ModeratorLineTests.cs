@@ -12,4 +12,14 @@ public sealed class ModeratorLineTests
         Assert.StartsWith("TO THE WHOLE TOWN: Mind: ", line.Text);
         Assert.DoesNotContain("<size", line.Text);
     }
+
+    [AvaloniaFact]
+    public void The_chats_right_before_and_after_a_match_tell_of_it_too()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        r.OpenUnseen().Hear(MatchScript.Seats()).UntilScene(Scene.Game).Hear(new Server.SystemMessage { Message = "Mind the well" });
+        Assert.Contains("Mind the well", r.Find<PreGameSceneChatListener>().ChatBox.Messages[^1].PlainText);
+        r.Finish(EndGameStates.Results()).Stay().Hear(new Server.SystemMessage { Message = "Lamps out" });
+        Assert.True(r.Sees("Lamps out"));
+    }
 }
