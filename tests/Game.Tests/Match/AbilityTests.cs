@@ -186,8 +186,8 @@ public sealed class AbilityTests : HudRig
     {
         r.SeatWithoutTown(Pirate).Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 4 });
         Assert.False(r.Find<AbilityController>().IsDuelling);
-        r.Hear(new StartNightMessage());
-        Click("#2 Confirm");
+        // Nothing is nearer to the chat by keys.
+        r.Hear(new StartNightMessage()).Settle().Press(Key.Tab).Press(Key.Right).Press(Key.Right).Press(Key.Enter).Settle();
         Assert.Equal(("PirateDuelSelection 3", "You will aim your pistol at Maren."), (Sent(), LastLine));
 
         r.Dawn().Hear(new PirateDuelMessage()).Night();
