@@ -108,7 +108,6 @@ public sealed class Referrals
         referrer.Referrals.Unthanked.RemoveAt(0);
         referrer.Referrals.Codes.Find(code => code.Status == FriendReferralStatus.USED && code.FriendUsername == newcomer)?.Status =
             FriendReferralStatus.REWARDED;
-        SendCodes(referrer);
 
         var friends = ++referrer.FriendsReferred;
         var gift = Gifts.ElementAtOrDefault(friends - 2);
@@ -116,6 +115,8 @@ public sealed class Referrals
         if (hasGift) referrer.Give(gift.Kind, gift.Id);
         referrer.TownPoints += Points;
         referrer.Send(new Server.ReferAFriendUpdateMessage { awardType = hasGift ? friends : 1, townpointsAwarded = Points });
+        // The client counts its friends by their awards, and shows the count with the codes.
+        SendCodes(referrer);
 
         var earned = Wares.Where(ware => ware.IsReferAFriend && ware.ReferralsNeeded == friends).ToList();
         foreach (var ware in earned) referrer.Give(Market.KindOf(ware.ItemCategoryType), ware.id);

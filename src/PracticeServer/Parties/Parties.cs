@@ -44,7 +44,10 @@ public sealed class Parties
         FromHost<Client.HostSetPartyConfig>((party, wish) => Configure(party, wish.Brand, wish.GameMode));
         FromHost<Client.PartyStartMessage>((party, wish) => Start(party, wish.GameMode));
         AboutGuest<Client.PartyChangeHostMessage>(wish => wish.Username, (party, guest) => party.MakeHost(guest));
-        AboutGuest<Client.PartyGiveInvitePrivilegesMessage>(wish => wish.Username, (party, guest) => party.LetInvite(guest));
+        FromHost<Client.PartyGiveInvitePrivilegesMessage>((party, wish) =>
+        {
+            if (party.MemberNamed(wish.Username) is { } member) party.LetInvite(member);
+        });
         AboutGuest<Client.PartyKickMessage>(wish => wish.Username, (party, guest) =>
         {
             party.Remove(guest, new Server.PartyMemberKickedMessage { Username = guest.Name });
@@ -82,9 +85,9 @@ public sealed class Parties
         if (!whereabouts.IsAtHome(founder)) return;
         Leave(founder);
         rankedQueue.Leave(founder);
-        var party = new Party(++lastId, founder, Math.Clamp(brand, (int)PermissionLevel.Classic, (int)PermissionLevel.Vethra));
-        parties.Add(party);
-        founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = party.Brand + 1 });
+        var mode = town.Rules.GameModes[brand == (int)PermissionLevel.Vethra ? GameModeIds.VethraClassic : GameModeIds.Classic];
+        parties.Add(new(++lastId, founder, mode));
+        founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = (int)mode.PermissionLevel + 1 });
     }
 
     void Invite(Party party, Account member, string name)
@@ -128,19 +131,14 @@ public sealed class Parties
     void Configure(Party party, int brand, int modeId)
     {
         var result = Judge(party, modeId);
-        var answer = new Server.HostSetPartyConfigsMessage { Brand = brand, GameMode = modeId, Result = result };
-        if (result == Agreed)
-        {
-            (party.Brand, party.ModeId) = ((int)town.Rules.GameModes[modeId].PermissionLevel, modeId);
-            party.Tell(answer);
-        }
-        else party.Host.Send(answer);
+        if (result == Agreed) party.Play(town.Rules.GameModes[modeId]);
+        else party.Host.Send(new Server.HostSetPartyConfigsMessage { Brand = brand, GameMode = modeId, Result = result });
     }
 
     void Start(Party party, int modeId)
     {
         List<Account> players = [.. party.Players.OrderBy(player => player != party.Host)];
-        if (Judge(party, modeId) != Agreed) Configure(party, party.Brand, modeId);
+        if (Judge(party, modeId) != Agreed) Configure(party, (int)party.Mode.PermissionLevel, modeId);
         else if (players.Count > 0 && lobbies.Join(players, town.Rules.GameModes[modeId], [.. party.Members.Except(players)]))
             parties.Remove(party);
     }

@@ -3,17 +3,16 @@ using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Players who want to go into a lobby together. Whether somebody may do a thing is checked by <see cref="Parties"/>.</summary>
-sealed class Party(int id, Account founder, int brand)
+sealed class Party(int id, Account founder, GameMode mode)
 {
     readonly List<Account> inviters = [];
     readonly Dictionary<Account, Account> invitedBy = [];
 
     public int Id => id;
     public Account Host { get; private set; } = founder;
-    public int Brand { get; set; } = brand;
 
     /// <summary>The last that the town agreed to.</summary>
-    public int ModeId { get; set; } = GameModeIds.Classic;
+    public GameMode Mode { get; private set; } = mode;
     public List<Account> Members { get; } = [founder];
 
     /// <summary>Those who have not answered yet.</summary>
@@ -27,6 +26,12 @@ sealed class Party(int id, Account founder, int brand)
     public Account? MemberNamed(string name) => Members.Find(member => UserName.Same(member.Name, name));
 
     public void Tell(Server.BaseMessage message) => Members.ForEach(member => member.Send(member.Filtered(message)));
+
+    public void Play(GameMode mode)
+    {
+        Mode = mode;
+        Tell(Config(mode));
+    }
 
     public void Invite(Account guest, Account inviter)
     {
@@ -60,16 +65,21 @@ sealed class Party(int id, Account founder, int brand)
 
     public void MakeHost(Account member)
     {
+        var before = Host;
         Host = member;
         inviters.Remove(member);
-        // In this order: whoever is host when the first arrives stops being so.
+        // In this order: whoever is host when the first arrives stops being so, and may no longer invite.
         Tell(new Server.NewPartyHostNotificationMessage { Username = member.Name });
         member.Send(new Server.YouArePartyHostMessage());
+        if (inviters.Remove(before)) LetInvite(before);
+        // The old host may have set their heart on a game that the town refused.
+        Tell(Config(Mode));
     }
 
+    /// <summary>A host who is let invite keeps that right when another becomes host.</summary>
     public void LetInvite(Account member)
     {
-        if (MayInvite(member)) return;
+        if (inviters.Contains(member)) return;
         inviters.Add(member);
         Tell(new Server.PartyInvitePowerNotificationMessage { Username = member.Name });
         member.Send(new Server.YouHavePartyInvitePowerMessage());
@@ -95,7 +105,10 @@ sealed class Party(int id, Account founder, int brand)
         foreach (var member in Members.Where(member => member != guest)) guest.Send(News(member, Status.Accepted));
         if (Host != guest) guest.Send(new Server.NewPartyHostNotificationMessage { Username = Host.Name });
         foreach (var inviter in inviters) guest.Send(new Server.PartyInvitePowerNotificationMessage { Username = inviter.Name });
+        guest.Send(Config(Mode));
     }
+
+    static Server.HostSetPartyConfigsMessage Config(GameMode mode) => new() { Brand = (int)mode.PermissionLevel, GameMode = mode.Id };
 
     public static Server.PendingPartyInviteStatusMessage News(Account guest, Status status) =>
         new() { Username = guest.Name, Status = status };

@@ -41,7 +41,7 @@ public sealed partial class Regular
         if (Party is not { } party || party.Host != Account) return;
         if (status is Denied or Failed) LeaveIfLonely();
         if (status != Accepted || party.MemberNamed(name) is not { RegularName: null }) return;
-        Send(new Client.HostSetPartyConfig(party.Brand, party.ModeId));
+        Send(new Client.HostSetPartyConfig((int)party.Mode.PermissionLevel, party.Mode.Id));
         Say("party.hosting");
         if (party.Members.Count == 2) BringAnother();
     }
@@ -60,7 +60,7 @@ public sealed partial class Regular
         else if (Hears("hear.party.invite")) Reply("party.invite", new Client.PartyGiveInvitePrivilegesMessage(player.Name));
         else if (Hears("hear.party.mode")) Reply("party.mode",
             new Client.HostSetPartyConfig((int)PermissionLevel.Classic, NextMode(party)));
-        else if (Hears("hear.party.start")) Reply("party.start", new Client.PartyStartMessage(party.ModeId));
+        else if (Hears("hear.party.start")) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
         else Say(AnswerTo(line, lines), player);
 
         bool Hears(string topic) => Understanding.Says(line, lines[topic]);
@@ -77,7 +77,7 @@ public sealed partial class Regular
     {
         var modes = town.Rules.GameModes.Values
             .Where(mode => mode is { PermissionLevel: PermissionLevel.Classic, LobbyType: LobbyType.Classic }).ToList();
-        return modes[(modes.FindIndex(mode => mode.Id == party.ModeId) + 1) % modes.Count].Id;
+        return modes[(modes.FindIndex(mode => mode.Id == party.Mode.Id) + 1) % modes.Count].Id;
     }
 
     void Say(string topic, Account? to = null)

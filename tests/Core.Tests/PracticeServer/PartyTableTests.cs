@@ -70,4 +70,21 @@ public sealed class PartyTableTests : IDisposable
         Until(() => !bob.FriendService.InParty);
         Assert.Equal([Locale, Left, Canceled, Kicked], ann.PartyMemberInvites.Select(invite => invite.Status));
     }
+
+    [Fact]
+    public void AGuestIsToldTheGameAndAHostCanKeepTheRightToInvite()
+    {
+        var (first, bob) = (rig.LogIn("Ann").Services, rig.LogIn("Bob").Services.FriendService);
+        var (ann, told) = (first.FriendService, 0);
+        bob.OnHostSetPartyConfigs.Listen((_, mode, _) => told = mode);
+        first.UserService.CurrentBrand = PermissionLevel.Vethra;
+        ann.CreateParty();
+        ann.InvitePlayerToParty("Bob");
+        Join(bob);
+        Until(() => told == GameModeIds.VethraClassic);
+
+        ann.GiveInvitePermissions(ann.PartyMembers[0]);
+        ann.GiveHost(ann.PartyMembers[1]);
+        Until(() => bob.IAmPartyHost && ann is { IAmPartyHost: false, IHavePartyInvitePower: true });
+    }
 }

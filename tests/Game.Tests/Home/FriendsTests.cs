@@ -175,6 +175,19 @@ public sealed class FriendsTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_double_tap_on_a_notice_does_not_decline_it()
+    {
+        rehearsal = new Rehearsal(layout: ScreenLayout.Phone).WithoutScenery();
+        r.AmongFriends().Hear(Request("Hedwig", 13)).Click("NotificationsButton").Settle();
+        var notices = r.All<Button>().Where(button => button.Name == "ThisButton").ToList();
+        r.Click(notices[0]).Settle();
+        // The first one folds, and the answers of the second come to lie where its name was.
+        var name = r.PointAt(notices[1]) - new Point(50, 0);
+        r.ClickAt(name).ClickAt(name).Settle();
+        Assert.Equal(2, Mine.FriendRequests.Count);
+    }
+
+    [AvaloniaFact]
     public void Toasters_wait_for_their_setting_skip_what_was_read_and_stay_under_the_pointer()
     {
         var setting = r.AmongFriends().Services.UserService.Preferences.ToasterEnabled;

@@ -69,6 +69,7 @@ public sealed partial class FriendReferralProfileController : UIController
         if (Agreement.Equals(inputField.Text?.Trim(), StringComparison.OrdinalIgnoreCase))
         {
             ShowPanel(PanelView.RequestCodes);
+            FocusSoon(requestCodesButton);
             return;
         }
         PlaySound(CommonSound.Error);
