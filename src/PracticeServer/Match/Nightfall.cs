@@ -17,9 +17,10 @@ sealed class Nightfall(Village village)
         yield return Wait.Seconds(SecondsForNews);
 
         village.Day++;
-        village.Enter(Phase.Day, new Server.StartDayMessage());
         village.Enter(Phase.DayTransition, new Server.StartDayTransitionMessage { DeadPositions = dead.Positions() });
         yield return village.Pause(Timings.StartDayTransition);
+        // From here to the discussion, the client lets nobody living speak.
+        village.Enter(Phase.Day, new Server.StartDayMessage());
         foreach (var seat in dead) yield return Inquest.FindBody(village, seat);
         night.MorningNews.ForEach(village.Seats.Tell);
         Succession.FillVacancies(village);

@@ -21,7 +21,7 @@ sealed class Victory(Village village)
     int? traitorWinsAfter;
     Side winningSide;
 
-    bool IsEvening => village.Phase != Phase.DayTransition;
+    bool IsEvening => village.Phase is not (Phase.DayTransition or Phase.Day);
 
     Seat? LoneTraitor => village.Living.FirstOrDefault(seat => seat.TraitorTo is not null && village.LeagueOf(seat).Count() == 1);
 

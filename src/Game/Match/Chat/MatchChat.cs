@@ -88,7 +88,8 @@ public sealed partial class MatchChat : MatchPanel
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
-        Phase.Day or Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
+        Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_TOWN"),
+        Phase.Day => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
         Phase.LastWords when Match.PlayerOnTrial is { IsAlive: false } => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_MORNING"),
         Phase.Defense or Phase.LastWords =>
             ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),

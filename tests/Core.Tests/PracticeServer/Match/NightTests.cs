@@ -88,7 +88,8 @@ public class NightTests
             foreach (var choice in choices.Where(choice => choice.Contains('>'))) Choose(rig, choice);
             rig.Until<Server.StartDayTransitionMessage>();
         }
-        rig.Clock.PassUntil(() => rig[0].State.CurrentPhase != GameState.Phase.DayTransition, within: 200, frameSeconds: 0.5);
+        rig.Clock.PassUntil(
+            () => rig[0].State.CurrentPhase is not (GameState.Phase.DayTransition or GameState.Phase.Day), within: 200, frameSeconds: 0.5);
 
         var heard = rig[0].Heard.SelectMany(message => Tell(rig, message)).ToHashSet();
         foreach (var news in expected.Split(' '))

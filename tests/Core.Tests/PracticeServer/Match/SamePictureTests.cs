@@ -70,7 +70,7 @@ public class SamePictureTests
         Assert.Equal((own.Role.Id, own.IsAlive ? own.Will : me.MyLastWill), (me.CurrentRole!.Id, me.MyLastWill));
         Assert.Equal(state.FactionMembers.Distinct(), state.FactionMembers);
         // The night's dead are told only at dawn, and the morning's one by one.
-        if (village.Phase == Phase.DayTransition || (village.Phase == Phase.Night && village.IsNightOver)) return;
+        if (village.Phase is Phase.DayTransition or Phase.Day || (village.Phase == Phase.Night && village.IsNightOver)) return;
         foreach (var (seat, seen) in village.Seats.Zip(state.Players))
         {
             Assert.Equal((seat.IsAlive, seat.Presence != Presence.Gone), (seen.IsAlive, seen.IsConnected));

@@ -71,7 +71,7 @@ public class WholeMatchTests
             Assert.InRange(eve.Times[next] - eve.Times[index], needed, needed + 10);
         }
         Assert.All(eve.Heard.Index().Where(heard => heard.Item is Server.StartDayTransitionMessage),
-            dawn => Assert.IsType<Server.StartDayMessage>(eve.Heard[dawn.Index - 1]));
+            dawn => Assert.IsType<Server.StartDayMessage>(eve.Heard[dawn.Index + 1]));
     }
 
     [Fact]
