@@ -22,6 +22,7 @@ public sealed partial class PaperTools : MatchPanel
     protected override void Start() => KeepShowing(me =>
     {
         DeathNoteButton.IsVisible = Desk.HasDeathNote(me);
+        DeathNoteLabel.Text = l10n(me.CurrentRole!.NoteType == DeathNoteType.Jailor ? "GUI_JAILOR_NOTE_TITLE" : "GUI_TOOL_DEATH_NOTE");
         if (IsMobilePlatform) return;
         foreach (var tool in tools) ToolTip.SetTip(tool.Button, l10n("GUI_HUD_SHORTCUT", ("key", tool.Shortcut)));
     });
