@@ -69,6 +69,17 @@ public sealed class SettingsTests
     }
 
     [AvaloniaFact]
+    public void A_town_language_that_was_chosen_on_another_device_holds_here_too()
+    {
+        using var r = new Rehearsal().WithoutScenery().LogIn();
+        r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage = 2;
+        Root.Reload();
+        r.Settle().UntilScene(Scene.Login).LogIn();
+        Assert.Equal(2, r.Services.LocalizationService.GetQueueLanguageId());
+        Assert.Equal("Deutsch", r.OpenSettings("Talk").Find<ComboBox>("QueueLanguageDropdown").SelectedItem);
+    }
+
+    [AvaloniaFact]
     public void Plain_clothes_undress_the_others_in_the_next_match()
     {
         using var r = new Rehearsal().WithoutScenery().LogIn();
