@@ -7,6 +7,8 @@ namespace Hollowmere.Core;
 /// <summary>Reads catalogues. An absent element gives "", 0 or false; a number that is none fails the load.</summary>
 public static class XmlFields
 {
+    const float Farthest = 10_000;
+
     public static XElement RootNamed(this XDocument document, string name) => document.Root?.Name == name
         ? document.Root
         : throw new XmlException($"Expected a <{name}> document, but found <{document.Root?.Name}>.");
@@ -18,7 +20,8 @@ public static class XmlFields
 
     public static int IntOf(this XElement parent, XName name) => (int?)parent.Element(name) ?? 0;
 
-    public static float FloatOf(this XElement parent, XName name, float otherwise = 0) => (float?)parent.Element(name) ?? otherwise;
+    public static float FloatOf(this XElement parent, XName name, float otherwise = 0) =>
+        Tame((float?)parent.Element(name) ?? otherwise);
 
     public static bool BoolOf(this XElement parent, XName name, bool otherwise = false) => (bool?)parent.Element(name) ?? otherwise;
 
@@ -29,4 +32,7 @@ public static class XmlFields
     /// <summary>Two elements in design pixels, as a point in the world.</summary>
     public static Vector3 PlaceOf(this XElement parent, XName x, XName y, float depth = 0) =>
         new(SceneUtilities.WorldVectorFromDesignCoordinates(parent.FloatOf(x), parent.FloatOf(y)), depth);
+
+    /// <summary>"NaN" and "INF" are numbers to the format, but whoever draws with them throws in every frame.</summary>
+    public static float Tame(float number) => float.IsNaN(number) ? 0 : Math.Clamp(number, -Farthest, Farthest);
 }

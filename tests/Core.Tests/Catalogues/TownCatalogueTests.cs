@@ -49,6 +49,10 @@ public sealed class TownCatalogueTests : IDisposable
         (sound, pronoun),
             (Characters().GetCharacterData(id, 2, death)!.DeathAnimationSound, Characters().GetCharacterGenderStringTableKey(id)));
 
+    [Theory, InlineData("NaN", 0), InlineData("INF", 10_000), InlineData("-1e30", -10_000), InlineData(" 1.5 ", 1.5f)]
+    public void A_number_that_nothing_can_be_drawn_with_is_tamed(string text, float number) =>
+        Assert.Equal(number, new XElement("House", new XElement("x", text)).FloatOf("x"));
+
     [Fact]
     public void Places_are_in_world_units_and_what_the_file_lacks_gives_no_actor()
     {

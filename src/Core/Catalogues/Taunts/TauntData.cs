@@ -41,7 +41,7 @@ public sealed class TauntData(XElement taunt)
         return new(new(SceneUtilities.WorldVectorFromDesignCoordinates(Number("X"), Number("Y")), 1),
             new(Number("ScaleX"), Number("ScaleY")));
 
-        float Number(string name) => (float)place.Required(name);
+        float Number(string name) => XmlFields.Tame((float)place.Required(name));
     }
 
     public sealed record PositionInfo(Vector3 Position, Vector2 Scale);

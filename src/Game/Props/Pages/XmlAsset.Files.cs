@@ -31,16 +31,16 @@ public static partial class XmlAsset
 
         /// <summary>The rim that slicing does not stretch, in the picture's pixels.</summary>
         public Thickness Borders { get; } =
-            new(Number(asset, "BorderL"), Number(asset, "BorderT"), Number(asset, "BorderR"), Number(asset, "BorderB"));
+            new(asset.FloatOf("BorderL"), asset.FloatOf("BorderT"), asset.FloatOf("BorderR"), asset.FloatOf("BorderB"));
 
         /// <summary>Null leaves it to the picture.</summary>
-        public Size? Size { get; } = (Number(asset, "Width"), Number(asset, "Height")) is ( >= 1, >= 1) and var (w, h) ? new(w, h) : null;
+        public Size? Size { get; } = (asset.FloatOf("Width"), asset.FloatOf("Height")) is ( >= 1, >= 1) and var (w, h) ? new(w, h) : null;
 
         /// <summary>A key of the string table.</summary>
         public string Tooltip { get; } = asset.TextOf("Tooltip");
 
         /// <summary>Despite the name, 1 is opaque.</summary>
-        public double Transparency { get; } = Number(asset, "Transparency", 1);
+        public double Transparency { get; } = asset.FloatOf("Transparency", 1);
     }
 
     public sealed record Looping(int start, int from, int to);

@@ -32,11 +32,11 @@ public static partial class XmlAsset
         public bool bold { get; } = asset.BoolOf("Bold");
         public bool underline { get; } = asset.BoolOf("Underline");
         public bool blocksRaycast { get; } = asset.BoolOf("BlocksRaycast");
-        public double textWidth { get; } = Number(asset, "TextWidth", 100);
-        public double textHeight { get; } = Number(asset, "TextHeight", 100);
+        public double textWidth { get; } = asset.FloatOf("TextWidth", 100);
+        public double textHeight { get; } = asset.FloatOf("TextHeight", 100);
 
         public TextOutline? textOutline { get; } = asset.Element("Outline") is { } outline
-            ? new(float.TryParse(outline.AttributeText("width"), CultureInfo.InvariantCulture, out var width) ? Tame(width) : 0,
+            ? new(float.TryParse(outline.AttributeText("width"), CultureInfo.InvariantCulture, out var width) ? XmlFields.Tame(width) : 0,
                 Colour(outline.AttributeText("color")))
             : null;
 
@@ -55,7 +55,7 @@ public static partial class XmlAsset
                 Attribute(gaps, "word") / 100)
             : default;
 
-        static double Points(XElement asset, string name) => Math.Clamp(Number(asset, name, 12), 1, 400);
+        static double Points(XElement asset, string name) => Math.Clamp(asset.FloatOf(name, 12), 1, 400);
 
         static Color Colour(string text) => Markup.ColorOf(text.Trim()) ?? Colors.White;
     }

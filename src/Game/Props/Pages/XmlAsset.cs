@@ -11,7 +11,6 @@ namespace Hollowmere.Game;
 public static partial class XmlAsset
 {
     const int MostLetters = 256_000, MostAssets = 100, MostMovies = 10, MostFiles = 200;
-    const double Farthest = 10_000;
 
     /// <summary>Gets a served page and takes from it what is wanted. If that fails, the file is not kept.</summary>
     /// <param name="tokens">Filled into the whole document before it is read; keys come without braces.</param>
@@ -41,12 +40,8 @@ public static partial class XmlAsset
         return document.RootNamed(root);
     }
 
-    /// <summary>"NaN" and "INF" are numbers to the format, but layout throws on them.</summary>
-    static double Tame(float number) => float.IsNaN(number) ? 0 : Math.Clamp(number, -Farthest, Farthest);
-
-    static double Number(XElement parent, string name, float otherwise = 0) => Tame(parent.FloatOf(name, otherwise));
-
-    static double Attribute(XElement element, string name, float otherwise = 0) => Tame((float?)element.Attribute(name) ?? otherwise);
+    static double Attribute(XElement element, string name, float otherwise = 0) =>
+        XmlFields.Tame((float?)element.Attribute(name) ?? otherwise);
 
     /// <param name="assets">The "Assets" element of a page, a tile or a ware.</param>
     public sealed class AssetList(XElement? assets)
@@ -79,12 +74,12 @@ public static partial class XmlAsset
         public string name { get; } = asset.TextOf("Name");
 
         /// <summary>Degrees, clockwise.</summary>
-        public double rotation { get; } = Number(asset, "Rotation");
+        public double rotation { get; } = asset.FloatOf("Rotation");
 
-        public double x { get; } = Number(asset, "X");
-        public double y { get; } = Number(asset, "Y");
-        public double scaleX { get; } = Number(asset, "ScaleX", 1);
-        public double scaleY { get; } = Number(asset, "ScaleY", 1);
+        public double x { get; } = asset.FloatOf("X");
+        public double y { get; } = asset.FloatOf("Y");
+        public double scaleX { get; } = asset.FloatOf("ScaleX", 1);
+        public double scaleY { get; } = asset.FloatOf("ScaleY", 1);
 
         public IReadOnlyList<Event> events { get; } =
             [.. asset.Elements("Event")
