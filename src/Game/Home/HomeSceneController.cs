@@ -42,7 +42,7 @@ public partial class HomeSceneController : UIController
         View.Achievements => new AchievementsViewController(),
         View.Statistics => new PlayerStatisticsViewController(),
         View.GameModeSelect => new GameModeSelectViewController(PopupController),
-        View.Party => new PartyViewController(Party, PopupController),
+        View.Party => new PartyViewController(Party, PopupController, FriendsPanel),
         View.RoleLibrary => new RoleLibraryViewController(PopupController.ShowGameRulesPopup),
         _ => throw new ArgumentOutOfRangeException(nameof(view), view, "The home scene has no such view."),
     };

@@ -210,12 +210,12 @@ public sealed class PartyTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void What_is_typed_to_a_friend_who_is_offline_does_not_reach_the_table()
+    public void What_is_typed_in_the_friends_drawer_does_not_reach_the_table()
     {
         var sent = r.AmongFriends().FoundParty().Click("FriendsButton").Settle().Overhear();
-        r.ClickFriend("Hedda").Type("a secret\n").Settle();
+        r.ClickFriend("Hedda").Type("a secret\n").Settle().Press(Key.Escape).Settle().Type("and another\n").Settle();
         Assert.Empty(sent);
-        r.Press(Key.Escape).Press(Key.Escape).Settle().Type("for all\n").Settle();
+        r.Press(Key.Escape).Settle().Type("for all\n").Settle();
         Assert.True(r.Sees("Maren: for all"));
     }
 

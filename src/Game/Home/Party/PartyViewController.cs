@@ -9,12 +9,13 @@ public sealed partial class PartyViewController : HomeViewController
 
     readonly PartyController party;
     readonly HomeScenePopupController popups;
+    readonly FriendsPanelController drawer;
     Routine? starting;
 
-    public PartyViewController(PartyController party, HomeScenePopupController popups)
+    public PartyViewController(PartyController party, HomeScenePopupController popups, FriendsPanelController drawer)
     {
         InitializeComponent();
-        (this.party, this.popups, ChatPlace.Child) = (party, popups, party.Chat);
+        (this.party, this.popups, this.drawer, ChatPlace.Child) = (party, popups, drawer, party.Chat);
         StartButton.Click += (_, _) => OnClickStartGame();
         InviteButton.Click += (_, _) => popups.ShowPartyInvitePopup();
         GameModeSelectButton.Click += (_, _) => OnClickGameMode();
@@ -33,6 +34,8 @@ public sealed partial class PartyViewController : HomeViewController
 
     protected override void Start()
     {
+        Listen(drawer.OnViewChanged, HushBehindDrawer);
+        HushBehindDrawer(drawer.viewMode);
         Listen(party.OnConfigured, Refresh);
         Listen(Friends.OnUpdateYouHavePartyInvite, _ => Refresh());
         Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
@@ -42,6 +45,9 @@ public sealed partial class PartyViewController : HomeViewController
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Refresh();
     }
+
+    /// <summary>What is typed there may be meant for one friend alone.</summary>
+    void HushBehindDrawer(FriendsPanelController.ViewMode shown) => ChatPlace.IsEnabled = shown == FriendsPanelController.ViewMode.Closed;
 
     void ShowList(bool invites)
     {
