@@ -47,7 +47,10 @@ public sealed partial class GameTypeListController : UIController
     {
         DockPanel.SetDock(mark, Dock.Right);
         var label = new TextBlock { Text = text, VerticalAlignment = VerticalAlignment.Center };
-        var row = new Button { Name = $"{kind}{number}", Classes = { kind }, Content = new DockPanel { Children = { mark, label } } };
+        var row = new Button
+        {
+            Name = $"{kind}{number}", Classes = { kind, DoubleClickRule.Once }, Content = new DockPanel { Children = { mark, label } },
+        };
         row.Click += (_, _) => choose();
         return row;
     }
