@@ -70,13 +70,17 @@ public sealed class Wardrobe
         Take(ItemType.Pet, wish.pet, ref worn.pet);
         Take(ItemType.LobbyIcon, wish.lobbyIcon, ref worn.lobbyIcon);
         Take(ItemType.DeathAnimation, wish.deathAnimation, ref worn.deathAnimation);
-        for (var slot = 0; slot < worn.scrolls.Length; slot++) Take(ItemType.Scroll, wish.scrolls[slot], ref worn.scrolls[slot]);
+        // The last scroll of its kind stays in the pocket when it has been spent, and can still change places there.
+        var pocket = worn.scrolls;
+        worn.scrolls = [.. wish.scrolls.Zip(pocket, (id, before) => MayTake(ItemType.Scroll, id) || pocket.Contains(id) ? id : before)];
         (worn.uiTheme, worn.inGameName) = (Math.Max(wish.uiTheme, 0), Checked.NameInMatch(wish.inGameName));
 
         void Take(ItemType kind, int id, ref int choice)
         {
-            if (id is >= UserSelections.RANDOM_SELECTION and < 0 || account.Owns(kind, id)) choice = id;
+            if (MayTake(kind, id)) choice = id;
         }
+
+        bool MayTake(ItemType kind, int id) => id is >= UserSelections.RANDOM_SELECTION and < 0 || account.Owns(kind, id);
     }
 
     static void Adjust(UserSettings settings, UserSettings.Type type, int value)

@@ -94,6 +94,24 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void ASpentScrollStaysInThePocketAndMovesUpWhenAnotherIsPutBack()
+    {
+        Account.Give(ItemType.Scroll, 7);
+        Wear(7, 1, 9);
+        while (Account.Spend(ItemType.Scroll, 1)) { }
+        Wear(1, 9, UserSelections.NO_SCROLL);
+        Assert.Equal([1, 9, UserSelections.NO_SCROLL], Account.Selections.scrolls);
+        Wear(9, UserSelections.NO_SCROLL, 1000);
+        Assert.Equal([9, UserSelections.NO_SCROLL, UserSelections.NO_SCROLL], Account.Selections.scrolls);
+
+        void Wear(params int[] scrolls)
+        {
+            ann.Network.SendMessage(new Client.SendCustomizationSettingsMessage(new() { scrolls = scrolls }));
+            rig.Settle();
+        }
+    }
+
+    [Fact]
     public void ACodeWorksOnce()
     {
         RedeemResult Redeem(string code) => ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code)).Result;

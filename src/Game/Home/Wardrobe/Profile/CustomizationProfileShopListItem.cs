@@ -22,8 +22,10 @@ public sealed partial class CustomizationProfileShopListItem : UIController
     {
         var owned = Services.UserService.Inventory.GetOwnedCountOfItem(Data.CustomizationUserItemType, Data.id);
         var isMaxed = Services.ShopService.GetCategory(Data.ShopCategoryType) is { MaxQuantity: > 0 and var most } && owned >= most;
-        NameText.Foreground = Palette.Brush(owned > 0 ? "Brass" : "Ink");
-        (QuantityText.Text, QuantityText.Foreground) = ($"{owned}", Palette.Brush(isMaxed ? "Pine" : owned > 0 ? "Brass" : "Brick"));
+        var gold = Palette.Readable(Colors.Yellow, textAround: null);
+        NameText.Foreground = owned > 0 ? gold : Palette.Brush("Ink");
+        (QuantityText.Text, QuantityText.Foreground) =
+            ($"{owned}", isMaxed ? Palette.Brush("Pine") : owned > 0 ? gold : Palette.Brush("Brick"));
         BuyButton.Content = l10n(Ware is null ? "GUI_SHOP_UNAVAILABLE_ITEM" : isMaxed ? "GUI_SHOP_ITEM_MAXED" : "GUI_SHOP_BUY_ITEM");
         BuyButton.IsEnabled = Ware is not null && !isMaxed;
     }
