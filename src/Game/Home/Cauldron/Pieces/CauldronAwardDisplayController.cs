@@ -41,11 +41,7 @@ public sealed partial class CauldronAwardDisplayController : CauldronBalloonPopC
     void ShowImage()
     {
         if (data.Image == "") Logger.LogWarning($"Unknown or unsupported award type: {data.Type}, id {data.id}");
-        ItemImage.File = data.Image;
-        // All scrolls have one picture; a coin tells the role.
-        if (data.Type != (int)ProductItem.ItemType.Scroll || Services.CustomizationService.GetScrollData(data.id) is not { } scroll) return;
-        if (!Services.GameRulesService.GetGameRules().Roles.TryGetValue(scroll.Role, out var role)) return;
-        role.ShowOn(RoleMark);
-        RoleMark.IsVisible = true;
+        if (data.Type == (int)ProductItem.ItemType.Scroll) ScrollImage.Show(Services.CustomizationService.GetScrollData(data.id));
+        else ItemImage.File = data.Image;
     }
 }
