@@ -40,7 +40,6 @@ public sealed partial class PickNamesController : UIController
         Listen(game.OnInvalidName, HandleOnInvalidName);
         PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
         PickNamesInput.Text = selections.inGameName;
-        // Nobody knows their seat yet, so a character left to chance is played by the first of the cast.
         Player.ShowCharacter(selections.character);
         Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
         CountLetters();

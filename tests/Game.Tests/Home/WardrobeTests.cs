@@ -100,6 +100,14 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_character_left_to_chance_is_a_die_on_the_square_too()
+    {
+        r.AtHome().InWardrobe().Click("CharacterButton").Settle().Click(r.Cell(UserSelections.RANDOM_SELECTION)).Press(Key.Escape);
+        r.Click("BackButton").Settle();
+        Assert.Contains(r.All<LWFLoader>(), movie => movie.File == "lwf/placards/Chance/TopIdle");
+    }
+
+    [AvaloniaFact]
     public void No_look_is_sent_before_the_server_has_told_this_accounts()
     {
         var user = r.AtHome().Services.UserService;

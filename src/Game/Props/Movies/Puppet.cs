@@ -9,12 +9,19 @@ public sealed class Puppet : Decorator
 
     static IServiceLocator Services => GlobalServiceLocator.Instance!;
 
-    /// <summary>An id that stands for nobody, "random" for one, gives the first character.</summary>
-    public void ShowCharacter(int id) =>
-        Show(Services.CharacterService.GetCharacterData(Services.CharacterService.IsValidCharacter(id) ? id : 0, 0, default));
+    /// <summary>Whoever is left to chance is a die until the match deals them; an unknown id gives the first character.</summary>
+    public void ShowCharacter(int id)
+    {
+        var characters = Services.CharacterService;
+        Show(id == UserSelections.RANDOM_SELECTION
+            ? Services.CustomizationService.GetCharacterData(id)?.PreviewFile
+            : FrontOf(characters.GetCharacterData(characters.IsValidCharacter(id) ? id : 0, 0, default)));
+    }
 
     /// <summary>An id that stands for no pet leaves the place empty.</summary>
-    public void ShowPet(int id) => Show(Services.PetService.IsValidPet(id) ? Services.PetService.GetPetData(id, 0) : null);
+    public void ShowPet(int id) => Show(id == UserSelections.RANDOM_SELECTION
+        ? Services.CustomizationService.GetPetData(id)?.PreviewFile
+        : Services.PetService.IsValidPet(id) ? FrontOf(Services.PetService.GetPetData(id, 0)) : null);
 
     public void Stir()
     {
@@ -23,9 +30,11 @@ public sealed class Puppet : Decorator
 
     protected override void OnPointerEntered(PointerEventArgs e) => Stir();
 
-    void Show(ActorData? actor)
+    static string? FrontOf(ActorData? actor) => actor?.Animations[ActorAnimation.FrontIdle].FileName;
+
+    void Show(string? file)
     {
-        movie.File = actor?.Animations[ActorAnimation.FrontIdle].FileName;
+        movie.File = file;
         movie.LWF.Looping = false;
     }
 }
