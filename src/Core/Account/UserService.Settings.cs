@@ -26,7 +26,7 @@ public partial class UserService
 
     void ListenForSettings() => network.RegisterCallback<Server.SettingsInformationMessage>(message =>
     {
-        ledger.Current = message.Settings;
+        ledger.Current = message.Settings.Clone();
         didSettingsPrecedeLogin = !IsLoggedIn;
         if (IsLoggedIn)
         {

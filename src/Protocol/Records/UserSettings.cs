@@ -41,4 +41,6 @@ public sealed class UserSettings
     public bool PlayerLogEnabled = true;
     public bool SoftKeyboardUIResizingEnabled = true;
     public bool SendChatOnLostFocusEnabled;
+
+    public UserSettings Clone() => (UserSettings)MemberwiseClone();
 }

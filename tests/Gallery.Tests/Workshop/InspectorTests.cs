@@ -60,6 +60,7 @@ public class InspectorTests
     public void Shows_a_whole_login_and_match_from_another_tab()
     {
         using var r = new Rehearsal().WithoutScenery().OpenWorkshop().TurnTo("ServerTab").TurnToGame().LogIn();
+        r.Services.UserService.Preferences.MusicVolume.Set(0.25f);
         r.Services.LobbyService.JoinGame(GameModeIds.Classic);
         r.Until(() => r.IsShowing(Scene.EndGame), within: 7200, frameSeconds: 2);
 
@@ -69,6 +70,8 @@ public class InspectorTests
         Assert.Contains(messages, message => message is Server.LoadHomePageMessage);
         Assert.Contains(messages, message => message is Server.AfterGameScreenDataMessage);
         Assert.All(messages, message => Assert.DoesNotContain(Rehearsal.Password, MessageText.GetMessageDetails(message)));
+        // They stay as the server sent them, whatever has changed since.
+        Assert.All(messages, message => Assert.Equal(message.RawData, message.Serialize()[..^1]));
 
         // The list has followed its end, and only what is in sight has been built.
         Assert.InRange(r.All<ListBoxItem>().Count(), 5, 40);

@@ -33,11 +33,11 @@ public static class WorkshopStates
 
     public static void DesignModeInAParty(Rehearsal r) => r.Design(makesParties: true).Until(() => r.Services.FriendService.InParty);
 
-    /// <summary>Starts the program with the workshop beside it. The inspector is handed what came before it, too.</summary>
+    /// <summary>Starts the program with the workshop beside it, where all messages and the shop's warnings are to be seen.</summary>
     public static Rehearsal OpenWorkshop(this Rehearsal r)
     {
         var town = r.Machine.LocalProfile;
-        r.Machine = r.Machine with { LocalProfile = async () => await town() with { NetworkDebugMessages = true } };
+        r.Machine = r.Machine with { LocalProfile = async () => await town() with { NetworkDebugMessages = true, ShopDebugEnabled = true } };
         r.Open();
         (r.Workshop = new(r.Window)).Show();
         return r;
