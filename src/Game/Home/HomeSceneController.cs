@@ -132,7 +132,7 @@ public partial class HomeSceneController : UIController
     SquareController CreateSquare()
     {
         var square = new SquareController(MenuHandler, PlayHandler, PopupController.ShowProfilePopup);
-        square.News.OnFeaturedItemOpened.Listen(item => PopupController.ShowPurchasePanel(item));
+        square.News.ShowFeaturedItem = PopupController.ShowPurchasePanel;
         return square;
     }
 

@@ -10,8 +10,8 @@ public sealed partial class Pager : UIController
     public Pager()
     {
         InitializeComponent();
-        PreviousButton.Click += (_, _) => OnPageWanted.Raise(currentPage - 1);
-        NextButton.Click += (_, _) => OnPageWanted.Raise(currentPage + 1);
+        PipLeft.Click += (_, _) => OnPageWanted.Raise(currentPage - 1);
+        PipRight.Click += (_, _) => OnPageWanted.Raise(currentPage + 1);
     }
 
     public Signal<int> OnPageWanted { get; } = new();
@@ -22,7 +22,7 @@ public sealed partial class Pager : UIController
         while (pips.Count > totalPages) pips.RemoveAt(pips.Count - 1);
         while (pips.Count < totalPages) pips.Add(Pip(pips.Count + 1));
         foreach (var (index, pip) in pips.Index()) pip.Classes.Set("current", index + 1 == page);
-        (currentPage, IsVisible, PreviousButton.IsEnabled, NextButton.IsEnabled) = (page, pips.Count > 1, page > 1, page < pips.Count);
+        (currentPage, IsVisible, PipLeft.IsEnabled, PipRight.IsEnabled) = (page, pips.Count > 1, page > 1, page < pips.Count);
     }
 
     Button Pip(int page)

@@ -3,21 +3,13 @@ using static Hollowmere.Gallery.EndGameStates;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class EndGameTests : IDisposable
+public sealed class EndGameTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
     readonly List<Protocol.Client.BaseMessage> sent;
 
     public EndGameTests() => sent = r.Overhear();
 
     EndGameView View => r.Find<EndGameSceneController>().View;
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     [AvaloniaFact]
     public void A_practice_match_ends_in_a_curtain_call_with_a_first_feat_to_share_and_leads_home()

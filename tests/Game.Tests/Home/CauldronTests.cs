@@ -6,19 +6,11 @@ using Orders = Hollowmere.Protocol.Client;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class CauldronTests : IDisposable
+public sealed class CauldronTests : RehearsedTests
 {
     const string Pouring = "PotionPouringPanel", Coin = "DailySpinningCoinPanel", Smoke = "AwardSmokePanel";
 
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
     int pictures;
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     string Purse => $"{r.Find<TextBlock>("TownPointsLabel").Text} {r.Find<TextBlock>("MeritPointsLabel").Text}";
 

@@ -5,25 +5,14 @@ using static Hollowmere.Protocol.ActivityStatus;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class FriendsTests : IDisposable
+public sealed class FriendsTests : RehearsedTests
 {
-    Rehearsal? rehearsal;
-
-    Rehearsal r => rehearsal ??= new Rehearsal().WithoutScenery();
-
     IFriendService Mine => r.Services.FriendService;
 
     ViewMode Mode => r.All<FriendsPanelController>().SingleOrDefault()?.viewMode ?? ViewMode.Closed;
 
     string Order =>
         string.Join(' ', r.All<FriendListItem>().OrderBy(row => row.Place).Select(row => row.FindControl<TextBlock>("nameText")!.Text));
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     int Badge(string name) => r.All<NotificationBubble>().SingleOrDefault(bubble => bubble.Name == name)?.Amount ?? 0;
 
@@ -36,7 +25,7 @@ public sealed class FriendsTests : IDisposable
     [AvaloniaTheory, InlineData(ScreenLayout.Desktop), InlineData(ScreenLayout.Phone)]
     public void Two_players_ask_talk_mark_block_unblock_and_part(ScreenLayout layout)
     {
-        rehearsal = new Rehearsal(layout: layout).WithoutScenery();
+        r = new Rehearsal(layout: layout).WithoutScenery();
         var greta = r.AtHome().SecondPlayer("Greta").FriendService;
 
         r.Click("FriendsButton").Settle().Click("AddButton").Settle().Type("InputField", " greta \n").Settle();
@@ -177,7 +166,7 @@ public sealed class FriendsTests : IDisposable
     [AvaloniaFact]
     public void A_double_tap_on_a_notice_does_not_decline_it()
     {
-        rehearsal = new Rehearsal(layout: ScreenLayout.Phone).WithoutScenery();
+        r = new Rehearsal(layout: ScreenLayout.Phone).WithoutScenery();
         r.AmongFriends().Hear(Request("Hedwig", 13)).Click("NotificationsButton").Settle();
         var notices = r.All<Button>().Where(button => button.Name == "ThisButton").ToList();
         r.Click(notices[0]).Settle();

@@ -4,17 +4,8 @@ using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class HallTests : IDisposable
+public sealed class HallTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
-
     List<RoleLibraryContentItem> Cards => [.. r.All<RoleLibraryContentItem>()];
 
     List<Achievements.Achievement> Trophies => [.. r.All<AchievementsContentItem>().Select(cup => cup.Achievement)];

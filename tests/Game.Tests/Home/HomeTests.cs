@@ -4,17 +4,8 @@ using static Hollowmere.Gallery.HomeStates;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class HomeTests : IDisposable
+public sealed class HomeTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
-
     bool CanPlay => r.Find<Button>("PlayModeButton").IsEnabled;
 
     int? LobbyMode => r.Services.LobbyService.CurrentLobby?.GameMode.Id;

@@ -2,12 +2,8 @@ using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class IdleTests : IDisposable
+public sealed class IdleTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose() => r.Dispose();
-
     ActivityStatus AsTheTownSeesIt => r.Town.Whereabouts.Of(r.Town.Accounts.Find("Maren")!);
 
     bool IsWarnedAfter(int seconds) => r.Pass(seconds, frameSeconds: 5).All<IdleWarning>().Any();
@@ -20,7 +16,6 @@ public sealed class IdleTests : IDisposable
         Assert.True(IsWarnedAfter(15));
         Assert.True(IsWarnedAfter(285));
         r.Pass(15, 1).UntilScene(Scene.Login).Until(() => r.Sees(l10n("GUI_YOU_HAVE_BEEN_LOGGED_OUT")));
-        Assert.Empty(r.Errors);
     }
 
     [AvaloniaTheory, InlineData(true), InlineData(false)]

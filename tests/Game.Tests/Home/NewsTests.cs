@@ -3,17 +3,8 @@ using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class NewsTests : IDisposable
+public sealed class NewsTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
-
     string Title => r.Find<RichText>("TitleText").PlainText;
 
     /// <summary>Each notice is "title,filter,seconds".</summary>
@@ -47,7 +38,7 @@ public sealed class NewsTests : IDisposable
             r.Pass(seconds, 0.1);
             Assert.Equal(title, Title);
         }
-        r.Click("pip1").Pass(60, 1);
+        r.Click("page2").Pass(60, 1);
         Assert.Equal("B", Title);
     }
 
@@ -64,7 +55,7 @@ public sealed class NewsTests : IDisposable
     [AvaloniaFact]
     public void A_page_that_is_gone_gives_way_to_the_first()
     {
-        r.AtHome().Click("pip3");
+        r.AtHome().Click("page4");
         Hang("A,,5");
         Assert.Equal("A", LeafThrough());
     }

@@ -5,13 +5,9 @@ using static Hollowmere.Protocol.PartyMemberInviteStatus;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class PartyTests : IDisposable
+public sealed class PartyTests : RehearsedTests
 {
     const int AllAny = 3;
-
-    Rehearsal? rehearsal;
-
-    Rehearsal r => rehearsal ??= new Rehearsal().WithoutScenery();
 
     IFriendService Mine => r.Services.FriendService;
 
@@ -21,13 +17,6 @@ public sealed class PartyTests : IDisposable
         (IsEnabled("StartButton"), IsEnabled("InviteButton"), IsEnabled("GameModeSelectButton"));
 
     string Members => string.Join(' ', r.All<PartyMemberListItem>().Select(row => row.Member.Username).Order());
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     bool IsEnabled(string button) => r.Find<Button>(button).IsEnabled;
 
@@ -63,7 +52,7 @@ public sealed class PartyTests : IDisposable
     [AvaloniaTheory, InlineData(ScreenLayout.Desktop), InlineData(ScreenLayout.Phone)]
     public void Two_players_gather_talk_hand_on_rights_and_play(ScreenLayout layout)
     {
-        rehearsal = new Rehearsal(layout: layout).WithoutScenery();
+        r = new Rehearsal(layout: layout).WithoutScenery();
         var second = r.AtHome().SecondPlayer("Greta");
         var greta = second.FriendService;
         r.FoundParty();

@@ -6,18 +6,9 @@ using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class ShopTests : IDisposable
+public sealed class ShopTests : RehearsedTests
 {
     const int Harlequin = 9, Grandmother = 11, PoisonerScroll = 60;
-
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     UserInventory Inventory => r.Services.UserService.Inventory;
 

@@ -3,18 +3,9 @@ using static Hollowmere.Game.UIController;
 namespace Hollowmere.Game.Tests;
 
 /// <summary>Real money, from the market through each platform's store to the town.</summary>
-public sealed class StoreTests : IDisposable
+public sealed class StoreTests : RehearsedTests
 {
     public enum Step { TillOpen, Paid, OrderLost, AnswerLost, Credited }
-
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     (int InTown, string? Shown) Purse => (r.Account().TownPoints, r.Find<TextBlock>("TownPointsLabel").Text);
 

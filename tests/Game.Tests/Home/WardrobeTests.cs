@@ -6,17 +6,8 @@ using Kind = Hollowmere.Game.CustomizationType;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class WardrobeTests : IDisposable
+public sealed class WardrobeTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
-
     UserSelections Selections => r.Services.UserService.Selections;
 
     int[] Offered => [.. r.Settle().All<CustomizationSelectionListItem>().Select(cell => cell.Id)];
@@ -139,7 +130,7 @@ public sealed class WardrobeTests : IDisposable
         (owned[34], owned[999]) = (0, 1);
         r.InWardrobe().Click("CharacterButton").Settle();
         Assert.Equal([14, 13, 12, 11, 10, 9, 8, 7, 6, 5], Offered);
-        r.Click("NextButton");
+        r.Click("PipRight");
         Assert.Equal([4, 3, 2, 1, 0, -3], Offered);
         Assert.True(r.Cell(3).IsChosen);
 

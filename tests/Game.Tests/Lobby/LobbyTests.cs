@@ -4,15 +4,8 @@ using static Hollowmere.Gallery.LobbyStates;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class LobbyTests : IDisposable
+public sealed class LobbyTests : RehearsedTests
 {
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
-
-    public void Dispose()
-    {
-        using (r) Assert.Empty(r.Errors);
-    }
-
     [AvaloniaFact]
     public void Who_becomes_host_after_a_cancelled_start_can_change_the_roles_and_start()
     {

@@ -2,12 +2,11 @@ using Hollowmere.Protocol.Server;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class PreGameTests : IDisposable
+public sealed class PreGameTests : RehearsedTests
 {
     static readonly RoleAndPositionMessage Doctor = new() { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor };
     static readonly RoleLotsInfoMessage Lots = new() { RoleLots = [new(0, 8, 1), new(1, 8, 3), new(3, 3, 1)] };
 
-    readonly Rehearsal r = new Rehearsal().WithoutScenery();
     readonly List<Client.BaseMessage> sent = [];
 
     public PreGameTests() => r.OpenUnseen().Services.NetworkService.OnMessageSent.Listen(sent.Add);
@@ -19,12 +18,6 @@ public sealed class PreGameTests : IDisposable
     string? ShownRole => r.Find<RichText>("DealtName").Text;
 
     bool IsRevealing => r.All<RoleRevealController>().Any();
-
-    public void Dispose()
-    {
-        r.Dispose();
-        Assert.Empty(r.Errors);
-    }
 
     void Arrive(params BaseMessage[] beforeTheScene) => r.Hear([.. MatchScript.Seats(), .. beforeTheScene]).UntilScene(Scene.Game);
 

@@ -19,7 +19,7 @@ public static class ShopStates
 
     public static void Farewells(Rehearsal r) => r.InShop(Shop.CategoryType.DeathAnimation);
 
-    public static void Scrolls(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).Click("FilterButton").Click("NextButton");
+    public static void Scrolls(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).Click("FilterButton").Click("PipRight");
 
     public static void YourAccount(Rehearsal r) => r.InShop(Shop.CategoryType.Account);
 

@@ -1,10 +1,10 @@
-using Avalonia.LogicalTree;
-
 namespace Hollowmere.Game;
 
 // What a click on a notice leads to.
 public partial class LiveTilesController
 {
+    PurchaseProductController? featuredItem;
+
     void HandleXmlAssetActivation(XmlAsset.Event click)
     {
         Logger.Log($"LiveTiles : Handle event '{click.action}'");
@@ -33,13 +33,11 @@ public partial class LiveTilesController
             Logger.LogWarning($"Unrecognized shop item - CategoryType: {(Shop.CategoryType)category} Id: {id}");
         else if ((int)Services.UserService.ConvertShopCategoryTypeToUserItemType(item.ItemCategoryType) == -1)
             Logger.LogError($"Unable to convert Shop CategoryType {item.ItemCategoryType} to UserItemType.");
-        else OnFeaturedItemOpened.Raise(item);
+        else featuredItem = ShowFeaturedItem?.Invoke(item);
     }
 
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)
     {
-        if (result.Code == ProductPurchaseResult.ResultCode.Eligible)
-            this.FindLogicalAncestorOfType<SceneHost>()?.GetLogicalDescendants()
-                .OfType<PurchaseProductController>().FirstOrDefault()?.Close();
+        if (result.Code == ProductPurchaseResult.ResultCode.Eligible) featuredItem?.Close();
     }
 }

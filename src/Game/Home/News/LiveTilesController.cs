@@ -1,5 +1,3 @@
-using Avalonia.Controls.Shapes;
-
 namespace Hollowmere.Game;
 
 /// <summary>The notices of the board, one at a time. They turn by themselves until the player turns one.</summary>
@@ -14,8 +12,7 @@ public partial class LiveTilesController : UIController
     public LiveTilesController()
     {
         InitializeComponent();
-        PipLeft.Click += (_, _) => TurnByHand(shown - 1);
-        PipRight.Click += (_, _) => TurnByHand(shown + 1);
+        PagingContainer.OnPageWanted.Listen(page => TurnByHand(page - 1));
         Loader.OnActivate.Listen((_, click) => HandleXmlAssetActivation(click));
         Loader.OnComplete.Listen(() =>
         {
@@ -26,8 +23,8 @@ public partial class LiveTilesController : UIController
 
     public string LiveTileDefinitionId { get; set; } = "";
 
-    /// <summary>A notice asks for the purchase panel of a ware.</summary>
-    public Signal<Shop.CommonItemData> OnFeaturedItemOpened { get; } = new();
+    /// <summary>Opens the purchase panel of a ware that a notice praises.</summary>
+    public Func<Shop.CommonItemData, PurchaseProductController?>? ShowFeaturedItem { get; set; }
 
     protected override void Start()
     {
@@ -52,20 +49,11 @@ public partial class LiveTilesController : UIController
         var wanted = Filter(definition?.liveTiles ?? [],
             [.. user.SpecialEvents.Select(one => one.Data).Where(tag => tag != ""), "Default"]);
         if (wanted.Count == 0) return;
-        (tiles, PagingContainer.IsVisible) = (wanted, wanted.Count > 1);
-        PipContainer.Children.Clear();
-        PipContainer.Children.AddRange(tiles.Select((_, index) => Pip(index)).ToList());
+        tiles = wanted;
         if (shown >= tiles.Count) Logger.LogWarning("Warning: Live Tiles page count has changed. Reverting to default page.");
         ShowLiveTile(shown < tiles.Count ? shown : 0);
         cycling?.Stop();
         if (tiles.Count > 1) cycling = Run(CycleLiveTiles());
-    }
-
-    Button Pip(int index)
-    {
-        var pip = new Button { Name = $"pip{index}", Classes = { "bare" }, Focusable = false, Content = new Ellipse() };
-        pip.Click += (_, _) => TurnByHand(index);
-        return pip;
     }
 
     /// <summary>The last notice hangs as long as the first.</summary>
@@ -87,8 +75,8 @@ public partial class LiveTilesController : UIController
     void ShowLiveTile(int index)
     {
         var tile = tiles[shown = index];
-        foreach (var (number, pip) in PipContainer.Children.Index()) pip.Classes.Set("current", number == index);
-        (PipLeft.IsEnabled, PipRight.IsEnabled, TitleText.Text) = (index > 0, index < tiles.Count - 1, tile.Title);
+        PagingContainer.Show(index + 1, tiles.Count);
+        TitleText.Text = tile.Title;
         ExternalBackgroundImage.File = tile.ExternalBackground == "" ? null : $"pictures/news/{tile.ExternalBackground}.webp";
         LiveTileContainer.Opacity = 0;
         LiveTileContainer.FadeIn(0.3);
