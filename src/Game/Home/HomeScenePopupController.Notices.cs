@@ -36,7 +36,7 @@ public sealed partial class HomeScenePopupController
         if (isDemandingName) return;
         isDemandingName = true;
         PlaySound(CommonSound.Error);
-        ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), Preset.OK, IconType.WARNING).AutoClose()
+        this.Tell(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), IconType.WARNING)
             .OnClosed.Listen(() => ShowNameChangePopup(isNameChangeRequired: true).OnClosed.Listen(() => isDemandingName = false));
     }
 }

@@ -84,8 +84,7 @@ public sealed partial class HomeScenePopupController
     void HandleOnProductPurchasePendingVerification()
     {
         if (ShopService.IsActivelyPurchasing)
-            AfterPending(() => pendingDialog =
-                ShowDialog(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB"), Preset.OK).AutoClose());
+            AfterPending(() => pendingDialog = this.Tell(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB")));
     }
 
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)

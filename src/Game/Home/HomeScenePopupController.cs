@@ -60,6 +60,6 @@ public sealed partial class HomeScenePopupController : UIController
     void ShowHelp(string name, string key)
     {
         Logger.Log($"Show {name} Popup");
-        ShowDialog("", l10n(key), Preset.OK).AutoClose();
+        this.Tell("", l10n(key));
     }
 }

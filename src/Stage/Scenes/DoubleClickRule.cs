@@ -8,7 +8,9 @@ namespace Hollowmere.Stage;
 public sealed class DoubleClickRule
 {
     public const string Once = "once";
-    const double Seconds = 0.4, Reach = 8;
+    public const double Seconds = 0.4;
+
+    const double Reach = 8;
 
     Point spot;
     double until;

@@ -39,10 +39,10 @@ public sealed class FriendsNotificationController(FriendsPanelController panel) 
         {
             Logger.Log("I was kicked from party.");
             PlaySound(CommonSound.Error);
-            Tell("GUI_KICKED", "GUI_YOU_WERE_KICKED_FROM_PARTY", IconType.INFORMATION);
+            this.Tell(l10n("GUI_KICKED"), l10n("GUI_YOU_WERE_KICKED_FROM_PARTY"), IconType.INFORMATION);
         });
         Listen(Friends.OnRemovedKick, () => Logger.Log("Removing Kick notification."));
-        Listen(Friends.OnPartyJoinFailed, () => Tell("GUI_PARTY_FAILED", "GUI_PARTY_FAIL", IconType.ERROR));
+        Listen(Friends.OnPartyJoinFailed, () => this.Tell(l10n("GUI_PARTY_FAILED"), l10n("GUI_PARTY_FAIL"), IconType.ERROR));
     }
 
     void ShowFriendRequestResult(bool wasSuccessful)
@@ -52,10 +52,7 @@ public sealed class FriendsNotificationController(FriendsPanelController panel) 
         // Who had asked already is a friend by now, and nothing is pending.
         if (wasSuccessful && !Friends.Friends.Exists(friend => UserName.Same(friend.UserName, name)))
             Friends.AddFriendToRecentlyInvitedList(name);
-        if (wasSuccessful) Tell("GUI_FRIEND_SUCCESS_TITLE", "GUI_FRIEND_REQUEST_SUCCEEDED", IconType.DEFAULT);
-        else Tell("GUI_FRIEND_REQUEST_FAILED", "GUI_FRIEND_ERROR_ADD_FAILED", IconType.ERROR);
+        if (wasSuccessful) this.Tell(l10n("GUI_FRIEND_SUCCESS_TITLE"), l10n("GUI_FRIEND_REQUEST_SUCCEEDED"), IconType.DEFAULT);
+        else this.Tell(l10n("GUI_FRIEND_REQUEST_FAILED"), l10n("GUI_FRIEND_ERROR_ADD_FAILED"), IconType.ERROR);
     }
-
-    void Tell(string titleKey, string messageKey, IconType icon) =>
-        ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
 }

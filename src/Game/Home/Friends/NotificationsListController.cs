@@ -70,8 +70,7 @@ public sealed partial class NotificationsListController : UIController
         if (isAccepted && Friends.InParty)
         {
             Logger.Log($"Cannot accept party invite from {invite.HostUsername} because user already in a party.");
-            ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_NOTIFICATION_ERROR_CANNOT_JOIN_WHILE_JOINED"), Preset.OK, IconType.WARNING)
-                .AutoClose();
+            this.Tell(l10n("GUI_FLUMMERY"), l10n("GUI_NOTIFICATION_ERROR_CANNOT_JOIN_WHILE_JOINED"), IconType.WARNING);
             return;
         }
         Logger.Log($"{(isAccepted ? "Accepting" : "Declining")} party invite from: {invite.HostUsername}");

@@ -131,7 +131,7 @@ public sealed partial class NameChangePopupController : UIController
         StartOver();
         PlaySound(isChanged ? CommonSound.Fanfare : CommonSound.Error);
         var message = l10n(key, ("name", Markup.Defuse(User.UserInfo.Username)));
-        ShowDialog("", message, Preset.OK, isChanged ? IconType.TICK : IconType.ERROR).AutoClose();
+        this.Tell("", message, isChanged ? IconType.TICK : IconType.ERROR);
         if (isChanged) Close();
     }
 

@@ -27,9 +27,9 @@ public sealed partial class PartyInviteListController : UIController
     {
         var old = Rows.Children.Cast<PartyMemberInviteListItem>().FirstOrDefault(row => row.Invite.Username == invite.Username);
         var isOver = invite.Status is Denied or Failed or Canceled or Left or Locale or Kicked;
-        var place = old is null ? -1 : Rows.Children.IndexOf(old);
-        if (old is not null) Rows.Children.Remove(old);
-        Rows.Children.Insert(old is null || isOver ? Rows.Children.Count : place, new PartyMemberInviteListItem(invite));
+        var place = old is null ? Rows.Children.Count : Rows.Children.IndexOf(old);
+        if (old is not null) Rows.Children.RemoveAt(place);
+        Rows.Children.Insert(isOver ? Rows.Children.Count : place, new PartyMemberInviteListItem(invite));
         Nothing.IsVisible = false;
     }
 }

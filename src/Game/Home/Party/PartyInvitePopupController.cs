@@ -99,7 +99,7 @@ public sealed partial class PartyInvitePopupController : UIController
     void Refuse(string key)
     {
         PlaySound(CommonSound.Error);
-        ShowDialog(l10n("GUI_PARTY_CANNOT_INVITE_TITLE"), l10n(key), Preset.OK, IconType.INFORMATION).AutoClose();
+        this.Tell(l10n("GUI_PARTY_CANNOT_INVITE_TITLE"), l10n(key), IconType.INFORMATION);
     }
 
     void ResetField()

@@ -97,7 +97,7 @@ public sealed partial class PromotionPopup : UIController
         {
             Logger.Log("Offer Expired! Cannot purchase.");
             PlaySound(CommonSound.Error);
-            ShowDialog(l10n("GUI_FLUMMERY"), l10n("GUI_OFFER_HAS_EXPIRED"), Preset.OK, IconType.DEFAULT).AutoClose();
+            this.Tell(l10n("GUI_FLUMMERY"), l10n("GUI_OFFER_HAS_EXPIRED"), IconType.DEFAULT);
             return;
         }
         Logger.Log("Handle Purchase");

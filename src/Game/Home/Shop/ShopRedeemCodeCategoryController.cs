@@ -36,7 +36,7 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
     void HandleSubmitRedeemCode()
     {
         if (RedeemCode.Text?.Trim() is not { Length: CodeLength } code)
-            ShowDialog("", l10n("GUI_REDEEM_CODE_LENGTH"), Preset.OK, IconType.ERROR).AutoClose();
+            this.Tell("", l10n("GUI_REDEEM_CODE_LENGTH"), IconType.ERROR);
         else if (code != unanswered) Services.ShopService.Redeem(unanswered = code);
     }
 }

@@ -34,7 +34,8 @@ public sealed class HomeSteamController : UIController
     {
         Listen(User.OnAccountFlagsChanged, HandleOnAccountFlagsChanged);
         Listen(Steam.OnShowSteamLinkPopup, ShowSteamLinkPopup);
-        Listen(User.OnAccountCreationOrLinkingSucceeded, () => Tell("GUI_CONGRATULATIONS", "GUI_STEAMLINK_SUCCESS", IconType.TICK));
+        Listen(User.OnAccountCreationOrLinkingSucceeded,
+            () => this.Tell(l10n("GUI_CONGRATULATIONS"), l10n("GUI_STEAMLINK_SUCCESS"), IconType.TICK));
         if (Steam.CurrentSteamLinkStatus == SteamLinkStatus.PleaseLink && User.Settings.DisplaySteamPromoPopup)
             After(Wait.Frame, () => ShowSteamLinkPopup(ignoreSuppress: false));
         if (User.IsAccountFlagsReceived) HandleOnAccountFlagsChanged();
@@ -72,9 +73,6 @@ public sealed class HomeSteamController : UIController
     void Fail(string reason, string messageKey)
     {
         Logger.LogWarning($"Unable to link the account: {reason}");
-        Tell("GUI_ERROR_REG_7", messageKey, IconType.ERROR);
+        this.Tell(l10n("GUI_ERROR_REG_7"), l10n(messageKey), IconType.ERROR);
     }
-
-    void Tell(string titleKey, string messageKey, IconType icon) =>
-        ShowDialog(l10n(titleKey), l10n(messageKey), Preset.OK, icon).AutoClose();
 }

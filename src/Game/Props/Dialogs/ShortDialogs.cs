@@ -1,8 +1,13 @@
 namespace Hollowmere.Game;
 
-public static class Questions
+/// <summary>The dialogs of one line: they close at any button.</summary>
+public static class ShortDialogs
 {
-    /// <summary>A dialog of yes and no, which closes at either.</summary>
+    /// <summary>A message with an OK button.</summary>
+    public static DialogController Tell(this UIController speaker, string title, string message, DialogDetails.IconType? icon = null) =>
+        speaker.ShowDialog(title, message, DialogDetails.Preset.OK, icon).AutoClose();
+
+    /// <summary>A question of yes and no.</summary>
     public static DialogController Ask(this UIController asker, string title, string question, Action onYes) =>
         OnAnswer(asker.ShowDialog(title, question, DialogDetails.Preset.YES_NO), DialogDetails.Button.YES, onYes);
 

@@ -29,7 +29,7 @@ public sealed partial class PracticeStoreSheet : UIController
     protected override void Start()
     {
         IsHitTestVisible = false;
-        After(PurchaseProductController.DoubleClickSeconds, () => IsHitTestVisible = true);
+        After(DoubleClickRule.Seconds, () => IsHitTestVisible = true);
         FocusSoon(PayButton);
     }
 

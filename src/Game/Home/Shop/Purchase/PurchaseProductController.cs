@@ -5,9 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>One ware up close, with a button for each purse that buys it. It tells what was chosen; its opener places the order.</summary>
 public sealed partial class PurchaseProductController : UIController
 {
-    /// <summary>The second half of a double click that opens a popup would land on a button that pays.</summary>
-    public const double DoubleClickSeconds = 0.4;
-
     readonly Shop.CommonItemData item;
     readonly int maxQuantity, currentQuantity;
     int quantity = 1;
@@ -31,8 +28,9 @@ public sealed partial class PurchaseProductController : UIController
 
     protected override void Start()
     {
+        // The second half of the double click that has opened this would pay.
         ButtonsPanel.IsHitTestVisible = false;
-        After(DoubleClickSeconds, () => ButtonsPanel.IsHitTestVisible = true);
+        After(DoubleClickRule.Seconds, () => ButtonsPanel.IsHitTestVisible = true);
         if (IsMobilePlatform || maxQuantity <= 1 || item.IsMaxOwned) return;
         QuantityInput.SelectAll();
         FocusSoon(QuantityInput);
@@ -95,7 +93,7 @@ public sealed partial class PurchaseProductController : UIController
         if (currency == CurrencyType.MeritPoints && Wares.Purse(currency) < price * quantity)
         {
             PlaySound(CommonSound.Error);
-            ShowDialog(l10n("GUI_NOT_ENOUGH_MERIT_POINTS"), l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"), Preset.OK, IconType.ERROR).AutoClose();
+            this.Tell(l10n("GUI_NOT_ENOUGH_MERIT_POINTS"), l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"), IconType.ERROR);
             return;
         }
         Close();

@@ -62,7 +62,7 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
             _ => TextForItems(result, data),
         };
         PlaySound(PurchaseSound);
-        if (text != "") ShowDialog(l10n("GUI_CONGRATULATIONS"), text, Preset.OK, IconType.DEFAULT).AutoClose();
+        if (text != "") this.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
     }
 
     void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data, int quantity)
@@ -81,6 +81,6 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
     void ShowFailure(string titleKey, string textKey)
     {
         PlaySound(CommonSound.Error);
-        ShowDialog(l10n(titleKey), l10n(textKey), Preset.OK, IconType.ERROR).AutoClose();
+        this.Tell(l10n(titleKey), l10n(textKey), IconType.ERROR);
     }
 }

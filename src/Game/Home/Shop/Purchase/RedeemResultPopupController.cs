@@ -8,7 +8,7 @@ public sealed class RedeemResultPopupController : UIController
     public void ShowSuccess()
     {
         PlaySound(PurchaseResultPopupController.PurchaseSound);
-        ShowDialog(l10n("GUI_CONGRATULATIONS"), l10n("GUI_REDEEM_CODE_SUCCESS"), Preset.OK, IconType.DEFAULT).AutoClose();
+        this.Tell(l10n("GUI_CONGRATULATIONS"), l10n("GUI_REDEEM_CODE_SUCCESS"), IconType.DEFAULT);
     }
 
     public void ShowFailure(RedeemResult result)
@@ -21,6 +21,6 @@ public sealed class RedeemResultPopupController : UIController
         };
         if (key is null) Logger.LogWarning($"Unrecognized RedeemResult received: {result}");
         PlaySound(CommonSound.Error);
-        ShowDialog("", l10n(key ?? "GUI_ERROR"), Preset.OK, IconType.ERROR).AutoClose();
+        this.Tell("", l10n(key ?? "GUI_ERROR"), IconType.ERROR);
     }
 }

@@ -5,8 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>All that the player owns of one kind, a page at a time. A click chooses at once, and the popup stays.</summary>
 public sealed partial class CustomizationSelectionPopupController : UIController
 {
-    const double DoubleClickSeconds = 0.4;
-
     readonly CustomizationType type;
     readonly List<CustomizationSelectionListItem> cells = [];
     List<ICustomizationData> choices = [];
@@ -47,7 +45,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         After(Modal.EntranceSeconds, InvalidateView);
         // The second half of a double click must not change what the player wears.
         Cells.IsHitTestVisible = false;
-        After(DoubleClickSeconds, () => Cells.IsHitTestVisible = true);
+        After(DoubleClickRule.Seconds, () => Cells.IsHitTestVisible = true);
     }
 
     protected override bool HandleEscape()
