@@ -41,6 +41,8 @@ sealed class Nightfall(Village village)
         if (village.IsFullMoon && village.PossibleRoles.Concat(village.Seats.Select(seat => seat.Role.Id)).Any(IsMoonstruck))
             village.Seats.Tell(new Server.FullMoonNightMessage());
         Succession.PassTheBook(village);
+        if (!village.IsFullMoon)
+            village.LivingAs(RoleIds.Juggernaut).Where(seat => seat.Kills == 0).Tell(new Server.JuggernautKillsMessage());
         foreach (var brewer in village.LivingAs(RoleIds.PotionMaster)) TellPotions(brewer);
     }
 

@@ -20,7 +20,7 @@ sealed partial class Bot
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var credit = (suspicions.IsUncontested(accused) ? 2.4 : 0) + (suspicions.WasRight(accused) ? 1.5 : 0)
+        var credit = suspicions.CreditFor(accused) + (suspicions.WasRight(accused) ? 1.5 : 0)
             + (spared.Contains(accused) ? 9 : 0);
         var doubt = Grudge(accused) - credit + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.1 + village.QuietDays;
         // A friend who is lost anyway is not worth being seen to defend.

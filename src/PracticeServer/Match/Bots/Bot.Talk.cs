@@ -9,6 +9,8 @@ sealed partial class Bot
 
     public bool HasProof => Diary.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
 
+    public bool HasNews => Diary.Untold.Exists(finding => finding.About is not { IsAlive: false });
+
     public void Hear(Seat speaker, Remark remark)
     {
         if (village.Phase == Phase.Night)
@@ -48,13 +50,13 @@ sealed partial class Bot
     }
 
     /// <summary>Whom it would vote for, when a human asks.</summary>
-    public Remark NameSuspect() => Strangers.Except(spared).MaxBy(Grudge) is { } suspect
-        ? new(Grudge(suspect) > 1 ? "sure" : "vote.hunch", suspect, Gist.Suspicion) : new("musing");
+    public Remark NameSuspect() => village.Day > 1 && Strangers.Except(spared).MaxBy(Grudge) is { } suspect
+        ? new(Grudge(suspect) > 1 ? "sure" : "vote.hunch", suspect, Gist.Suspicion) : new("clueless");
 
     /// <summary>It stands by what it has said of somebody for the rest of the day.</summary>
     public void Spoke(Remark remark)
     {
-        if (remark is { About: { } other } and ({ Gist: Gist.Vouch } or { Topic: "doubt" }) && court.AccusedBy(Seat) != other)
+        if (remark is { About: { } other } and ({ Gist: Gist.Vouch } or { Topic: "doubt" or "thanks" }) && court.AccusedBy(Seat) != other)
             spared.Add(other);
     }
 

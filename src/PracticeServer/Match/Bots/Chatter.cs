@@ -7,6 +7,7 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
 
     readonly List<(Bot Bot, Func<Remark?> Think)> waiting = [];
     readonly Dictionary<string, Queue<string>> unsaid = [];
+    readonly Dictionary<string, string> latest = [];
     int answersWaiting;
 
     /// <summary>What the line that is being spoken right now means.</summary>
@@ -47,13 +48,14 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
 
     public bool IsUsedUp(string topic) => unsaid.GetValueOrDefault(topic) is { Count: 0 };
 
-    /// <summary>No wording comes again before all others of its topic have been used.</summary>
+    /// <summary>No wording comes again before all others of its topic have been used, and none twice in a row.</summary>
     public string Word(Remark remark)
     {
-        var lines = village.Setup.BotLines;
-        if (!unsaid.TryGetValue(remark.Topic, out var wordings) || wordings.Count == 0)
-            unsaid[remark.Topic] = wordings = new(village.Random.Shuffled(lines[remark.Topic]));
-        var line = wordings.Dequeue().Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
+        var (lines, topic) = (village.Setup.BotLines, remark.Topic);
+        if (!unsaid.TryGetValue(topic, out var wordings) || wordings.Count == 0)
+            unsaid[topic] = wordings = new(village.Random.Shuffled(lines[topic]).OrderBy(line => line == latest.GetValueOrDefault(topic)));
+        var line = (latest[topic] = wordings.Dequeue())
+            .Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
         if (remark.Claim is not { } claim) return line;
         return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(claim));
     }

@@ -90,7 +90,7 @@ sealed class Crowd
             : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
         chatter.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.HasProof)) chatter.Add(bot, bot.ShareFinding);
-        foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.Diary.Untold.Count > 0 && Random.Chance(village.Day * 0.2)).Take(3))
+        foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(village.Day * 0.2)).Take(3))
             chatter.Add(bot, bot.ShareFinding);
         foreach (var bot in Talkers.Take(4)) chatter.Add(bot, bot.GiveOpinion);
         Spread([.. Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => chatter.Add(bot, bot.GiveOpinion));
@@ -146,7 +146,7 @@ sealed class Crowd
             remark = remark with { WhisperedTo = only, About = remark.About ?? only, Gist = gist };
         }
         foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
-        var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
+        var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.DayTransition or Phase.Discussion or Phase.Voting;
         if (speaker.Human is null || village.Phase == Phase.EndGame) return;
         if (!speaker.IsAlive) AnswerFromTheGrave(speaker, audience);
         else if (isOpenTalk) Respond(speaker, remark);
@@ -163,7 +163,9 @@ sealed class Crowd
     /// <summary>A bystander takes up what a human has said.</summary>
     void Respond(Seat human, Remark remark)
     {
-        if (Talkers.Find(bot => bot.Seat != remark.About) is not { } bystander) return;
+        var isOpenQuestion = remark is { Gist: Gist.Question, About: null };
+        var bystanders = Talkers.FindAll(bot => bot.Seat != remark.About);
+        if ((bystanders.Find(bot => isOpenQuestion && bot.HasNews) ?? bystanders.FirstOrDefault()) is not { } bystander) return;
         var response = remark switch
         {
             { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
@@ -171,7 +173,7 @@ sealed class Crowd
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
             { Gist: Gist.AsksWhom, About: null } => bystander.NameSuspect(),
-            { Gist: Gist.Question, About: null } => bystander.ShareFinding() ?? bystander.GiveOpinion(),
+            _ when isOpenQuestion => bystander.ShareFinding() ?? new("clueless"),
             _ => null,
         };
         if (response is not null) chatter.Answer(bystander, response);

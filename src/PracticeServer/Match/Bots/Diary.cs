@@ -42,7 +42,7 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
     Remark? Read(Server.BaseMessage message, Seat? target) => message switch
     {
         Server.StringTableMessage notice when target is not null => Read((Notice)notice.StringTableId, target),
-        Server.LookoutNightAbilityMessage caller when target is not null => Call(village.Seats[caller.Position], target),
+        Server.LookoutNightAbilityMessage visit when target is not null && village.At(visit.Position) is { } caller => Call(caller, target),
         Server.TrackerNightAbilityMessage house when target is not null => Call(target, village.Seats[house.Position]),
         Server.AmbusherNightAbilityMessage ambusher => new("saw.ambusher", village.Seats[ambusher.Position], Gist.Proof),
         Server.SpyNightAbilityMessage call when village.Seats[call.Position] is { IsAlive: true } host && host != self =>

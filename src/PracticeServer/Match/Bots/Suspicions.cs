@@ -42,9 +42,12 @@ sealed class Suspicions(Village village, Seat self)
         else this[about] += weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
     }
 
-    /// <summary>Claims a role of the Town that can be in this match, and that no other has claimed or died as.</summary>
-    public bool IsUncontested(Seat seat) => Claims.TryGetValue(seat, out var claim) && !Confessed.Contains(seat)
-        && village.Rules.Roles[claim].Faction == Factions.Town && village.PossibleRoles.Contains(claim) && RivalsFor(claim, seat) == 0;
+    /// <summary>
+    /// What it counts for in court to claim a role of the Town that no other has claimed or died as: more if the list is sure to hold it.
+    /// </summary>
+    public double CreditFor(Seat seat) => !Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)
+        || village.Rules.Roles[claim].Faction != Factions.Town || !village.PossibleRoles.Contains(claim) || RivalsFor(claim, seat) > 0 ? 0
+        : village.Setup.RoleList.Contains(claim) ? 3.0 : 1.6;
 
     /// <summary>Has named somebody who then turned out to be evil.</summary>
     public bool WasRight(Seat seat) => provedRight.Contains(seat);

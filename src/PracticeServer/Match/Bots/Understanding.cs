@@ -34,6 +34,7 @@ static class Understanding
             : leanings.Contains(Gist.Suspicion) ? Says(words, "hear.proof") || claim is not null ? Gist.Proof : Gist.Suspicion
             : leanings.Contains(Gist.Vouch) ? Gist.Vouch
             : Says(words, "hear.greeting") ? Gist.Greeting
+            : Says(words, "hear.thanks") ? Gist.Nothing
             : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
         return new("", about, gist) { Claim = claim?.Id };
 

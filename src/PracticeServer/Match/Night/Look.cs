@@ -5,6 +5,9 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Deeds that find something out.</summary>
 static class Look
 {
+    /// <summary>So many callers a watcher can tell apart in the dark.</summary>
+    const int MostFaces = 4;
+
     /// <summary>The roles that leave the same clue; the n-th is told by <see cref="Notice.FirstClue"/> plus n.</summary>
     public static readonly IReadOnlyList<IReadOnlyList<int>> Clues =
     [
@@ -38,7 +41,9 @@ static class Look
     {
         var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming).Positions();
         if (callers.Count == 0) visit.Mind.Tell(Notice.NobodyCame);
-        foreach (var position in callers.Order()) visit.Mind.Tell(new Server.LookoutNightAbilityMessage { Position = position });
+        foreach (var position in callers.Order().Take(MostFaces))
+            visit.Mind.Tell(new Server.LookoutNightAbilityMessage { Position = position });
+        if (callers.Count > MostFaces) visit.Mind.Tell(new Server.LookoutNightAbilityMessage { Position = GameState.Anonymous });
     });
 
     public static readonly Deed Follow = new(Effect.Look, (night, visit) =>

@@ -8,8 +8,8 @@ sealed class NightOrders(Village village)
     /// <summary>How the client numbers what it is told of a teammate's choice.</summary>
     enum News
     {
-        Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7,
-        Sends = 9, SendsInstead = 10, RaisesGhoul = 11,
+        Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7, AwaitsCallersInstead = 8,
+        Sends = 9, SendsInstead = 10, RaisesGhoul = 11, RaisesGhoulInstead = 12,
     }
 
     int choices;
@@ -85,8 +85,8 @@ sealed class NightOrders(Village village)
         if (seat.Is(RoleIds.Jailor) && target != before)
             (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
         ShowLeague(seat, target ?? seat, target is null ? News.Dropped
-            : target == seat && seat.Is(RoleIds.Medusa) ? News.AwaitsCallers
-            : target == seat && seat.Is(RoleIds.Necromancer) ? News.RaisesGhoul
+            : target == seat && seat.Is(RoleIds.Medusa) ? before is null ? News.AwaitsCallers : News.AwaitsCallersInstead
+            : target == seat && seat.Is(RoleIds.Necromancer) ? before is null ? News.RaisesGhoul : News.RaisesGhoulInstead
             : before is null ? News.Chose : News.Changed);
     }
 

@@ -20,6 +20,8 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("I am sure 2 is the Ringleader", "Suspicion", null)]
     [InlineData("hang the Cutthroat", "Nothing", null)]
     [InlineData("I'm mafia", "Nothing", Mafioso)]
+    [InlineData("thanks, 2", "Nothing", null)]
+    [InlineData("Ich habe 2 im Verdacht", "Suspicion", null, "de")]
     [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
     [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
     [InlineData("Wie spielt man das?", "AsksAdvice", null, "de")]

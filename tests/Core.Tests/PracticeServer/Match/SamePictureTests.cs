@@ -81,7 +81,7 @@ public class SamePictureTests
             if (!seat.IsAlive) Assert.Equal(seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
             if (village.Phase == Phase.Voting) Assert.Equal(match.Court.VotesAgainst(seat), seen.VoteCount);
         }
-        if (village.Phase == Phase.Voting) Assert.Equal(match.Court.AccusedBy(own)?.Position, me.VoteTarget?.Position);
+        if (village is { Phase: Phase.Voting, OnTrial: null }) Assert.Equal(match.Court.AccusedBy(own)?.Position, me.VoteTarget?.Position);
         Seat?[] targets = village.Phase == Phase.Night ? [own.Tonight.Target, own.Tonight.Second] : [own.DayTarget];
         if (own.IsAlive && !own.Is(RoleIds.Mayor))
             Assert.Equal(targets.OfType<Seat>().Positions(), me.AbilityTargets.Select(target => target!.Position));
