@@ -8,10 +8,4 @@ public sealed partial class ChangePasswordPopupController : UIController
         InitializeComponent();
         CloseButton.Click += (_, _) => Close();
     }
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

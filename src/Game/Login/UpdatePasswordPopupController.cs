@@ -30,12 +30,6 @@ public sealed partial class UpdatePasswordPopupController : UIController
         FocusSoon(OldPassword);
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     void ValidateForm()
     {
         var isGood = StringUtils.IsPasswordValidFormat(Password.Text);

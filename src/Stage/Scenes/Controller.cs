@@ -31,8 +31,13 @@ public abstract class Controller : UserControl
     /// <summary>Subscribe and fill here. A parent starts before its children.</summary>
     protected virtual void Start() { }
 
-    /// <summary>Escape was pressed and no control took it. The topmost, innermost visible controller is asked first.</summary>
-    protected internal virtual bool HandleEscape() => false;
+    /// <summary>Escape was pressed and no control took it. The topmost, innermost visible controller is asked first. A popup closes.</summary>
+    protected internal virtual bool HandleEscape()
+    {
+        var isPopup = Parent is Modal;
+        Close();
+        return isPopup;
+    }
 
     /// <summary>Escape was pressed, and nobody had anything to close.</summary>
     protected internal virtual bool HandleEscapeWithNothingOpen() => false;

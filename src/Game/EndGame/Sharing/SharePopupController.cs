@@ -13,12 +13,6 @@ public partial class SharePopupController : UIController
         ShareButton.Click += (_, _) => OnClickShareButton(kind, link, notifyServer);
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     // Facebook's answers name no post, so only the popup that has asked listens.
     void OnClickShareButton(string kind, string link, Action notifyServer)
     {

@@ -23,12 +23,6 @@ public sealed partial class BugReportFormController : UIController
         FocusSoon(Summary);
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     void Submit()
     {
         IsEnabled = false;

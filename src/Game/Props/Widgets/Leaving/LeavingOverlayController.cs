@@ -25,6 +25,8 @@ public sealed partial class LeavingOverlayController : UIController
         });
     }
 
+    protected override bool HandleEscape() => false;
+
     /// <summary>A dead line brings no answer, and is only noticed by sending on it.</summary>
     static IEnumerable<Wait> WatchTheLine()
     {
