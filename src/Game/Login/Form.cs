@@ -6,11 +6,6 @@ static class Form
     /// <summary>One test of a field, and the key of the sentence that says what is wrong with it.</summary>
     public sealed record Check(TextBox? Field, bool IsMet, string Complaint);
 
-    extension(TextBox box)
-    {
-        public string Trimmed => box.Text?.Trim() ?? "";
-    }
-
     /// <summary>Enter goes on to the next field, and sends the form from the last.</summary>
     public static void ChainByEnter(Action submit, params TextBox[] fields)
     {

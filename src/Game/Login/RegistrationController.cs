@@ -83,17 +83,15 @@ public sealed partial class RegistrationController : UIController
 
     Form.Check[] Checks() =>
     [
-        new(RegisterUsername, IsUsernameValidFormat(RegisterUsername.Trimmed), "GUI_ERROR_REG_USERNAME_LENGTH"),
+        new(RegisterUsername, UserName.HasGoodLength(RegisterUsername.Trimmed), "GUI_ERROR_REG_USERNAME_LENGTH"),
         new(Email, Email.Trimmed != "", "GUI_ERROR_REG_EMAIL_EMPTY"),
         new(Email, StringUtils.IsValidEmail(Email.Trimmed), "GUI_ERROR_REG_EMAIL_INVALID"),
         new(EmailConfirm, Email.Trimmed.Equals(EmailConfirm.Trimmed, StringComparison.OrdinalIgnoreCase), "GUI_ERROR_REG_EMAIL_MISMATCH"),
         new(RegisterPassword, StringUtils.IsPasswordValidFormat(RegisterPassword.Text), "GUI_ERROR_REG_PASSWORD_ISSUE"),
         new(PasswordConfirm, RegisterPassword.Trimmed == PasswordConfirm.Trimmed, "GUI_ERROR_REG_PASSWORD_MISMATCH"),
         new(RegisterPassword, !Form.HasQuotes(RegisterPassword.Trimmed), "GUI_ERROR_REG_PASSWORD_INVALID_CHARS"),
-        new(Referer, Referer.Trimmed == "" || IsUsernameValidFormat(Referer.Trimmed), "GUI_ERROR_REG_REFER_INVALID"),
+        new(Referer, Referer.Trimmed == "" || UserName.HasGoodLength(Referer.Trimmed), "GUI_ERROR_REG_REFER_INVALID"),
     ];
-
-    static bool IsUsernameValidFormat(string name) => name.Length is >= 3 and <= 20;
 
     void HandleClickSubmitRegistration()
     {

@@ -31,7 +31,7 @@ public sealed partial class LinkingController : UIController
         Form.Check[] checks =
         [
             new(UsernameField, name != "", "GUI_ERROR_REG_USERNAME_EMPTY"),
-            new(UsernameField, name.Length is >= 3 and <= 20, "GUI_ERROR_REG_USERNAME_LENGTH"),
+            new(UsernameField, UserName.HasGoodLength(name), "GUI_ERROR_REG_USERNAME_LENGTH"),
             new(PasswordField, password != "", "GUI_ERROR_REG_PASSWORD_EMPTY"),
             new(PasswordField, password.Length is >= 8 and <= 32, "GUI_ERROR_REG_PASSWORD_ISSUE"),
             new(PasswordField, !Form.HasQuotes(password), "GUI_ERROR_REG_PASSWORD_INVALID_CHARS"),

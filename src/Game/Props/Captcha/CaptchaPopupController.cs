@@ -8,7 +8,7 @@ public sealed partial class CaptchaPopupController : UIController
     public CaptchaPopupController()
     {
         InitializeComponent();
-        AnswerField.TextChanging += (_, _) => SubmitButton.IsEnabled = Answer != "";
+        AnswerField.TextChanging += (_, _) => SubmitButton.IsEnabled = AnswerField.Trimmed != "";
         SubmitButton.Click += (_, _) => Submit();
         CloseButton.Click += (_, _) => Close();
     }
@@ -17,7 +17,6 @@ public sealed partial class CaptchaPopupController : UIController
 
     protected override Layer PopupLayer => Layer.Deadlines;
 
-    string Answer => AnswerField.Text?.Trim() ?? "";
 
     /// <summary>A question that replaces an unanswered one counts as another try.</summary>
     public void Ask(string question)
@@ -48,10 +47,10 @@ public sealed partial class CaptchaPopupController : UIController
 
     void Submit()
     {
-        if (Answer == "") PlaySound(CommonSound.Error);
+        if (AnswerField.Trimmed == "") PlaySound(CommonSound.Error);
         if (!SubmitButton.IsEnabled) return;
         SubmitButton.IsEnabled = false;
-        Services.UserService.AnswerCaptcha(Answer);
+        Services.UserService.AnswerCaptcha(AnswerField.Trimmed);
     }
 
     void HandleOnCaptchaResult(bool status, int failureCount)

@@ -5,8 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>Asks for the name of another account, and stays until it has one that it may pass on.</summary>
 public abstract partial class PlayerNamePopupController : UIController
 {
-    const int ShortestName = 3, LongestName = 20;
-
     /// <param name="words">The key of the title; with _HINT and _SUBMIT, those of the line under it and of the button.</param>
     protected PlayerNamePopupController(string words, string glyph, string colour)
     {
@@ -37,19 +35,13 @@ public abstract partial class PlayerNamePopupController : UIController
 
     protected override void Start()
     {
-        if (!Services.ApplicationService.IsMobilePlatform && !InputField.IsReadOnly) FocusSoon(InputField);
-    }
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
+        if (!IsMobilePlatform && !InputField.IsReadOnly) FocusSoon(InputField);
     }
 
     protected override bool HandleEnter()
     {
-        var name = InputField.Text?.Trim() ?? "";
-        if ((Objection(name) ?? (name.Length is < ShortestName or > LongestName ? "GUI_ERROR_REG_USERNAME_LENGTH" : null)) is { } key)
+        var name = InputField.Trimmed;
+        if ((Objection(name) ?? (UserName.HasGoodLength(name) ? null : "GUI_ERROR_REG_USERNAME_LENGTH")) is { } key)
         {
             PlaySound(CommonSound.Error);
             var reason = l10n(key, ("name", Markup.Defuse(name.ToUpperInvariant())));

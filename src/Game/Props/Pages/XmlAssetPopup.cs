@@ -57,7 +57,7 @@ public sealed partial class XmlAssetPopup : UIController
         Logger.Log($"Loaded {Loader.LoadedCount} of {Loader.TotalCount} assets ({Loader.FailedCount} Failed)");
         foreach (var (key, value) in textTokens) Loader.UpdateTextToken($"{{{key}}}", value);
         Loader.ShowAllAssets();
-        Loader.ScaleAndPositionElements(Services.ApplicationService.IsMobilePlatform ? 0.9 : 0.8);
+        Loader.ScaleAndPositionElements(IsMobilePlatform ? 0.9 : 0.8);
         waiting?.Stop();
         var wayOut = Loader.Buttons.FirstOrDefault(button => button.ClickEvent?.action == CloseAction)?.Button;
         (PreloadBar.IsVisible, CloseButton.IsVisible) = (false, wayOut is null);

@@ -66,7 +66,7 @@ public sealed partial class FriendReferralProfileController : UIController
 
     void HandleClickAgreeSubmit()
     {
-        if (Agreement.Equals(inputField.Text?.Trim(), StringComparison.OrdinalIgnoreCase))
+        if (Agreement.Equals(inputField.Trimmed, StringComparison.OrdinalIgnoreCase))
         {
             ShowPanel(PanelView.RequestCodes);
             FocusSoon(requestCodesButton);

@@ -31,7 +31,7 @@ public abstract class InputValidator
         (Input.Text, Input.CaretIndex) = (text, Math.Max(0, text.Length - behindCaret));
     }
 
-    protected static void Beep() => ApplicationRoot.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
+    protected static void Beep() => UIController.PlaySound(CommonSound.Error);
 
     void HandleTyping(TextInputEventArgs typed)
     {
