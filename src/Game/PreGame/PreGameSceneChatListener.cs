@@ -6,11 +6,6 @@ namespace Hollowmere.Game;
 /// <summary>The chat while names are picked: what it shows, and what the player may say in it.</summary>
 public sealed class PreGameSceneChatListener : UIController
 {
-    const int ExpansionPermission = 1;
-
-    static readonly string[] HelpKeys =
-        ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
-
     bool hasAnybodyChosenName;
 
     public PreGameSceneChatListener() => Content = ChatBox;
@@ -23,25 +18,18 @@ public sealed class PreGameSceneChatListener : UIController
     {
         var (game, chat) = (Services.GameService, Services.ChatService);
         Listen(game.OnUserLeftGame, HandleOnUserLeftGame);
-        Listen(game.OnStringTableMessage, HandleOnStringTableMessage);
+        Listen(game.OnStringTableMessage, id => ChatBox.Tell(MatchMarkup.NewsKey(id)));
         Listen(game.OnUserChosenName, HandleOnUserChosenName);
         Listen(game.OnInvalidName, reason => ChatBox.Tell($"GUI_INVALID_NAME_MESSAGE{reason}"));
         Listen(game.OnIdentify, message => ChatBox.AddMessage(message, "system"));
         Listen(chat.OnMessageReceived, HandleOnChatMessage);
         Listen(chat.OnDoNotSpam, type => ChatBox.Tell($"GUI_DO_NOT_SPAM_{type}"));
-        Listen(chat.OnInvalidChatCommand, _ => Array.ForEach(HelpKeys, key => ChatBox.Tell(key)));
+        Listen(chat.OnInvalidChatCommand, _ => ChatBox.TellCommands());
         Listen(ChatBox.OnChatInput, HandleOnChatInput);
     }
 
     void HandleOnUserLeftGame(Player player) =>
         ChatBox.Tell(player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME", ("name", BoldName(player.Name)));
-
-    void HandleOnStringTableMessage(int id)
-    {
-        var expansionKey = $"GAME_VETHRA{id}";
-        var isExpansion = (int?)Match.GameMode?.PermissionLevel == ExpansionPermission;
-        ChatBox.Tell(isExpansion && Services.LocalizationService.StringExists(expansionKey) ? expansionKey : $"GAME_{id}");
-    }
 
     void HandleOnUserChosenName(int position, string name, int stringTableId)
     {

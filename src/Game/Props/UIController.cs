@@ -42,7 +42,7 @@ public abstract class UIController : Controller
         ShowDialog(Presets[preset] with { title = title, message = message, iconType = icon ?? Presets[preset].iconType });
 
     /// <summary>Buttons click by themselves (see <see cref="ButtonClicks"/>).</summary>
-    protected static void PlaySound(string sound)
+    public static void PlaySound(string sound)
     {
         if (sound.Length > 0) AudioController.PlaySoundEffect(sound);
     }

@@ -9,10 +9,7 @@ public sealed partial class GameSceneChatListener
 
     void FollowSeats()
     {
-        Listen(Game.OnStringTableMessage, id =>
-            Tell(Match.GameMode?.PermissionLevel == PermissionLevel.Vethra
-                ? MatchMarkup.FirstKnown($"GAME_VETHRA{id}", $"GAME_{id}")
-                : $"GAME_{id}"));
+        Listen(Game.OnStringTableMessage, id => Tell(MatchMarkup.NewsKey(id)));
         Listen(Game.OnUserChosenName, (_, name, id) => Chat.Write($"{Markup.Defuse(name)} {l10n($"GAME_{id}")}", l10nStyle($"GAME_{id}")));
         Listen(Game.OnInvalidName, reason => Tell($"GUI_INVALID_NAME_MESSAGE{reason}"));
         Listen(Game.OnUserLeftGame, TellLeft);

@@ -35,7 +35,7 @@ public sealed class TypedChat : MatchPanel
         Listen(Game.OnUserChosenName, (_, _, _) => userHasChosenName = true);
         Listen(chat.OnUserWhispered, Whisper);
         Listen(chat.OnIgnoreStatusChanged, Ignore);
-        Listen(chat.OnInvalidChatCommand, _ => ShowHelp());
+        Listen(chat.OnInvalidChatCommand, _ => Chat.Box.TellCommands());
         Listen(chat.OnDoNotSpam, type => Chat.Hint($"GUI_DO_NOT_SPAM_{type}"));
     }
 
@@ -43,7 +43,7 @@ public sealed class TypedChat : MatchPanel
     {
         if (IsBlackmailed) Chat.Hint("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
         else if (position == Match.Me?.Position) Chat.Hint("GUI_CANNOT_WHISPER_SELF");
-        else if (Match.PlayerAt(position) is null) ShowHelp();
+        else if (Match.PlayerAt(position) is null) Chat.Box.TellCommands();
         else if (message.Trim() is not "" and var words) Services.ChatService.SendWhisper(position, words);
     }
 
@@ -56,13 +56,6 @@ public sealed class TypedChat : MatchPanel
             Game.SetPlayerIgnored(player, isIgnored);
             Chat.Hint(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
         }
-    }
-
-    void ShowHelp()
-    {
-        string[] help =
-            ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
-        foreach (var key in help) Chat.Hint(key);
     }
 
     bool Refuse(string key)

@@ -9,9 +9,17 @@ static class ChatManners
         public void Tell(string key, params (string, object?)[] placeholders) =>
             chat.AddMessage(UIController.l10n(key, placeholders), UIController.l10nStyle(key));
 
+        /// <summary>For whoever has typed a command that does not exist.</summary>
+        public void TellCommands()
+        {
+            string[] help =
+                ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
+            foreach (var key in help) chat.Tell(key);
+        }
+
         public void Refuse(string key)
         {
-            ApplicationRoot.ApplicationContext.AudioController.PlaySoundEffect(CommonSound.Error);
+            UIController.PlaySound(CommonSound.Error);
             chat.Tell(key);
         }
 

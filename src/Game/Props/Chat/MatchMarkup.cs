@@ -8,7 +8,10 @@ public static class MatchMarkup
 
     /// <summary>The seat's coin and the name in the seat's ink. A seat that the match does not have is a question mark.</summary>
     public static string SeatName(Player? player, string? colour = null) => player is null ? "<b>?</b>"
-        : StringUtils.GetPlayerSpriteTag(player.Position) + Gap + Bold(Markup.Defuse(player.Name), colour ?? Ink(player));
+        : StringUtils.GetPlayerSpriteTag(player.Position) + Gap + Bold(Markup.Defuse(player.Name), colour ?? Ink(player.Position));
+
+    /// <summary>The colour of a seat's name on paper.</summary>
+    public static string Ink(int seat) => $"#{((ISolidColorBrush)Palette.SeatInk(seat)).Color.ToUInt32() & 0xFFFFFF:X6}";
 
     public static string RoleName(Role role) => Bold(role.Name, role.Color.ToHex());
 
@@ -25,7 +28,10 @@ public static class MatchMarkup
     /// <summary>The first of the keys that the string table has, or else the last.</summary>
     public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
 
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
+    /// <summary>The key of one of the server's numbered news. The expansion has words of its own for some.</summary>
+    public static string NewsKey(int id) => Services.GameService.ActiveGameState.GameMode?.PermissionLevel == PermissionLevel.Vethra
+        ? FirstKnown($"GAME_VETHRA{id}", $"GAME_{id}")
+        : $"GAME_{id}";
 
-    static string Ink(Player player) => $"#{((ISolidColorBrush)Palette.SeatInk(player.Position)).Color.ToUInt32() & 0xFFFFFF:X6}";
+    static IServiceLocator Services => GlobalServiceLocator.Instance!;
 }
