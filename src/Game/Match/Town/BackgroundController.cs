@@ -77,6 +77,6 @@ public sealed class BackgroundController
     {
         weatherLife?.Cancel();
         weatherLife = isEnabled && weather is not null ? CancellationTokenSource.CreateLinkedTokenSource(set.Lifetime) : null;
-        if (weatherLife is not null) weather!.Start(set.World, Sorting.Weather, set.Assets, random, weatherLife.Token);
+        if (weatherLife is not null) weather!.Start(set with { Lifetime = weatherLife.Token }, random);
     }
 }

@@ -48,26 +48,25 @@ public sealed class CameraController
     /// <summary>Not always the camera's position: the view stops at the edge of the town's picture.</summary>
     Vector2 Seen => world.Bounds.Height > 0 ? world.ScreenToWorld(new Rect(world.Bounds.Size).Center) : Camera.Position;
 
-    public void FocusCameraOn(Vector2 target, float duration, float zoom) =>
-        Move(target, zoom, duration, share => share * share * (3 - 2 * share));
+    public void FocusCameraOn(Vector2 target, float duration, float zoom) => Move(target, zoom, duration, Ease.InOut);
 
-    public void ResetCameraFocus(float duration) => Move(DefaultPosition, ZoomedDefaultSize, duration, share => share);
+    public void ResetCameraFocus(float duration) => Move(DefaultPosition, ZoomedDefaultSize, duration);
 
     public void Zoom(float duration, float zoom, bool setNewZoomedDefaultSize)
     {
         if (setNewZoomedDefaultSize) ZoomedDefaultSize = zoom;
-        Move(null, zoom, duration, share => share);
+        Move(null, zoom, duration);
     }
 
     /// <param name="target">Null leaves the position alone.</param>
-    void Move(Vector2? target, float size, float duration, Func<float, float> curve)
+    void Move(Vector2? target, float size, float duration, Func<double, double>? ease = null)
     {
         motion?.Stop();
         if ((Camera.Position, Camera.Size) == (target ?? Camera.Position, size)) return;
         var (start, startSize) = (Seen, Camera.Size);
         motion = Frames.Clock.Run(Frames.Clock.Over(duration, share =>
         {
-            var progress = curve((float)share);
+            var progress = (float)(ease?.Invoke(share) ?? share);
             Camera.Size = float.Lerp(startSize, size, progress);
             if (target is { } end) Camera.Position = Vector2.Lerp(start, end, progress);
         }), lifetime);

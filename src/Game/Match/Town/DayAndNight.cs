@@ -35,10 +35,5 @@ public class DayAndNight
 
     float NightAlpha(float daylight) => daylight < 1 ? Math.Min(1, (1 - daylight) / NightFadesIn) : 0;
 
-    void FadeTo(float daylight, float duration)
-    {
-        var start = Daylight;
-        fade?.Stop();
-        fade = set.Run(Frames.Clock.Over(duration, share => Daylight = float.Lerp(start, daylight, (float)share), atLeisure: true));
-    }
+    void FadeTo(float daylight, float duration) => set.Fade(ref fade, Daylight, daylight, duration, share => Daylight = share);
 }

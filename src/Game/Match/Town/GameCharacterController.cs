@@ -38,12 +38,8 @@ public sealed class GameCharacterController : LWFActorController
         NameTag.IsVisible = visible;
     }
 
-    public void FadeNameTo(float alpha, float duration)
-    {
-        var start = NameTag.Alpha;
-        fade?.Stop();
-        fade = Set.Run(Frames.Clock.Over(duration, share => NameTag.Alpha = float.Lerp(start, alpha, (float)share)));
-    }
+    public void FadeNameTo(float alpha, float duration) =>
+        Set.Fade(ref fade, NameTag.Alpha, alpha, duration, share => NameTag.Alpha = share);
 
     protected override void SetOnTrial(bool isOnTrial)
     {

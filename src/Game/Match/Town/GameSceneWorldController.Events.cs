@@ -34,8 +34,6 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnAmnesiacConvertedToMafiaOrWitch, (seat, _) => AtSeat(seat, UpdateNameTag));
     }
 
-    static float Seconds(string timing) => Match.GameMode?.TimingProfile.GetValueOrDefault(timing) ?? 0;
-
     /// <summary>For a town that is built after the match has begun.</summary>
     void CatchUp()
     {

@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 /// <summary>The town behind the HUD. It follows the match by itself: nobody needs to tell it anything.</summary>
-public sealed partial class GameSceneWorldController : UIController
+public sealed partial class GameSceneWorldController : MatchPanel
 {
     const int MaleSkin = 0, FemaleSkin = 3, ClassicSkins = 6;
 
@@ -19,9 +19,6 @@ public sealed partial class GameSceneWorldController : UIController
     public Limelight? Limelight { get; private set; }
 
     public IReadOnlyList<Household> Households => households;
-
-    static IGameService Game => Services.GameService;
-    static GameState Match => Game.ActiveGameState;
 
     protected override void Start()
     {
@@ -87,9 +84,9 @@ public sealed partial class GameSceneWorldController : UIController
 
     static void UpdateNameTag(Household home)
     {
-        var color = Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules);
         home.Character.NameTag.IsMine = home.Player == Match.Me;
-        home.Character.NameTag.Text = $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{Markup.Defuse(home.Player.Name)}</color>";
+        home.Character.NameTag.Text =
+            MatchMarkup.Coloured(Markup.Defuse(home.Player.Name), Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules));
     }
 
     /// <summary>A seat that the town lacks is worth a line in the log, but not the match.</summary>

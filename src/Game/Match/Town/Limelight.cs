@@ -17,8 +17,6 @@ public sealed class Limelight(TownSet set)
     {
         if (on == IsOn) return;
         IsOn = on;
-        var start = beam.Alpha;
-        fade?.Stop();
-        fade = set.Run(Frames.Clock.Over(FadeSeconds, share => beam.Alpha = float.Lerp(start, on ? 1 : 0, (float)share), atLeisure: true));
+        set.Fade(ref fade, beam.Alpha, on ? 1 : 0, FadeSeconds, share => beam.Alpha = share);
     }
 }

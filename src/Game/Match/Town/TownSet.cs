@@ -12,6 +12,13 @@ public sealed record TownSet(WorldView World, IAssetService Assets, AudioControl
 
     public Routine After(double seconds, Action action) => Frames.Clock.After(seconds, action, Lifetime);
 
+    /// <summary>Takes over from the last fade, wherever that has got to.</summary>
+    public void Fade(ref Routine? fade, float from, float to, double seconds, Action<float> show)
+    {
+        fade?.Stop();
+        fade = Run(Frames.Clock.Over(seconds, share => show(float.Lerp(from, to, (float)share)), atLeisure: true));
+    }
+
     /// <summary>Goes on at once if the file is there already. A failure is logged, and the town goes on without the file.</summary>
     public Routine When<T>(Task<T> loading, Action<T> use) =>
         Frames.Clock.After(Wait.For(loading), () => use(loading.GetAwaiter().GetResult()), Lifetime);

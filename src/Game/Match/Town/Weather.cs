@@ -13,12 +13,11 @@ public sealed record Weather(string Name, int Pictures, Particles Particles)
 
     public static Weather? Named(string name) => Array.Find(Kinds, kind => kind.Name == name);
 
-    /// <summary>Sets in when its pictures have come, and lasts for the lifetime.</summary>
-    public void Start(WorldView world, int layer, IAssetService assets, Random random, CancellationToken lifetime)
+    /// <summary>Sets in when its pictures have come, and lasts for the set's lifetime.</summary>
+    public void Start(TownSet set, Random random)
     {
         var files = Enumerable.Range(1, Pictures).Select(number => $"pictures/weather/{Name}-{number}.webp");
-        var loading = Task.WhenAll(files.Select(file => assets.Get(file, PictureFile.DecodeSprite)));
-        Frames.Clock.After(Wait.For(loading), () =>
-            (Particles with { Layer = layer }).Start(world, loading.GetAwaiter().GetResult(), random, lifetime), lifetime);
+        set.When(Task.WhenAll(files.Select(file => set.Assets.Get(file, PictureFile.DecodeSprite))), pictures =>
+            (Particles with { Layer = Sorting.Weather }).Start(set.World, pictures, random, set.Lifetime));
     }
 }
