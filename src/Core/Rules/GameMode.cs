@@ -15,6 +15,7 @@ public static class GameModeIds
 public sealed class GameMode
 {
     public const string RESTRICTION_NoParty = "NoParty", RESTRICTION_RankedPlay = "RankedPlay";
+    public const int UsualLobbyCountdown = 20;
 
     public int Id { get; init; }
 
@@ -42,6 +43,9 @@ public sealed class GameMode
     public List<Role>? RoleList { get; init; }
     public Catalog? Catalog { get; init; }
     public List<RuleSet>? RoleListRuleSets { get; init; }
+
+    /// <summary>Seconds from the news that the host has started to the match.</summary>
+    public int LobbyCountdown => TimingProfile.TryGetValue(Timings.LobbyStart, out var whole) ? whole - 1 : UsualLobbyCountdown;
 
     public bool IsRapid => TimingProfile.ContainsKey("rapid");
     public bool IsRanked => Flags.Contains(RESTRICTION_RankedPlay);

@@ -7,7 +7,6 @@ namespace Hollowmere.Game;
 public sealed partial class LobbySceneController : UIController
 {
     const string Music = "Sound/Home/LobbyMusic";
-    const int UsualCountdown = 20;
 
     LobbySetup setup = null!;
     bool isStartRequested;
@@ -51,7 +50,7 @@ public sealed partial class LobbySceneController : UIController
         Listen(Lobbies.OnRoleRemoved, _ => Refresh());
         Listen(Lobbies.OnRoleAdded, HandleOnRoleAdded);
         Listen(Lobbies.OnAlternateGameRules, HandleServerOnAlternateGameRules);
-        Listen(Lobbies.OnHostStartedGame, HandleServerOnHostStartedGame);
+        Listen(Lobbies.OnHostStartedGame, () => StartLobbyCountdown(setup.Mode.LobbyCountdown));
         Listen(Lobbies.OnStartCancelled, Rest);
         Listen(Lobbies.OnPromotedToHost, () => SetHost(true));
         Listen(Lobbies.OnNoLongerHost, () => SetHost(false));
@@ -115,9 +114,6 @@ public sealed partial class LobbySceneController : UIController
         (setup.Lobby.IAmHost, isStartRequested) = (isHost, false);
         Refresh();
     }
-
-    void HandleServerOnHostStartedGame() =>
-        StartLobbyCountdown(setup.Mode.TimingProfile.TryGetValue(Timings.LobbyStart, out var whole) ? whole - 1 : UsualCountdown);
 
     void StartLobbyCountdown(double seconds, bool isAutostart = false)
     {

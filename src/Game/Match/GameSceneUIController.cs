@@ -103,11 +103,9 @@ public partial class GameSceneUIController : MatchPanel
             return;
         }
         var form = ShowPopup(new ReportPlayerController(culprit.Name, culprit.Position));
-        form.OnSubmitted.Listen(position =>
+        form.OnSubmitted.Listen(_ =>
         {
-            var description = form.GetDetails().ReplaceLineEndings("\r");
-            Game.ReportPlayer(
-                new() { Position = position, PlayerName = culprit.Name, Reason = form.GetReason(), Description = description });
+            Game.ReportPlayer(form.Report);
             Chat.Hint("GUI_REPORT_FILED_AGAINST_PLAYER", name);
         });
     }

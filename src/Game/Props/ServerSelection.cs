@@ -20,21 +20,21 @@ public static class ServerSelection
         _ => "Local",
     };
 
-    public static bool IsLocal(StoredSettings settings) => settings.GetInt(Key, -1) is not (0 or 1);
+    public static bool IsLocal(StoredSettings settings) => settings.GetInt(Key, -1) is not (Live or PTR);
 
     public static Task<SharedInfoProfile> Choose(Machine machine, ServiceLogger logger)
     {
         var choice = machine.Settings.GetInt(Key, -1);
         logger.Log(choice switch
         {
-            0 => "Setting profile to Live!",
-            1 => "Setting profile to PTR!",
-            2 => "Setting profile to Local!",
+            Live => "Setting profile to Live!",
+            PTR => "Setting profile to PTR!",
+            Local => "Setting profile to Local!",
             _ => "Leaving profile at Default!",
         });
         return machine.Clock.InBackground(() => IsLocal(machine.Settings)
             ? machine.LocalProfile()
-            : Task.FromResult(Read(choice == 0 ? "LiveSharedInfoProfile" : "PTRSharedInfoProfile", machine.Config.DataDirectory)));
+            : Task.FromResult(Read(choice == Live ? "LiveSharedInfoProfile" : "PTRSharedInfoProfile", machine.Config.DataDirectory)));
     }
 
     /// <summary>A profile in the player's folder takes the place of the shipped one of the same name.</summary>

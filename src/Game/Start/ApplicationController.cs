@@ -30,10 +30,9 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     public void Present(Theatre stage)
     {
         (theatre, Frames.Clock) = (stage, Machine.Clock);
-        theatre.Resources["IsPhoneLayout"] = PlatformConfig.Layout == ScreenLayout.Phone;
-        theatre.Resources["IsLargeLayout"] = PlatformConfig.Layout != ScreenLayout.Phone;
-        theatre.Classes.Set("phone", PlatformConfig.Layout == ScreenLayout.Phone);
-        theatre.Classes.Set("large", PlatformConfig.Layout == ScreenLayout.Desktop);
+        var isPhone = PlatformConfig.Layout == ScreenLayout.Phone;
+        (theatre.Resources["IsPhoneLayout"], theatre.Resources["IsLargeLayout"]) = (isPhone, !isPhone);
+        theatre.Classes.Set("phone", isPhone);
         theatre.OnLightsUp.Listen(HandleLightsUp, Lifetime);
         theatre.Scenes.OnPopupShown.Listen(popup => logger.Log($"{popup.GetType().Name} is open."), Lifetime);
         if (StartUp is { HasEnded: true, Failure: null })

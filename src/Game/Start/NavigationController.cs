@@ -3,8 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>Decides from the services' events which scene is shown. It has no screen of its own, and outlives them all.</summary>
 sealed class NavigationController(IServiceLocator services, ApplicationController root)
 {
-    const int UsualCountdown = 20;
-
     readonly IApplicationService application = services.ApplicationService;
     readonly ServiceLogger logger = root.Machine.Log.For("Navigation");
     GameMode? lobbyGameModeForAutostart;
@@ -51,9 +49,7 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     void HandleOnHostStartedGame()
     {
         if (application.IsIn(Scene.Lobby)) return;
-        var seconds = lobbyGameModeForAutostart?.TimingProfile.TryGetValue("lobby_start", out var whole) == true
-            ? whole - 1
-            : UsualCountdown;
+        var seconds = lobbyGameModeForAutostart?.LobbyCountdown ?? GameMode.UsualLobbyCountdown;
         services.LobbyService.AutoStartLobby = true;
         services.LobbyService.LobbyCountdownEndTime = root.Machine.Clock.UtcNow.AddSeconds(seconds);
     }

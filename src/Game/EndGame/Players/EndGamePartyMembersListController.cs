@@ -37,11 +37,7 @@ public sealed partial class EndGamePartyMembersListController : UIController
     void ShowReportPlayer(EndGamePartyMemberInfo member)
     {
         var form = ShowPopup(new ReportPlayerController(member.AccountName, member.Position));
-        Listen(form.OnSubmitted, seat => Services.GameService.ReportPlayer(new()
-        {
-            Position = seat, PlayerName = form.GetPlayerName(), Reason = form.GetReason(),
-            Description = form.GetDetails().Replace('\n', '\r'),
-        }));
+        Listen(form.OnSubmitted, _ => Services.GameService.ReportPlayer(form.Report));
     }
 
     void ShowAddFriend(string name)

@@ -22,6 +22,12 @@ public sealed partial class ReportPlayerController : UIController
     public Signal<int> OnSubmitted { get; } = new();
     public Signal OnCancelled { get; } = new();
 
+    /// <summary>As the server takes it.</summary>
+    public ReportedPlayerInfo Report => new()
+    {
+        Position = position, PlayerName = GetPlayerName(), Reason = GetReason(), Description = GetDetails().ReplaceLineEndings("\r"),
+    };
+
     public string GetPlayerName() => PlayerName.Text ?? "";
 
     public int GetReason() => ReasonDropdown.SelectedIndex;
