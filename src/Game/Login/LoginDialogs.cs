@@ -63,7 +63,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     {
         Close();
         untracked++;
-        scene.ShowDialog(title, message, Preset.OK, IconType.ERROR).AutoClose().OnClosed.Listen(() =>
+        scene.Tell(title, message, IconType.ERROR).OnClosed.Listen(() =>
         {
             untracked--;
             OnDismissed.Raise();

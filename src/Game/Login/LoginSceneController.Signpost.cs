@@ -36,7 +36,7 @@ public partial class LoginSceneController
         {
             popup.Close();
             var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Defuse(failure.Message)));
-            ShowDialog(l10n("GUI_UNABLE_TO_OPEN_POPUP"), message, DialogDetails.Preset.OK, DialogDetails.IconType.ERROR).AutoClose();
+            this.Tell(l10n("GUI_UNABLE_TO_OPEN_POPUP"), message, DialogDetails.IconType.ERROR);
         });
     }
 

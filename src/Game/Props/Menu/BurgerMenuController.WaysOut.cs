@@ -53,7 +53,6 @@ public partial class BurgerMenuController
             Root.Machine.Settings.SetInt(ServerSelection.Key, ServerChoice.SelectedIndex);
             Root.Reload();
         }
-        else ShowDialog(l10n("GUI_TARNATION"), l10n("GUI_INVALID_SELECTION"), DialogDetails.Preset.OK, DialogDetails.IconType.ERROR)
-            .AutoClose();
+        else this.Tell(l10n("GUI_TARNATION"), l10n("GUI_INVALID_SELECTION"), DialogDetails.IconType.ERROR);
     }
 }

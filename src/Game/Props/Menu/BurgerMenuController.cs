@@ -128,7 +128,7 @@ public partial class BurgerMenuController : UIController
         else Tell("GUI_FACEBOOK_NOT_AVAILABLE", DialogDetails.IconType.INFORMATION);
     }
 
-    void Tell(string key, DialogDetails.IconType icon) => ShowDialog("", l10n(key), DialogDetails.Preset.OK, icon).AutoClose();
+    void Tell(string key, DialogDetails.IconType icon) => this.Tell("", l10n(key), icon);
 
     void UpdateNotificationBubbles()
     {

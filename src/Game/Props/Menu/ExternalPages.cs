@@ -18,6 +18,6 @@ public static class ExternalPages
     public static void NavigateToUrl(this UIController opener, string address)
     {
         if (URLUtils.OpenWebPage(address)) return;
-        opener.ShowDialog(l10n("GUI_TARNATION"), $"{l10n("GUI_LINK_NOT_OPENED")}\n\n{address}", Preset.OK, IconType.WARNING).AutoClose();
+        opener.Tell(l10n("GUI_TARNATION"), $"{l10n("GUI_LINK_NOT_OPENED")}\n\n{address}", IconType.WARNING);
     }
 }

@@ -26,6 +26,6 @@ public sealed partial class FriendReferralCodeListItem : UIController
     {
         Logger.Log($"Copying referral code to clipboard: {new string('*', code.Length)}");
         _ = TopLevel.GetTopLevel(this)?.Clipboard?.SetTextAsync(code);
-        ShowDialog(l10n("GUI_SUCCESS"), l10n("GUI_COPIED_TO_CLIPBOARD"), Preset.OK, IconType.TICK).AutoClose();
+        this.Tell(l10n("GUI_SUCCESS"), l10n("GUI_COPIED_TO_CLIPBOARD"), IconType.TICK);
     }
 }

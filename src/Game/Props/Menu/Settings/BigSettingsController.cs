@@ -42,5 +42,5 @@ public sealed class BigSettingsController : BaseSettingsController
         });
     }
 
-    void Complain(string message, IconType icon) => ShowDialog(l10n("GUI_TARNATION"), message, Preset.OK, icon).AutoClose();
+    void Complain(string message, IconType icon) => this.Tell(l10n("GUI_TARNATION"), message, icon);
 }
