@@ -127,6 +127,7 @@ sealed partial class Bot
         }
         else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim)
             TakeProposal(victim);
+        else if (remark is { Topic: "league.plan", About: { } wanted } && Seat.IsInLeagueWith(speaker)) proposal ??= wanted;
     }
 
     Remark Asking(Seat other)

@@ -146,7 +146,7 @@ sealed class Crowd
             remark = remark with { WhisperedTo = only, About = remark.About ?? only, Gist = gist };
         }
         foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
-        var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.DayTransition or Phase.Discussion or Phase.Voting;
+        var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
         if (speaker.Human is null || village.Phase == Phase.EndGame) return;
         if (!speaker.IsAlive) AnswerFromTheGrave(speaker, audience);
         else if (isOpenTalk) Respond(speaker, remark);
