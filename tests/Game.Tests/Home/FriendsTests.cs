@@ -193,6 +193,11 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Single(r.Pass(12, 0.25).All<NotificationToasterController>());
         r.PointAt(r.Find<Button>("FriendsButton"));
         Assert.Empty(r.Pass(5.5, 0.25).All<NotificationToasterController>());
+
+        r.Hear(Line(Greta, "Three"));
+        UntilToaster();
+        r.Click("FriendsButton").Settle().ClickFriend("Greta").Settle();
+        Assert.Empty(r.All<NotificationToasterController>());
     }
 
     [AvaloniaFact]

@@ -7,11 +7,13 @@ public sealed partial class NotificationToasterController : UIController
 
     const double PhoneScale = 1.75;
 
+    readonly ToasterData data;
     readonly bool isChat;
 
     public NotificationToasterController(ToasterData data)
     {
         InitializeComponent();
+        this.data = data;
         isChat = data.ToasterType == ToasterData.ToasterDataType.FriendChatMessage;
         (Title.Text, Text.Text) = (data.Title, data.Content);
         ActionButton.Content = l10n(isChat ? "GUI_TOASTER_ANSWER" : "GUI_TOASTER_LOOK");
@@ -30,6 +32,8 @@ public sealed partial class NotificationToasterController : UIController
         PlaySound(isChat ? CommonSound.Chat : "Sound/Cauldron/Ding");
         this.SlideTo(default, from: new(0, -90));
         Run(Stay());
+        // Whoever opens the conversation meanwhile need not be told, and would find the slip over its heading.
+        if (isChat) After(Wait.Until(() => Services.FriendService.IsFriendConversationRead(data.Id)), Dismiss);
     }
 
     IEnumerable<Wait> Stay()

@@ -5,7 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>One row of the townsfolk or the graves, with the buttons that matter now. The rest unfold beside it.</summary>
 public sealed partial class TargetMenuItemController : MatchPanel
 {
-    const int BriefName = 6;
+    /// <summary>So many letters of name and role fit in one line of the graves. A name has at least the first few.</summary>
+    const int BriefRow = 19, BriefName = 7;
 
     /// <summary>Whoever was about to vote when the trial began must not find themselves whispering.</summary>
     const double WhisperDelay = 0.6;
@@ -78,11 +79,11 @@ public sealed partial class TargetMenuItemController : MatchPanel
     /// <summary>On the phone the role has a line of its own.</summary>
     void ShowName()
     {
-        var name = Markup.Defuse(IsBrief ? Shorten(Player.Name) : Player.Name);
+        var role = Target.KnownRole;
+        var name = Markup.Defuse(IsBrief ? Shorten(Player.Name, Math.Max(BriefName, BriefRow - (role?.Name.Length ?? 0))) : Player.Name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
-        var role = Target.KnownRole;
         var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules) : role;
         RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
         if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
@@ -92,10 +93,11 @@ public sealed partial class TargetMenuItemController : MatchPanel
     }
 
     /// <summary>To the first name, if it is one to go by.</summary>
-    static string Shorten(string name) =>
-        name.Length <= BriefName + 1 ? name
-        : name.IndexOf(' ') is >= 4 and <= BriefName + 1 and var end ? name[..end]
-        : name[..BriefName].TrimEnd() + "…";
+    static string Shorten(string name, int room) =>
+        name.Length <= BriefName ? name
+        : name.IndexOf(' ') is >= 4 and <= BriefName and var end ? name[..end]
+        : name.Length <= room ? name
+        : name[..(room - 1)].TrimEnd() + "…";
 
     void ShowTags()
     {
