@@ -80,7 +80,10 @@ public class PageTests
             Assert.Empty(r.Click("PatchNotesButton").UntilPage().Press(key).All<XmlAssetPopup>());
 
         r.Click("PatchNotesButton").UntilPage().Press(Key.Tab).Press(Key.Down);
-        Assert.True(Assert.IsType<ScrollViewer>(r.Keyboard).Offset.Y > 0);
+        var text = Assert.IsType<ScrollViewer>(r.Keyboard);
+        Assert.True(text.Offset.Y > 0);
+        r.Window.MouseWheel(r.PointAt(text), new(0, 1));
+        Assert.Equal(0, text.Offset.Y);
         r.Show(new LoginSceneController());
         Assert.Empty(r.Settle().All<XmlAssetPopup>());
     }
