@@ -42,6 +42,13 @@ public abstract class IApplicationService
     /// </summary>
     public abstract void ShowScene(Scene scene, bool runAsync = true);
 
+    /// <summary>Shows the login scene at once, and in it the notice of this key, if any.</summary>
+    public void ReturnToLogin(string noticeKey = "", string description = "")
+    {
+        (LoginMessagel10nKey, LoginMessageDescription) = (noticeKey, description);
+        ShowScene(Scene.Login, runAsync: false);
+    }
+
     /// <summary>Shows the scene on top of the others, and makes it the current one.</summary>
     public abstract void ShowSceneAdditive(Scene scene);
 

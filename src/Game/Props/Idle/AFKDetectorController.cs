@@ -87,9 +87,7 @@ public sealed class AFKDetectorController : UIController
         Logger.Log("Popup was open.");
         Logger.Log("Sending AFK timeout to server.");
         Tell(AFKStatus.Timeout);
-        var application = Services.ApplicationService;
-        (application.LoginMessageDescription, application.LoginMessagel10nKey) = ("", "GUI_YOU_HAVE_BEEN_LOGGED_OUT");
-        application.ShowScene(Scene.Login, runAsync: false);
+        Services.ApplicationService.ReturnToLogin("GUI_YOU_HAVE_BEEN_LOGGED_OUT");
     }
 
     static void Tell(AFKStatus status) => Services.NetworkService.SendMessage(new AFKMessage(status));

@@ -10,9 +10,8 @@ public partial class BurgerMenuController
         {
             handle.OnRequestShowLeavingOverlay.Raise();
             Root.LeftLobbyDateTime = Clock.Now;
-            Application.LoginMessageDescription = Application.LoginMessagel10nKey = "";
             Logger.Log("User is logging out.");
-            Application.ShowScene(Scene.Login, runAsync: false);
+            Application.ReturnToLogin();
         });
     }
 

@@ -37,8 +37,6 @@ public sealed partial class LeavingOverlayController : UIController
     void HandleOnClickForceLogout()
     {
         Logger.Log("User is forcing logout from Leaving Overlay.");
-        var application = Services.ApplicationService;
-        application.LoginMessageDescription = application.LoginMessagel10nKey = "";
-        application.ShowScene(Scene.Login, runAsync: false);
+        Services.ApplicationService.ReturnToLogin();
     }
 }
