@@ -21,6 +21,10 @@ public sealed class GameState
     readonly List<Player> players = [];
 
     public GameMode? GameMode { get; set; }
+
+    /// <summary>The match is one of the expansion.</summary>
+    public bool IsVethraGame => GameMode?.PermissionLevel == PermissionLevel.Vethra;
+
     public Phase CurrentPhase { get; set; }
 
     /// <summary>By seat, without gaps.</summary>
@@ -86,6 +90,10 @@ public sealed class GameState
     {
         var player = players[position];
         if (!player.Tags.IsSet(PlayerTag.Traitor)) return player.IsRoleKnown ? player.CurrentRole : null;
-        return rules.Roles[GameMode?.Id == GameModeIds.VethraTraitor ? RoleIds.VethraLeader : RoleIds.Blackmailer];
+        return GetTraitorColorRole(rules);
     }
+
+    /// <summary>The role whose colours the mode's traitor wears.</summary>
+    public Role GetTraitorColorRole(GameRules rules) =>
+        rules.Roles[GameMode?.Id == GameModeIds.VethraTraitor ? RoleIds.VethraLeader : RoleIds.Blackmailer];
 }

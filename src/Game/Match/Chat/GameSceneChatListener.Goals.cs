@@ -44,8 +44,7 @@ public sealed partial class GameSceneChatListener
 
     void ShowTraitorClock()
     {
-        var side = Match.GameMode?.Id == GameModeIds.VethraTraitor ? RoleIds.VethraLeader : RoleIds.Blackmailer;
-        Chat.TraitorClock.SetColor(Game.ActiveGameRules.Roles[side].Color);
+        Chat.TraitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
         Chat.TraitorClock.ShowClock();
     }
 

@@ -11,7 +11,7 @@ public sealed partial class VictoryConditionsPopupController : DeskPiece
 
     protected override void Start() => KeepShowing(me =>
     {
-        var conditions = VictoryConditions.Of(me, Match.GameMode?.PermissionLevel == PermissionLevel.Vethra, Game.ActiveGameRules);
+        var conditions = VictoryConditions.Of(me, Match.IsVethraGame, Game.ActiveGameRules);
         if (conditions.Count == 0) Logger.Log($"VictoryConditions - Could not find role: {me.CurrentRole!.Id}");
         Lines.Children.Clear();
         Lines.Children.AddRange(conditions.Select(line => new DockPanel

@@ -111,7 +111,7 @@ public sealed partial class ChatController : UIController
         if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
         if (!FollowsChatCommands) return;
         Listen(Services.ChatService.OnClearChat, Clear);
-        Listen(Services.ChatService.OnExtendAFK, () => AddMessage(l10n("GUI_CHATBOX_AFK_EXTENDED"), "moderator"));
+        Listen(Services.ChatService.OnExtendAFK, () => AddMessage(l10n("GUI_CHATBOX_AFK_EXTENDED"), ChatStyle.Moderator));
     }
 
     protected override bool HandleShortcut(Key key)

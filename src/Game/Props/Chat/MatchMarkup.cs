@@ -29,7 +29,7 @@ public static class MatchMarkup
     public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
 
     /// <summary>The key of one of the server's numbered news. The expansion has words of its own for some.</summary>
-    public static string NewsKey(int id) => Services.GameService.ActiveGameState.GameMode?.PermissionLevel == PermissionLevel.Vethra
+    public static string NewsKey(int id) => Services.GameService.ActiveGameState.IsVethraGame
         ? FirstKnown($"GAME_VETHRA{id}", $"GAME_{id}")
         : $"GAME_{id}";
 

@@ -11,10 +11,9 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
 
     public ForgerAbilityController() : base(columns: 1)
     {
-        var isVethra = Match.GameMode?.PermissionLevel == PermissionLevel.Vethra;
         roles = [.. Game.ActiveGameRules.Roles.Values
             .Where(role => !string.IsNullOrEmpty(role.Type)
-                && (isVethra || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
+                && (Match.IsVethraGame || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
             .OrderBy(role => role.Name, StringComparer.OrdinalIgnoreCase)];
         (desk.RoleDropdown.ItemsSource, desk.RoleDropdown.SelectedIndex) = (roles.ConvertAll(NameOf), 0);
         (Body.Content, ConfirmButton.Content) = (desk, l10n("GUI_ROLE_ABILITY_VERB_19"));

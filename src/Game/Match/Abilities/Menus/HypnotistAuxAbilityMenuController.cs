@@ -10,7 +10,7 @@ public sealed class HypnotistAuxAbilityMenuController() : AuxAbilityMenuControll
 
     protected override void Fill()
     {
-        var memories = Match.GameMode?.PermissionLevel == PermissionLevel.Vethra ? VethraChoices : ClassicChoices;
+        var memories = Match.IsVethraGame ? VethraChoices : ClassicChoices;
         Question.Text = l10n("GUI_HYPNOTIST_SUBHEADER", TargetName);
         Offer(memories, memory => new RichText { Text = l10n($"GAME_{(int)memory}") }, Picked);
     }
