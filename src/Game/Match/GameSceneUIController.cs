@@ -98,8 +98,7 @@ public partial class GameSceneUIController : MatchPanel
         var name = ("player", (object?)Markup.Defuse(culprit.Name));
         if (Game.IsPlayerAlreadyReported(culprit.Position))
         {
-            var title = l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY_TITLE");
-            ShowDialog(title, l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY", name), DialogDetails.Preset.OK).AutoClose();
+            this.Tell(l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY_TITLE"), l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY", name));
             return;
         }
         var form = ShowPopup(new ReportPlayerController(culprit.Name, culprit.Position));

@@ -111,7 +111,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     }
 
     void ShowLanguageFailure() => theatre.Scenes.Scenes.OfType<UIController>().LastOrDefault(scene => scene.IsEffectivelyVisible)
-        ?.ShowDialog("", UIController.l10n("GUI_LANGUAGE_NOT_FETCHED"), DialogDetails.Preset.OK, DialogDetails.IconType.ERROR).AutoClose();
+        ?.Tell("", UIController.l10n("GUI_LANGUAGE_NOT_FETCHED"), DialogDetails.IconType.ERROR);
 
     void ShowStartFailure(LoadingSceneController loading, Exception failure)
     {

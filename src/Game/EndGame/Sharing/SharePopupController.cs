@@ -33,7 +33,7 @@ public partial class SharePopupController : UIController
         {
             var reason = RoleLabels.TextOrNull(failure) ?? Markup.Defuse(failure);
             Logger.LogError($"Facebook Share {kind} failed: {reason}");
-            ShowDialog(l10n("GUI_ERROR"), $"{l10n("GUI_FACEBOOK_SHARE_FAILED")} {reason}", Preset.OK, IconType.ERROR).AutoClose();
+            this.Tell(l10n("GUI_ERROR"), $"{l10n("GUI_FACEBOOK_SHARE_FAILED")} {reason}", IconType.ERROR);
             Close();
         });
         facebook.ShareLink(link);

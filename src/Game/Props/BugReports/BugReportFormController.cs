@@ -30,7 +30,7 @@ public sealed partial class BugReportFormController : UIController
         When(reports.SubmitUserReport(bug, TakePictureDown(), isInSilentMode: false), isWritten =>
         {
             var message = l10n("GUI_BUG_WRITTEN", ("folder", Markup.Defuse(reports.Folder)));
-            if (isWritten) ShowDialog("", message, Preset.OK, IconType.TICK).AutoClose();
+            if (isWritten) this.Tell("", message, IconType.TICK);
             Close();
         });
     }

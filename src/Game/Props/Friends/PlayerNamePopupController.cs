@@ -44,8 +44,7 @@ public abstract partial class PlayerNamePopupController : UIController
         if ((Objection(name) ?? (UserName.HasGoodLength(name) ? null : "GUI_ERROR_REG_USERNAME_LENGTH")) is { } key)
         {
             PlaySound(CommonSound.Error);
-            var reason = l10n(key, ("name", Markup.Defuse(name.ToUpperInvariant())));
-            ShowDialog(l10n(RefusalTitleKey), reason, Preset.OK, IconType.ERROR).AutoClose();
+            this.Tell(l10n(RefusalTitleKey), l10n(key, ("name", Markup.Defuse(name.ToUpperInvariant()))), IconType.ERROR);
             return true;
         }
         Send(name);
