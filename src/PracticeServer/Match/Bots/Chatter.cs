@@ -6,8 +6,7 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
     const double LettersASecond = 28, SecondsBetweenLines = 1.1;
 
     readonly List<(Bot Bot, Func<Remark?> Think)> waiting = [];
-    readonly Dictionary<string, Queue<string>> unsaid = [];
-    readonly Dictionary<string, string> latest = [];
+    readonly Dictionary<string, Wordings> wordings = [];
     int answersWaiting;
 
     /// <summary>What the line that is being spoken right now means.</summary>
@@ -46,16 +45,13 @@ sealed class Chatter(Village village, Action<Seat, Client.BaseMessage> act)
     /// <summary>Bots call each other by their first names.</summary>
     public static string CallName(Seat seat) => seat.Human is null ? seat.Name.Split(' ')[0] : seat.Name;
 
-    public bool IsUsedUp(string topic) => unsaid.GetValueOrDefault(topic) is { Count: 0 };
+    public bool IsUsedUp(string topic) => wordings.GetValueOrDefault(topic) is { AreUsedUp: true };
 
-    /// <summary>No wording comes again before all others of its topic have been used, and none twice in a row.</summary>
     public string Word(Remark remark)
     {
         var (lines, topic) = (village.Setup.BotLines, remark.Topic);
-        if (!unsaid.TryGetValue(topic, out var wordings) || wordings.Count == 0)
-            unsaid[topic] = wordings = new(village.Random.Shuffled(lines[topic]).OrderBy(line => line == latest.GetValueOrDefault(topic)));
-        var line = (latest[topic] = wordings.Dequeue())
-            .Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
+        if (!wordings.TryGetValue(topic, out var choice)) wordings[topic] = choice = new(village.Random, lines[topic]);
+        var line = choice.Next().Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
         if (remark.Claim is not { } claim) return line;
         return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(claim));
     }

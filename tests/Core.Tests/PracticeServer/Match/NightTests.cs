@@ -21,7 +21,8 @@ public class NightTests
         { [Jailor, Mafioso, Sheriff], "0@1 / 0@1 0>1", "JailedTarget dead:1 JailorDeathNote" },
         { [Godfather, Jailor, Sheriff], "1@2 0>2", "TargetInJail !dead:2" },
         { [Mafioso, Jailor, Godfather], "1@2", "MafiaWasJailed" },
-        { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage" },
+        { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage !crowd" },
+        { [Lookout, Sheriff, Doctor, Escort, Investigator, Tracker, Bodyguard], "0>1 2>1 3>1 4>1 5>1 6>1", "crowd" },
         { [Medium, SerialKiller, Sheriff], "1>0 / 0@2", "MediumCommunicating" },
         { [Retributionist, Sheriff, SerialKiller], "2>1 / 0>1+2", "GhoulRotted Suspicious" },
         { [Sheriff, Mafioso], "0>1", "Suspicious" },
@@ -134,6 +135,7 @@ public class NightTests
         Server.WhoDiedAndHowMessage death =>
             [$"dead:{rig.Guests.FindIndex(guest => guest.Position == death.Position)}", $"shown:{death.Role}"],
         Server.TellLastWillMessage { CoveredInBlood: true } => ["bloody"],
+        Server.LookoutNightAbilityMessage { Position: GameState.Anonymous } => ["crowd"],
         _ => [$"{message.MessageType}"],
     };
 }
