@@ -31,7 +31,7 @@ public sealed class AnnouncementTests : HudRig
             .Except(r.Services.UserService.EarnedAchievements).Take(4).ToList();
         r.SeatWithoutTown().FirstDay();
 
-        foreach (var id in ids) r.Hear(new EarnedAchievementsMessage { achievements = [id] });
+        foreach (var batch in (List<int>[])[ids[..1], ids[1..]]) r.Hear(new EarnedAchievementsMessage { achievements = batch });
 
         Assert.Equal(3, r.All<AchievementGameContentItem>().Count());
         Assert.Single(r.Pass(6, 0.5).All<AchievementGameContentItem>());

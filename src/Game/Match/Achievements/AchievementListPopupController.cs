@@ -36,8 +36,8 @@ public sealed partial class AchievementListPopupController : MatchPanel
     /// <summary>Newcomers join a popup that is open and not yet full; its time runs on.</summary>
     void ShowAchievements()
     {
-        if (Rows.Children.Count >= MostAtOnce) return;
-        var due = waiting.Where(one => !one.isShadowAchievement || Match.CurrentPhase == GameState.Phase.EndGame).Take(MostAtOnce).ToList();
+        var due = waiting.Where(one => !one.isShadowAchievement || Match.CurrentPhase == GameState.Phase.EndGame)
+            .Take(MostAtOnce - Rows.Children.Count).ToList();
         waiting.RemoveAll(due.Contains);
         Rows.Children.AddRange(due.Select(one => new AchievementGameContentItem(one)));
         if (IsVisible || due.Count == 0) return;
