@@ -45,6 +45,8 @@ public sealed partial class AbilityController : MatchPanel
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
         Listen(Game.OnPirateDuel, () => BeginDuel(foe: null));
         Listen(Game.OnDuelTarget, seat => BeginDuel(Match.PlayerAt(seat)));
+        // The night goes on for a moment, but a move would come too late.
+        Listen(Game.OnPirateDuelOutcome, (_, _) => Duel?.Hide());
     }
 
     public void Choose(Player target)
