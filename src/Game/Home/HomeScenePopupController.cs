@@ -17,8 +17,6 @@ public sealed partial class HomeScenePopupController : UIController
     public DialogController ShowGeneralDialog(string titleKey, string message, IconType icon) =>
         serverPopups.ShowGeneralDialog(Presets[Preset.OK] with { title = l10n(titleKey), message = message, iconType = icon });
 
-    public void CloseGeneralDialog() => serverPopups.CloseGeneralDialog();
-
     public void ShowProfilePopup()
     {
         Services.NetworkService.VerifySocketConnection();

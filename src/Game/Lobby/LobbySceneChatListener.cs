@@ -40,7 +40,7 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
         Listen(Lobbies.OnStartCancelled, HandleServerOnStartCancelled);
         Listen(Services.ChatService.OnDoNotSpam, spamType => chat.Tell($"GUI_DO_NOT_SPAM_{spamType}"));
         Listen(Lobbies.OnAlternateGameRules, HandleOnAlternateGameRules);
-        Listen(Lobbies.OnLobbyMemberIgnored, HandleOnLobbyMemberIgnored);
+        Listen(Lobbies.OnLobbyMemberIgnored, chat.TellOfMute);
     }
 
     void Tell(string key, string style, params (string, object?)[] placeholders) => chat.AddMessage(l10n(key, placeholders), style);
@@ -107,7 +107,4 @@ sealed class LobbySceneChatListener(ChatController chat) : UIController
         var key = $"GUI_LOBBY_FEEDBACK_ALTERNATE_RULE_{(int)setting}_{(flag ? 1 : 0)}";
         if (Services.LocalizationService.StringExists(key)) chat.AddMessage($"<b>{l10n(key)}</b>", l10nStyle(key));
     }
-
-    void HandleOnLobbyMemberIgnored(string username, bool isIgnored) => chat.Tell(
-        isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", $"<color=white>{Markup.Defuse(username)}</color>"));
 }

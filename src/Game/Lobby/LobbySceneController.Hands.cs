@@ -52,20 +52,8 @@ public sealed partial class LobbySceneController
         Services.NetworkService.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, flag));
     }
 
-    void HandleOnChatInput(string text)
-    {
-        if (!ChatBox.Allows(text)) return;
-        if (Begins("/ignore")) WithName("/ignore ", Lobbies.MuteLobbyMember);
-        else if (Begins("/unignore")) WithName("/unignore ", Lobbies.UnmuteLobbyMember);
-        else Services.ChatService.SendMessage(text);
-
-        bool Begins(string command) => text.StartsWith(command, StringComparison.OrdinalIgnoreCase);
-
-        void WithName(string command, Action<string> act)
-        {
-            if (text.ToLowerInvariant().Replace(command, "").Trim() is { Length: > 0 } name) act(name);
-        }
-    }
+    void HandleOnChatInput(string text) =>
+        ChatBox.Send(text, Services.ChatService.SendMessage, Lobbies.MuteLobbyMember, Lobbies.UnmuteLobbyMember);
 
     void Refuse(string reason)
     {

@@ -5,8 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>Takes a new account name: first checked, then changed, and bought in between if the player owns no change.</summary>
 public sealed partial class NameChangePopupController : UIController
 {
-    const int ShortestName = 3;
-
     readonly bool isJustPurchased, isNameChangeRequired, ownsNameChange;
     string? checkedName;
     string typedName;
@@ -37,7 +35,7 @@ public sealed partial class NameChangePopupController : UIController
 
     bool CanBeHad => ownsNameChange || (Wares.IsMoneyTaken && Ware?.OfferIn(CurrencyType.USD) is not null);
 
-    string NewName => NameField.Text?.Trim() ?? "";
+    string NewName => NameField.Trimmed;
 
     protected override void Start()
     {
@@ -48,7 +46,7 @@ public sealed partial class NameChangePopupController : UIController
         Listen(User.OnCheckUsernameResult, HandleOnCheckUsernameResult);
         Listen(User.OnNameChangeResult, HandleOnNameChangeResult);
         StartOver();
-        if (isJustPurchased && NewName.Length >= ShortestName) RequestNameChange();
+        if (isJustPurchased && UserName.HasGoodLength(NewName)) RequestNameChange();
         FocusSoon(NameField);
     }
 
@@ -68,7 +66,7 @@ public sealed partial class NameChangePopupController : UIController
     void StartOver()
     {
         typedName = NewName;
-        (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (CanBeHad && NewName.Length >= ShortestName, false);
+        (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (CanBeHad && UserName.HasGoodLength(NewName), false);
         if (CanBeHad) Instruct("GUI_NAME_CHANGE_RULES", "Faded", glyph: null);
         else Instruct("GUI_SHOP_NO_STORE", "Brick", "close");
     }

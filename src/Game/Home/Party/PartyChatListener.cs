@@ -39,8 +39,7 @@ sealed class PartyChatListener : UIController
         });
         Listen(Friends.OnPartyMemberInviteUpdated, HandleOnPartyMemberInviteUpdated);
         Listen(Friends.OnHostSetPartyConfigs, HandleOnHostSetPartyConfigs);
-        Listen(Friends.OnPartyMemberIgnored, (name, isMuted) => Chat.Tell(
-            isMuted ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", $"<color=white>{Markup.Defuse(name)}</color>")));
+        Listen(Friends.OnPartyMemberIgnored, (name, isMuted) => Chat.TellOfMute(name, isMuted));
         Listen(Services.ChatService.OnInvalidChatCommand, _ => PrintPartyHelpCommands());
         Logger.Log("PartyChatListener listeners added.");
         Lifetime.Register(() => Logger.Log("PartyChatListener listeners removed."));
@@ -49,22 +48,9 @@ sealed class PartyChatListener : UIController
     ChatController NewChat()
     {
         var chat = new ChatController { IsKeyboardHome = true };
-        chat.OnChatInput.Listen(HandleOnChatInput);
+        chat.OnChatInput.Listen(text =>
+            chat.Send(text, Services.ChatService.SendPartyMessage, Friends.MutePartyMember, Friends.UnmutePartyMember));
         return chat;
-    }
-
-    void HandleOnChatInput(string text)
-    {
-        if (Chat.Allows(text) && !Obeys("/ignore", Friends.MutePartyMember) && !Obeys("/unignore", Friends.UnmutePartyMember))
-            Services.ChatService.SendPartyMessage(text);
-
-        bool Obeys(string command, Action<string> act)
-        {
-            if (!text.StartsWith(command, StringComparison.OrdinalIgnoreCase)) return false;
-            var name = text.ToLowerInvariant().Replace(command + " ", "").Trim();
-            if (name != "" && name != command) act(name);
-            return true;
-        }
     }
 
     void PrintPartyHelpCommands()

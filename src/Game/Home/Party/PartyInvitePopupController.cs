@@ -38,12 +38,6 @@ public sealed partial class PartyInvitePopupController : UIController
         ResetField();
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     protected override bool HandleEnter()
     {
         if (IsMobilePlatform || Typed.Trim() == "") return true;

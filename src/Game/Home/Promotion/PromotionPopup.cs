@@ -35,12 +35,6 @@ public sealed partial class PromotionPopup : UIController
         Run(FetchPage());
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     IEnumerable<Wait> FetchPage()
     {
         yield return Wait.Frame;

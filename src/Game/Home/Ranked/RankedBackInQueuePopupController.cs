@@ -10,10 +10,4 @@ public sealed partial class RankedBackInQueuePopupController : UIController
     }
 
     protected override void Start() => FocusSoon(OkButton);
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

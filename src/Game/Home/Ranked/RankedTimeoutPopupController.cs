@@ -22,10 +22,4 @@ public sealed partial class RankedTimeoutPopupController : UIController
         TimerDisplay.ScheduleFor(Math.Max(1, secondsRemaining));
         FocusSoon(CloseButton);
     }
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

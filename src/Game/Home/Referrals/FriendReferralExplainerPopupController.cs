@@ -21,10 +21,4 @@ public sealed partial class FriendReferralExplainerPopupController : UIControlle
     }
 
     protected override void Start() => FocusSoon(MoreInfoButton);
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

@@ -14,12 +14,6 @@ public sealed partial class ReferAFriendPopupController : UIController
 
     protected override bool HandleEnter() => HandleEscape();
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     void Load(FriendReferralAward award)
     {
         if (award.AwardType is < 1 or > 8)

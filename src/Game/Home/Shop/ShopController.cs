@@ -26,7 +26,7 @@ public sealed partial class ShopController : HomeViewController
         Shelves.OnItemSelected.Listen(showWare);
         Shelves.OnPageChanged.Listen(_ => NoItemsPanel.IsVisible = Shelves.TotalPages == 0);
         FilterButton.Click += (_, _) => ShowFilter(!FilterPanel.IsVisible);
-        FilterTextInput.TextChanged += (_, _) => Shelves.Filter = FilterTextInput.Text?.Trim() ?? "";
+        FilterTextInput.TextChanged += (_, _) => Shelves.Filter = FilterTextInput.Trimmed;
         ClearFilterButton.Click += (_, _) => FilterTextInput.Clear();
         HideOwnedToggle.IsCheckedChanged += (_, _) => Shelves.HideOwned = HideOwnedToggle.IsChecked == true;
         ChronologicalButton.Click += (_, _) => Sort(SortOrder.Chronological);

@@ -35,7 +35,7 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
 
     void HandleSubmitRedeemCode()
     {
-        if (RedeemCode.Text?.Trim() is not { Length: CodeLength } code)
+        if (RedeemCode.Trimmed is not { Length: CodeLength } code)
             this.Tell("", l10n("GUI_REDEEM_CODE_LENGTH"), IconType.ERROR);
         else if (code != unanswered) Services.ShopService.Redeem(unanswered = code);
     }

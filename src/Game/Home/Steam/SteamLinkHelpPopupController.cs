@@ -10,10 +10,4 @@ public sealed partial class SteamLinkHelpPopupController : UIController
     }
 
     protected override void Start() => FocusSoon(CloseButton);
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

@@ -43,11 +43,9 @@ public sealed class ServerPopups : UIController
     /// <summary>A scene has one general dialog at a time: the new one closes the old.</summary>
     public DialogController ShowGeneralDialog(DialogDetails details)
     {
-        CloseGeneralDialog();
+        generalDialog?.Close();
         return generalDialog = ShowDialog(details).AutoClose();
     }
-
-    public void CloseGeneralDialog() => generalDialog?.Close();
 
     protected override void Start()
     {

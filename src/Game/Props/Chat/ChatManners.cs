@@ -17,10 +17,27 @@ static class ChatManners
             foreach (var key in help) chat.Tell(key);
         }
 
+        public void TellOfMute(string name, bool isMuted) => chat.Tell(
+            isMuted ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", $"<color=white>{Markup.Defuse(name)}</color>"));
+
         public void Refuse(string key)
         {
             UIController.PlaySound(CommonSound.Error);
             chat.Tell(key);
+        }
+
+        /// <summary>What was typed is said, unless it asks not to hear somebody, or to hear them again.</summary>
+        public void Send(string typed, Action<string> say, Action<string> mute, Action<string> unmute)
+        {
+            if (chat.Allows(typed) && !Obeys("/ignore", mute) && !Obeys("/unignore", unmute)) say(typed);
+
+            bool Obeys(string command, Action<string> act)
+            {
+                if (!typed.StartsWith(command, StringComparison.OrdinalIgnoreCase)) return false;
+                var name = typed.ToLowerInvariant().Replace(command + " ", "").Trim();
+                if (name != "" && name != command) act(name);
+                return true;
+            }
         }
 
         /// <summary>Whether the player may send this. If not, they are told why.</summary>

@@ -12,10 +12,4 @@ public sealed partial class RoleLibraryPopup : UIController
     }
 
     protected override void Start() => FocusSoon(CloseButton);
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

@@ -25,10 +25,4 @@ public sealed partial class PurchasePaidCurrencyPopupController : UIController
         // Once the shelf has started, which comes after this.
         After(Wait.EndOfFrame, () => Packs.Load(paidCurrencyNeeded, category, page: 1));
     }
-
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
 }

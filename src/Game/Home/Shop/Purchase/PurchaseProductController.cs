@@ -36,12 +36,6 @@ public sealed partial class PurchaseProductController : UIController
         FocusSoon(QuantityInput);
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     void SetData()
     {
         if (item.IsHorizontalLayout) (Showcase.Width, Playhouse.File) = (524, "pictures/shop/showcase-wide.webp");
