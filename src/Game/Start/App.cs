@@ -15,6 +15,5 @@ public sealed class App : Application
         RichText.FollowLink = HotLink.Follow;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();
-        Sweeper.ReturnLargeBlocksAtOnce();
     }
 }

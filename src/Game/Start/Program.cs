@@ -22,6 +22,7 @@ public static class Program
             "Hollowmere");
         var clock = new Clock();
         HeadStart.PutOffSweeping();
+        Sweeper.ReturnLargeBlocksAtOnce();
         HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
         using var logFile = PlayerLog.Open(log, folder);
