@@ -4,13 +4,16 @@ sealed partial class Bot
 {
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
     readonly HashSet<Seat> spared = [];
+    int pardons;
 
-    /// <summary>Accuses whom it likes least, the more readily the more others do and the later it gets.</summary>
+    /// <summary>
+    /// Accuses whom it likes least, the more readily the more others do and the later it gets, but less so after each pardon of the day.
+    /// </summary>
     public void ConsiderVote()
     {
         var lateness = 1 - village.SecondsLeft / village.Seconds(Timings.Voting);
         var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(spared).MaxBy(Appeal));
-        if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness) return;
+        if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness + 1.5 * pardons) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced))
             chatter.Answer(this, new(Grudge(best) > 1 || suspicions.Claims.ContainsKey(best) ? "vote" : "vote.hunch", best));

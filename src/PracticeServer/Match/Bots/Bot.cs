@@ -57,7 +57,10 @@ sealed partial class Bot
                 break;
             case Server.MayorRevealedMessage mayor: suspicions[village.Seats[mayor.Position]] = -3 * Suspicions.Proven; break;
             case Server.VIPPlayerMessage guest: suspicions[village.Seats[guest.Position]] = -3 * Suspicions.Proven; break;
-            case Server.TrialNotGuiltyMessage: spared.Add(village.OnTrial!); break;
+            case Server.TrialNotGuiltyMessage:
+                spared.Add(village.OnTrial!);
+                pardons++;
+                break;
             case Server.UserVotedMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.UserChangedVoteMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.MafiaTargetingMessage { TargetInfo: var choice }: NoteChoice(choice); break;
@@ -68,7 +71,7 @@ sealed partial class Bot
     public void WakeUp()
     {
         spared.Clear();
-        (hasAnsweredToday, proposal) = (false, null);
+        (hasAnsweredToday, proposal, pardons) = (false, null, 0);
         Diary.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }
