@@ -1,7 +1,17 @@
 namespace Hollowmere.Gallery;
 
+// The town, and who else is in it.
 public sealed partial class Rehearsal
 {
+    public PracticeServer.Account Account(string name = "Maren") => Town.Accounts.Find(name)!;
+
+    /// <summary>One of the practice town's own commands.</summary>
+    public Rehearsal Command(string command)
+    {
+        Services.ChatService.SendMessage($"/system reloadconfig {command}");
+        return Settle();
+    }
+
     /// <summary>Another real client, without a window, at home in the same town. Drive it through its services.</summary>
     public IServiceLocator SecondPlayer(string name)
     {

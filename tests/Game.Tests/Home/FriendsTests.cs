@@ -47,7 +47,7 @@ public sealed class FriendsTests : RehearsedTests
 
         r.Click("BestFriendButton");
         Answer("Button1");
-        Assert.Equal((ViewMode.Chat, 1), (Mode, r.Town.Accounts.Find("Maren")!.Knows.BestFriends.Count));
+        Assert.Equal((ViewMode.Chat, 1), (Mode, r.Account().Knows.BestFriends.Count));
         r.Click("BlockButton");
         Answer("Button1");
         Assert.Equal((ViewMode.Friends, "", 0), (Mode, Order, greta.Friends.Count));

@@ -66,7 +66,7 @@ public sealed class HallTests : RehearsedTests
     {
         r.Town.Regulars.MoveIn();
         r.Visit("StatisticsButton").Click("genre2").Click("BackButton").Settle();
-        var (account, mode) = (r.Town.Accounts.Find("Maren")!, r.Town.Rules.GameModes[GameModeIds.Classic]);
+        var (account, mode) = (r.Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
         r.Town.Chronicle.Book(account, mode, EndGameResult.Win, RoleIds.Mayor);
         r.Visit("StatisticsButton");
         Assert.Equal(["1", "1", "0", "0", "0"], r.All<TextBlock>().Where(label => label.Name == "BodyText").Select(label => label.Text));

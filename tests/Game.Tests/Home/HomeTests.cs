@@ -141,8 +141,8 @@ public sealed class HomeTests : RehearsedTests
     {
         r.Town.Accounts.Open("Jost", Rehearsal.Password);
         r.AtHome();
-        r.Town.Backstage.DemandNewName(r.Town.Accounts.Find("Maren")!);
-        r.Town.Backstage.DemandNewName(r.Town.Accounts.Find("Maren")!);
+        r.Town.Backstage.DemandNewName(r.Account());
+        r.Town.Backstage.DemandNewName(r.Account());
         Dismiss("GUI_ACCOUNT_NAME_CHANGE_REQUIRED");
 
         r.Press(Key.Escape).Type("NameField", "Jost").Press(Key.Enter).Until(() => r.Sees("Jost is not to be had"));
@@ -180,7 +180,7 @@ public sealed class HomeTests : RehearsedTests
     {
         Modes(r);
         Assert.True(r.Sees(l10n("GUI_FIRST_WIN_BONUS_AVAILABLE")));
-        var (account, mode) = (r.Town.Accounts.Find("Maren")!, r.Town.Rules.GameModes[GameModeIds.Classic]);
+        var (account, mode) = (r.Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
         int Win() => r.Town.Chronicle.Book(account, mode, EndGameResult.Win, RoleIds.Mayor).MeritPoints;
         Assert.True(Win() > Win());
         r.Until(() => r.Sees("22:59:5") && r.Sees($"{account.MeritPoints}"));

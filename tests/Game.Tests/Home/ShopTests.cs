@@ -56,8 +56,7 @@ public sealed class ShopTests : RehearsedTests
     [AvaloniaFact]
     public void An_account_without_the_expansion_can_buy_it()
     {
-        r.AtHome().Services.ChatService.SendMessage("/system reloadconfig takevethra");
-        r.Settle().Town.Backstage.CutLine(r.Account());
+        r.AtHome().Command("takevethra").Town.Backstage.CutLine(r.Account());
         r.UntilScene(Scene.Login).LogIn().InShop(CategoryType.Account).ClickWare(2).Click("TownPointsButton");
         Assert.True(Dismiss(l10n("GUI_CONGRATULATIONS")).Sees(l10n("GUI_SHOP_OWNED")));
         Assert.Equal("1600 500", Purse);

@@ -30,7 +30,7 @@ public sealed class AccountFormTests
             r.Type(field, GoodForm.Single(good => good.Field == field).Text);
         }
         r.Click("SubmitButton").UntilScene(Scene.Home);
-        Assert.Null(r.Town.Accounts.Find("Maren")!.FacebookId);
+        Assert.Null(r.Account().FacebookId);
         Assert.Empty(r.Errors);
     }
 

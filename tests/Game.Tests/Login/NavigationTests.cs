@@ -61,7 +61,7 @@ public sealed class NavigationTests
         r.Services.UserService.Preferences.BugReportingEnabled.Set(player);
         r.Services.NetworkService.RegisterCallback<Server.ConnectionStatusMessage>(
             _ => throw new InvalidOperationException("A wheel came off."));
-        r.Town.Accounts.Find("Maren")!.Send(new Server.ConnectionStatusMessage());
+        r.Account().Send(new Server.ConnectionStatusMessage());
         Dismiss(r, "A wheel came off.");
         Assert.Equal(reports, Reports().Length);
         foreach (var folder in Reports())

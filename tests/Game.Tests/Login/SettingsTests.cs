@@ -59,11 +59,11 @@ public sealed class SettingsTests
         Assert.True(r.Sees("Wer da?") && r.Sees("Einstellungen") && r.Sees("Übungsstadt"));
         Assert.Equal(tint, theme.PrimaryTint);
         r.LogIn();
-        Assert.Equal((true, 2), (MayTypeUmlauts(), r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage));
+        Assert.Equal((true, 2), (MayTypeUmlauts(), r.Account().Settings.QueueLanguage));
 
         Assert.DoesNotContain(r.OpenSettings().All<ComboBox>(), box => box.Name == "UILanguageDropdown");
         Choose(r.Click("TalkTab"), "QueueLanguageDropdown", 0).Click("CloseSettingsButton").Settle();
-        Assert.Equal((false, 1), (MayTypeUmlauts(), r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage));
+        Assert.Equal((false, 1), (MayTypeUmlauts(), r.Account().Settings.QueueLanguage));
 
         bool MayTypeUmlauts() => r.Services.LocalizationService.GetValidChatInputCharacters(defaultCharacters: false).Contains('ß');
     }
@@ -72,7 +72,7 @@ public sealed class SettingsTests
     public void A_town_language_that_was_chosen_on_another_device_holds_here_too()
     {
         using var r = new Rehearsal().WithoutScenery().LogIn();
-        r.Town.Accounts.Find("Maren")!.Settings.QueueLanguage = 2;
+        r.Account().Settings.QueueLanguage = 2;
         Root.Reload();
         r.Settle().UntilScene(Scene.Login).LogIn();
         Assert.Equal(2, r.Services.LocalizationService.GetQueueLanguageId());

@@ -40,7 +40,7 @@ public sealed class SteamTests
 
         r.Settings.DeleteKey(PracticeSteamService.AnswerKey);
         r.Click("SubmitButton").UntilScene(Scene.Home);
-        Assert.Equal(r.Settings.GetString(PracticeSteamService.UserIdKey), r.Town.Accounts.Find("Maren")!.SteamId);
+        Assert.Equal(r.Settings.GetString(PracticeSteamService.UserIdKey), r.Account().SteamId);
     }
 
     [AvaloniaTheory]
@@ -67,7 +67,7 @@ public sealed class SteamTests
         r.Services.SteamService.ShowSteamLinkPopup(ignoreSuppress: true);
         Assert.Empty(r.Settle().All<CheckBox>());
         Assert.True(r.Click("YesButton").UntilNotice().Sees("is linked"));
-        Assert.NotNull(r.Town.Accounts.Find("Maren")!.SteamId);
+        Assert.NotNull(r.Account().SteamId);
     }
 
     [AvaloniaFact]

@@ -40,7 +40,7 @@ public sealed class SurpriseTests
         using var r = new Rehearsal().WithoutScenery();
         SteamStates.Invitation(r);
         Assert.True(r.Command("link 2").Click("YesButton").UntilNotice().Sees(UIController.l10n("GUI_ERROR_STEAM_LINKING_2")));
-        Assert.Null(r.Town.Accounts.Find("Maren")!.SteamId);
+        Assert.Null(r.Account().SteamId);
     }
 
     [AvaloniaFact]

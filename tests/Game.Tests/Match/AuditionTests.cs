@@ -127,7 +127,7 @@ public sealed class AuditionTests : HudRig
         using var waiting = new CancellationTokenSource();
         r.Services.GameService.OnIdentify.Listen(_ => hasArrived = true, waiting.Token);
         stage();
-        r.Town.Accounts.Find("Maren")!.Send(new Server.IdentifyMessage { Message = "Cue" });
+        r.Account().Send(new Server.IdentifyMessage { Message = "Cue" });
         r.Until(() => hasArrived).Pass(0.1, 0.05);
         waiting.Cancel();
         return this;

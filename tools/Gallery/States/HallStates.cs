@@ -51,13 +51,6 @@ public static class HallStates
     public static Rehearsal Visit(this Rehearsal r, string stall) =>
         (GlobalServiceLocator.IsReady && r.IsShowing(Scene.Home) ? r : r.AtHome()).Click(stall).Settle().Pass(0.2);
 
-    /// <summary>One of the practice town's own commands.</summary>
-    public static Rehearsal Command(this Rehearsal r, string command)
-    {
-        r.Services.ChatService.SendMessage($"/system reloadconfig {command}");
-        return r.Settle();
-    }
-
     /// <summary>At home after 24 matches with the first five roles, of which 16 were won.</summary>
     public static Rehearsal WithCareer(this Rehearsal r)
     {

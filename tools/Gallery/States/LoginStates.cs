@@ -33,7 +33,7 @@ public static class LoginStates
 
     public static void LineLost(Rehearsal r)
     {
-        r.LogInUnseen().Town.Backstage.CutLine(r.Town.Accounts.Find("Maren")!);
+        r.LogInUnseen().Town.Backstage.CutLine(r.Account());
         r.UntilScene(Scene.Login);
     }
 

@@ -103,7 +103,5 @@ public static class ShopStates
 
     public static Rehearsal UntilSaid(this Rehearsal r, string key) => r.Until(() => r.Sees(UIController.l10n(key)), what: key).Settle();
 
-    public static Hollowmere.PracticeServer.Account Account(this Rehearsal r, string name = "Maren") => r.Town.Accounts.Find(name)!;
-
     static HomeScenePopupController Popups(this HomeSceneController home) => home.FindControl<HomeScenePopupController>("PopupController")!;
 }
