@@ -106,4 +106,15 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         r.Press(Key.Down).Hear(Death(0, RoleIds.Doctor)).Discussion();
         Assert.True(r.Row(1).IsKeyboardFocusWithin);
     }
+
+    [AvaloniaFact]
+    public void Up_and_Down_go_from_vote_to_vote_past_a_row_that_has_none()
+    {
+        r.SeatWithoutTown(RoleIds.Mayor).FirstDay().Hear(new UserDisconnectedMessage { Position = 4 }).Voting();
+        for (var presses = 0; presses < 20 && !r.Row(0).IsKeyboardFocusWithin; presses++) r.Press(Key.Tab);
+        r.Press(Key.Right).Press(Key.Down).Press(Key.Down).Press(Key.Down);
+        Assert.Equal(("VoteButton", true), (r.Keyboard.Name, r.Row(5).IsKeyboardFocusWithin));
+        r.Press(Key.Up);
+        Assert.Equal(("VoteButton", true), (r.Keyboard.Name, r.Row(3).IsKeyboardFocusWithin));
+    }
 }

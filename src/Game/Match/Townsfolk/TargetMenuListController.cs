@@ -23,6 +23,8 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
         GraveyardToggle.IsVisible = IsMobilePlatform;
     }
 
+    IEnumerable<TargetMenuItemController> ShownRows => Rows.Children.OfType<TargetMenuItemController>().Where(row => row.IsVisible);
+
     protected override void Start()
     {
         KeepShowing(Show);
@@ -48,14 +50,29 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
         var tab = tabs.FirstOrDefault(each => each.Toggle.IsChecked == true, tabs[0]);
         NobodyLabel.IsVisible = !RefreshList(Rows, tab.Filter, byDeathOrder: tab.Toggle == GraveyardToggle, hasButtons: true);
         MakeRoomForRoles();
+        JoinColumns();
         (HeaderText.Text, AliveLabel.Text) =
             (l10n(tab.Header), l10n("GUI_HUD_ALIVE", ("number", Match.Players.Count(player => player.IsAlive))));
+    }
+
+    /// <summary>Up and Down lead from vote to vote, past a row that has none.</summary>
+    void JoinColumns()
+    {
+        foreach (var column in ShownRows.SelectMany(row => row.Columns.Index()).ToLookup(cell => cell.Index, cell => cell.Item))
+        {
+            var buttons = column.OfType<Button>().ToList();
+            foreach (var (place, button) in buttons.Index())
+            {
+                XYFocus.SetUp(button, buttons.ElementAtOrDefault(place - 1)!);
+                XYFocus.SetDown(button, buttons.ElementAtOrDefault(place + 1)!);
+            }
+        }
     }
 
     /// <summary>On the large screen, a dead player's role, date and button do not fit in one line.</summary>
     void MakeRoomForRoles()
     {
-        var shown = Rows.Children.OfType<TargetMenuItemController>().Where(row => row.IsVisible).ToList();
+        var shown = ShownRows.ToList();
         var isRoomy = !IsMobilePlatform && TargetToggle.IsChecked == true && shown.Count <= RoomyCorpses
             && shown.Exists(row => !row.Target.Player.IsAlive);
         Rows.Classes.Set("roomy", isRoomy);
