@@ -17,6 +17,7 @@ public sealed class HudTests : HudRig
         Click("6:Vote 6:CancelVote");
         r.Defense().Judgement();
         Click("Guilty Innocent");
+        Assert.True(r.Sees("You say Innocent"));
 
         Assert.Equal("VoteTarget 4, VoteTarget 6, VoteTarget 6, VoteGuilty, VoteInnocent", Sent());
         Assert.True(r.Sees("on trial"));

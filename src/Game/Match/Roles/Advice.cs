@@ -14,7 +14,7 @@ static class Advice
         return match.CurrentPhase switch
         {
             Phase.Night when isJailed => l10n("GUI_ADVICE_JAILED"),
-            Phase.Night => OnAbility(match, me) ?? l10n(ForAnIdleNight(me)),
+            Phase.Night => OnAbility(match, me) ?? l10n(ForAnIdleNight(match, me)),
             Phase.Voting => me.VoteTarget is { } suspect ?
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
@@ -24,10 +24,11 @@ static class Advice
         };
     }
 
-    static string ForAnIdleNight(Player me) => me switch
+    static string ForAnIdleNight(GameState match, Player me) => me switch
     {
         { IsMedium: true } => "GUI_ADVICE_MEDIUM",
         { IsJailor: true, FixedTarget: null } => "GUI_ADVICE_EMPTY_CELL",
+        { IsJailor: true } when match.NightNumber == 1 => "GUI_ADVICE_QUESTION_FIRST",
         { IsJailor: true } => "GUI_ADVICE_QUESTION",
         _ => "GUI_ADVICE_SLEEP",
     };

@@ -30,6 +30,10 @@ public sealed partial class JudgementPanel : MatchPanel
 
     public Courtroom Courtroom { get; set => (field = value).Beam.RenderTransform = tilt; } = null!;
 
+    /// <summary>The key of the word that the player has laid in the scales.</summary>
+    public string? VerdictKey => !IsVisible ? null
+        : GuiltyButton.IsChecked == true ? "GUI_HUD_GUILTY" : InnocentButton.IsChecked == true ? "GUI_HUD_INNOCENT" : null;
+
     /// <summary>What may lie where the pans hang. While something does, a ballot under the banner takes their place.</summary>
     public Func<IEnumerable<Control>> Neighbours { get; set; } = () => [];
 
@@ -72,6 +76,7 @@ public sealed partial class JudgementPanel : MatchPanel
         flip?.IsChecked = !flip.IsChecked;
         send();
         other.IsChecked = false;
+        OnChanged.Raise();
         Tip(from: tilt.Angle);
     }
 

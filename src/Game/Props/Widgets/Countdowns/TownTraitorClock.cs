@@ -11,7 +11,7 @@ public sealed partial class TownTraitorClock : Panel
 
     public void UpdateClock(int daysLeft)
     {
-        Days.Text = $"{daysLeft}";
+        (Days.Glyph, Days.Text) = (null, $"{daysLeft}");
         Flame.IsVisible |= daysLeft == 1;
     }
 }
