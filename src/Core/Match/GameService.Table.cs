@@ -5,8 +5,6 @@ namespace Hollowmere.Core;
 
 public partial class GameService
 {
-    const int BlackmailedNotice = 10;
-
     void FollowTable()
     {
         OnceSeated<StringTableMessage>(OnServerStringTableMessage);
@@ -23,7 +21,7 @@ public partial class GameService
 
     void OnServerStringTableMessage(StringTableMessage message)
     {
-        if (message.StringTableId == BlackmailedNotice) Match.Me?.Tags.Set(PlayerTag.Blackmailed);
+        if (message.StringTableId == (int)Notice.Silenced) Match.Me?.Tags.Set(PlayerTag.Blackmailed);
         OnStringTableMessage.Raise(message.StringTableId);
     }
 

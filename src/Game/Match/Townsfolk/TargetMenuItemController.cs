@@ -126,10 +126,11 @@ public sealed partial class TargetMenuItemController : MatchPanel
             After(WhisperDelay, () => WhisperButton.IsHitTestVisible = true);
         }
         if (count == 0) return;
-        // On the large screen, buttons that share the row make do with their icons.
+        // Buttons that share the row make do with their icons, or on the phone, which has no hints, with their words.
         var isCompact = count > 1 && !IsMobilePlatform;
-        Label(AbilityButton, l10n(Target.VerbKey), Target.AbilityIcon, isCompact);
-        Label(CancelAbilityButton, l10n("GUI_CANCEL"), isCompact && AbilityButton.IsVisible ? "close" : Target.AbilityIcon, isCompact);
+        var abilityIcon = count > 1 && IsMobilePlatform ? null : Target.AbilityIcon;
+        Label(AbilityButton, l10n(Target.VerbKey), abilityIcon, isCompact);
+        Label(CancelAbilityButton, l10n("GUI_CANCEL"), isCompact && AbilityButton.IsVisible ? "close" : abilityIcon, isCompact);
         Label(VoteButton, l10n("GUI_HUD_VOTE"), isCompact ? "phase-voting" : null, isCompact);
         Label(CancelVoteButton, l10n("GUI_CANCEL"), isCompact ? "phase-voting" : null, isCompact);
     }
