@@ -3,11 +3,10 @@ using System.Text.RegularExpressions;
 namespace Hollowmere.Game.Tests;
 
 /// <summary>A rehearsal that writes down what the HUD sends, as "NightTarget 4, NightTargetSecond 6".</summary>
-public abstract class HudRig : IDisposable
+public abstract class HudRig : RehearsedTests
 {
     protected const int Me = MatchScript.MySeat;
 
-    protected readonly Rehearsal r;
     readonly List<string> sent = [];
 
     protected HudRig(ScreenLayout layout = ScreenLayout.Desktop)
@@ -23,13 +22,6 @@ public abstract class HudRig : IDisposable
     protected GameState Match => r.Services.GameService.ActiveGameState;
 
     protected string LastLine => Regex.Replace(Markup.ToPlainText(r.Find<MatchChat>().Box.Messages[^1].Text), @"\s+", " ");
-
-    public void Dispose()
-    {
-        var errors = r.Errors.Select(line => line.Text).ToList();
-        r.Dispose();
-        Assert.Empty(errors);
-    }
 
     /// <summary>All that was sent since the last time of asking.</summary>
     protected string Sent()

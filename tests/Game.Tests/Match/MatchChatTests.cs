@@ -3,16 +3,16 @@ using static Hollowmere.Gallery.MatchChatStates;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class MatchChatTests : IDisposable
+public sealed class MatchChatTests : RehearsedTests
 {
     const int Blackmail = 10;
 
-    readonly Rehearsal r = new();
     readonly MatchChat chat;
     readonly List<string> sent = [];
 
     public MatchChatTests()
     {
+        r = new();
         chat = r.SeatWithoutTown().FirstDay().Find<MatchChat>();
         r.Services.NetworkService.OnMessageSent.Listen(message =>
         {
@@ -26,12 +26,6 @@ public sealed class MatchChatTests : IDisposable
     string[] Box => [.. chat.Box.Messages.Select(Plain)];
 
     string[] Log => [.. chat.Log.Lines.Messages.Select(Plain)];
-
-    public void Dispose()
-    {
-        Assert.Empty(r.Errors);
-        r.Dispose();
-    }
 
     [AvaloniaFact]
     public void The_gate_lets_through_only_what_may_be_said()

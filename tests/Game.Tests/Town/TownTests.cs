@@ -7,15 +7,9 @@ using static Hollowmere.Gallery.TownStates;
 
 namespace Hollowmere.Game.Tests;
 
-public sealed class TownTests : IDisposable
+public sealed class TownTests : RehearsedTests
 {
-    Rehearsal r = new();
-
-    public void Dispose()
-    {
-        r.Dispose();
-        Assert.Empty(r.Errors);
-    }
+    public TownTests() => r = new();
 
     static void AssertStands(LWFActorController actor, ActorPositions place, ActorAnimation animation)
     {

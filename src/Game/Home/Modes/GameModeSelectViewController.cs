@@ -115,7 +115,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         var secondsSinceLeaving = (Clock.Now - Root.LeftLobbyDateTime).TotalSeconds;
         if (mode.Id == Root.CurrentLobbyGameModeId && secondsSinceLeaving is >= 0 and <= LOBBY_REJOIN_COOLDOWN)
         {
-            ShowDialog(l10n("GUI_TARNATION"), l10n("GUI_LOBBY_MUST_WAIT"), Preset.OK, IconType.WARNING).AutoClose();
+            this.Tell(l10n("GUI_TARNATION"), l10n("GUI_LOBBY_MUST_WAIT"), IconType.WARNING);
             return;
         }
         Services.NetworkService.VerifySocketConnection();

@@ -41,7 +41,7 @@ public abstract partial class BaseCauldronState
         else if (potion != FREE_POTION && !(int.TryParse(potion, out var id) && Cauldron.Potions.Contains(id)))
         {
             Audio.PlaySoundEffect(CommonSound.Error);
-            View.ShowDialog("", l10n("GUI_CAULDRON_ALREADY_OWNED"), Preset.OK, IconType.WARNING).AutoClose();
+            View.Tell("", l10n("GUI_CAULDRON_ALREADY_OWNED"), IconType.WARNING);
         }
         else
         {

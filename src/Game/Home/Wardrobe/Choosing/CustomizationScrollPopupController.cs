@@ -28,12 +28,6 @@ public sealed partial class CustomizationScrollPopupController : UIController
         Run(FillChest([.. OwnedIds]));
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     static CustomizationScrollData? Find(int id) => Services.CustomizationService.GetScrollData(id);
 
     static bool CanEquip(int id) => id >= 0 && Find(id) is { } scroll && Equipped.Contains(NO_SCROLL)

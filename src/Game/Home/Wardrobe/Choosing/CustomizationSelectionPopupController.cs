@@ -48,12 +48,6 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         After(DoubleClickRule.Seconds, () => Cells.IsHitTestVisible = true);
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     void HandleToggleFilter()
     {
         FilterPanel.IsVisible = !FilterPanel.IsVisible;

@@ -31,12 +31,6 @@ public sealed partial class CustomizationProfilePopupController : UIController
         InvalidateView();
     }
 
-    protected override bool HandleEscape()
-    {
-        Close();
-        return true;
-    }
-
     void InvalidateView()
     {
         var ownsNameChange = User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
