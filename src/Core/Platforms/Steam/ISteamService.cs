@@ -24,14 +24,16 @@ public abstract class ISteamService
     /// <summary>Without a ticket <see cref="GetAuthTicket"/> answers "error", or "null_error" if Steam has not started.</summary>
     public static bool IsTicket(string answer) => answer.ToLowerInvariant() is not ("" or "error" or "null_error");
 
-    public abstract void Update();
-    public abstract void Destroy();
-    public abstract void ShowSteamStoreAppPage();
     public abstract string GetAuthTicket();
-    public abstract void SaveSettingsToSteamCloud();
-    public abstract void GetSettingsFromSteamCloud();
-    public abstract void GrantSteamAchievement(string achievementSteamId, bool apply);
     public abstract ulong GetUserSteamID();
-    public abstract bool IsCloudEnabledForApp();
-    public abstract void ShowSteamLinkPopup(bool ignoreSuppress);
+
+    // Without the real Steam there is nothing behind these.
+    public virtual void Update() { }
+    public virtual void Destroy() { }
+    public virtual void ShowSteamStoreAppPage() { }
+    public virtual void ShowSteamLinkPopup(bool ignoreSuppress) { }
+    public virtual void GrantSteamAchievement(string achievementSteamId, bool apply) { }
+    public virtual bool IsCloudEnabledForApp() => false;
+    public virtual void SaveSettingsToSteamCloud() { }
+    public virtual void GetSettingsFromSteamCloud() { }
 }

@@ -73,10 +73,4 @@ public sealed class PracticeSteamService : ISteamService
 
     public override void ShowSteamLinkPopup(bool ignoreSuppress) => OnShowSteamLinkPopup.Raise(ignoreSuppress);
     public override void ShowSteamStoreAppPage() => logger.Log("The practice Steam has no store page.");
-    public override void GrantSteamAchievement(string achievementSteamId, bool apply) { }
-    public override bool IsCloudEnabledForApp() => false;
-    public override void SaveSettingsToSteamCloud() { }
-    public override void GetSettingsFromSteamCloud() { }
-    public override void Update() { }
-    public override void Destroy() { }
 }

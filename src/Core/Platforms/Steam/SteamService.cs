@@ -11,12 +11,4 @@ public sealed class SteamService : ISteamService
 
     public override string GetAuthTicket() => "error";
     public override ulong GetUserSteamID() => 0;
-    public override bool IsCloudEnabledForApp() => false;
-    public override void Update() { }
-    public override void Destroy() { }
-    public override void ShowSteamStoreAppPage() { }
-    public override void SaveSettingsToSteamCloud() { }
-    public override void GetSettingsFromSteamCloud() { }
-    public override void GrantSteamAchievement(string achievementSteamId, bool apply) { }
-    public override void ShowSteamLinkPopup(bool ignoreSuppress) { }
 }

@@ -5,7 +5,6 @@ namespace Hollowmere.Core;
 /// <summary>Sells through the platform's own store: checks an order, passes it on, and has the payment credited.</summary>
 public abstract class MobileStore : IStore
 {
-    bool isInitialized;
     string username = "";
 
     protected MobileStore(StoreSurroundings around)
@@ -30,8 +29,6 @@ public abstract class MobileStore : IStore
         else Logger.LogWarning("MobileStore Initialization Failed: PurchasingUnavailable");
     }
 
-    public override bool IsInitialized() => isInitialized;
-
     public override void AddProduct(string productId, bool isConsumable)
     {
         Logger.Log($"Adding Product {productId}, Consumable: {isConsumable}");
@@ -40,7 +37,7 @@ public abstract class MobileStore : IStore
 
     public override void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail)
     {
-        if (!isInitialized) onFail("The store is not initialized.");
+        if (!IsInitialized()) onFail("The store is not initialized.");
         else
         {
             AddProduct(productId, isConsumable);
@@ -51,7 +48,7 @@ public abstract class MobileStore : IStore
     /// <summary>The platform sells one at a time, whatever the quantity.</summary>
     public override void PurchaseProduct(string productId, int quantity)
     {
-        if (!isInitialized)
+        if (!IsInitialized())
         {
             Logger.Log("PurchaseProduct FAIL. Store not initialized.");
             ShopService.OnProductPurchaseFailedInternal.Raise(StoreNotInitialized);
@@ -76,9 +73,6 @@ public abstract class MobileStore : IStore
         Around.Platform?.SetBuyer(username);
     }
 
-    /// <summary>The platform's store is the same for every server.</summary>
-    public override void SetEnvironment(string environment) { }
-
     protected virtual void ProcessPurchase(StorePurchase purchase)
     {
         Logger.Log($"Process purchase for store id: {purchase.Product.Id}|{purchase.Product.Title}");
@@ -95,8 +89,7 @@ public abstract class MobileStore : IStore
     void OnInitialized()
     {
         Logger.Log("MobileStore Initialized");
-        isInitialized = true;
-        OnStoreIsInitialized.Raise();
+        Open();
     }
 
     void Refuse(ProductPurchaseInternalFailureReason reason, string why)

@@ -3,17 +3,12 @@ namespace Hollowmere.Core;
 /// <summary>For a platform without a store: it only keeps a log.</summary>
 public sealed class NullStore(ServiceLogger logger) : IStore
 {
-    bool isInitialized;
-
     public override void Initialize()
     {
         logger.LogWarning("NullStore - Initialize");
-        isInitialized = true;
-        OnStoreIsInitialized.Raise();
+        Open();
     }
 
-    public override bool IsInitialized() => isInitialized;
-    public override void AddProduct(string productId, bool isConsumable) { }
     public override void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail) =>
         logger.LogWarning("NullStore - AddProductRuntime");
     public override void PurchaseProduct(string productId, int quantity) =>
