@@ -23,8 +23,7 @@ public sealed partial class Rehearsal
         services.UserService.SetGameRules(rules);
         Clock.OnPoll.Listen(services.NetworkService.Poll, Town.Lifetime);
         Town.Lifetime.Register(() => services.NetworkService.Disconnect(muteNotification: true));
-        services.UserService.Login(
-            name, Password, Client.LoginType.Mobile, buildId: 1, enableReportingHostDisconnects: false, steamId: "", loginKey: "");
+        services.UserService.LogInAsTester(name, Password);
         Until(() => services.UserService.IsLoggedIn).Settle();
         return services;
     }

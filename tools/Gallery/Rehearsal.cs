@@ -93,8 +93,7 @@ public sealed partial class Rehearsal : IDisposable
     public Rehearsal LogIn(string name = "Maren")
     {
         if (!GlobalServiceLocator.IsReady) Open();
-        Services.UserService.Login(
-            name, Password, Client.LoginType.Mobile, buildId: 1, enableReportingHostDisconnects: false, steamId: "", loginKey: "");
+        Services.UserService.LogInAsTester(name, Password);
         return UntilScene(Scene.Home);
     }
 

@@ -38,7 +38,7 @@ public sealed class TownTests : RehearsedTests
         Assert.False(background.Gallows.IsVisible);
         Assert.All(town.Households, home => Assert.Equal(0, home.Character.NameTag.Alpha));
 
-        Sleep(r);
+        r.Night();
         Assert.DoesNotContain(town.Households, home => home.Character.IsBodyVisible || home.Character.NameTag.IsVisible);
         Assert.All(town.Households, home => Assert.Equal(0, home.House.Daylight));
         Assert.True(background.Gallows.IsVisible && accused.Player.Tags.IsSet(PlayerTag.Buried));
@@ -49,7 +49,7 @@ public sealed class TownTests : RehearsedTests
         Assert.Equal(1, background.Landscape.Daylight);
 
         // Nobody has told how the victim died.
-        Sleep(r);
+        r.Night();
         Assert.True(victim.Player.Tags.IsSet(PlayerTag.Buried) && !victim.Character.IsBodyVisible);
     }
 
@@ -61,7 +61,7 @@ public sealed class TownTests : RehearsedTests
         r.Hear(new StartNightTransitionMessage(), new StartDayTransitionMessage()).Pass(5, 0.1);
         Assert.Equal(15, town.Households.Count(home => home.Character.IsBodyVisible && home.Pet is null));
 
-        r.Hear(Costumes).Pass(2, 0.1);
+        r.Hear(MatchScript.Looks()).Pass(2, 0.1);
         AssertStands(town.Households[0].Pet!, ActorPositions.Town, ActorAnimation.Idle);
         Assert.Equal(15, town.Households.Count(home => home.Character.NameTag.IsVisible));
     }
@@ -72,7 +72,7 @@ public sealed class TownTests : RehearsedTests
     public void A_town_that_comes_late_catches_up(bool byNight)
     {
         BaseMessage latest = byNight ? new StartNightMessage() : new StartDiscussionMessage();
-        var town = Build(r, told: [.. Opening, .. Costumes, new FirstDayTransitionMessage(), latest]);
+        var town = Build(r, told: [.. Opening, .. MatchScript.Looks(), new FirstDayTransitionMessage(), latest]);
         Assert.Equal(byNight ? 0 : 1, town.GameBackgroundController!.Landscape.Daylight);
         Assert.All(town.Households, home => Assert.Equal(!byNight, home.Character.IsBodyVisible));
     }
@@ -131,7 +131,7 @@ public sealed class TownTests : RehearsedTests
         Accuse(r).Hear(new TrialGuiltyMessage()).Pass(8, 0.5);
         Assert.Equal(near, town.World.Camera.Size);
 
-        Sleep(r);
+        r.Night();
 
         Assert.Equal((CameraController.DefaultPosition, resting), (town.World.Camera.Position, town.World.Camera.Size));
         Assert.True(town.CameraController.ManualControlEnabled);

@@ -4,14 +4,6 @@ namespace Hollowmere.Gallery;
 
 public static class TownStates
 {
-    public const int Accused = 8;
-
-    static readonly string[] Names =
-    [
-        "Anselm", "Wilma", "Oda", "Ilse", "Maren", "Korbin", "Jost", "Greta",
-        "Bram", "Lene", "Old Bartholomew", "Tobias", "Hedda", "Fenna", "Rasmus",
-    ];
-
     public static void WalkingOut(Rehearsal r)
     {
         Build(r);
@@ -50,32 +42,19 @@ public static class TownStates
     public static void Night(Rehearsal r)
     {
         Gather(r, background: 3);
-        Sleep(r);
+        r.Night();
     }
 
     public static void Morning(Rehearsal r)
     {
         Gather(r);
-        Sleep(r);
-        r.Hear(new StartDayTransitionMessage { DeadPositions = [2, 9] }).Pass(6, 0.1);
+        r.Night().Hear(new StartDayTransitionMessage { DeadPositions = [2, 9] }).Pass(6, 0.1);
         r.Hear(new StartDayMessage(), new WhoDiedAndHowMessage { Position = 2, Role = RoleIds.Mayor }).Pass(2, 0.1);
     }
 
-    /// <summary>What a server says before the costumes: fifteen names, and our own role and seat.</summary>
+    /// <summary>What a server says before the players' looks: fifteen names, and our own role and seat.</summary>
     public static BaseMessage[] Opening =>
-    [
-        new PickNamesMessage { PlayerCount = Names.Length, GameMode = 1 },
-        .. Names.Select((name, seat) => new NamesAndPositionsMessage { Position = seat, PlayerName = name }),
-        new RoleAndPositionMessage { Position = 2, RoleId = RoleIds.Mayor },
-    ];
-
-    public static BaseMessage[] Costumes =>
-    [
-        new DeathAnimationsChosenMessage { DeathAnimations = BySeat(seat => seat % 8) },
-        new CharactersChosenMessage { Characters = BySeat(seat => seat * 5 % 12) },
-        new HousesChosenMessage { Houses = BySeat(seat => seat % 5) },
-        new PetsChosenMessage { Pets = BySeat(seat => seat / 2 % 6).Where(pet => pet.Key % 2 == 0).ToDictionary() },
-    ];
+        [.. MatchScript.Seats(), new RoleAndPositionMessage { Position = MatchScript.MySeat, RoleId = RoleIds.Mayor }];
 
     /// <summary>The town by itself, with everybody still indoors.</summary>
     public static GameSceneWorldController Build(Rehearsal r, int background = 0, BaseMessage[]? told = null)
@@ -83,7 +62,7 @@ public static class TownStates
         if (!GlobalServiceLocator.IsReady) r.Open();
         r.Services.UserService.Selections.background = background;
         r.Services.UserService.Preferences.EnvironmentalEffectsEnabled.Set(background != 0);
-        r.Hear(told ?? [.. Opening, .. Costumes]).Settle();
+        r.Hear(told ?? [.. Opening, .. MatchScript.Looks()]).Settle();
         var town = new GameSceneWorldController();
         r.Show(new Panel { Children = { town, new Proscenium() } });
         return town;
@@ -96,12 +75,8 @@ public static class TownStates
         return town;
     }
 
-    public static Rehearsal Accuse(Rehearsal r, int seat = Accused) =>
+    public static Rehearsal Accuse(Rehearsal r, int seat = MatchScript.Accused) =>
         r.Hear(new StartDefenseTransitionMessage { Position = seat }).Pass(6, 0.1);
 
-    public static Rehearsal Sleep(Rehearsal r) => r.Hear(new StartNightTransitionMessage()).Pass(6, 0.1).Hear(new StartNightMessage());
-
     public static TauntActivatedMessage Taunt(int seat, int id) => new() { Position = seat, TauntId = id };
-
-    static Dictionary<int, int> BySeat(Func<int, int> choose) => Enumerable.Range(0, Names.Length).ToDictionary(seat => seat, choose);
 }

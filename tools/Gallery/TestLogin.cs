@@ -1,6 +1,6 @@
 namespace Hollowmere.Gallery;
 
-/// <summary>How all the tools log in, in either layout.</summary>
+/// <summary>How rehearsals and tools log in, in either layout.</summary>
 static class TestLogin
 {
     public static void LogInAsTester(this IUserService user, string? username, string? password) => user.Login(username ?? "",
