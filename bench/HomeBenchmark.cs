@@ -1,5 +1,3 @@
-using Avalonia.Headless;
-using Avalonia.Threading;
 using static Hollowmere.Game.HomeSceneController;
 
 namespace Hollowmere.Bench;
@@ -76,16 +74,9 @@ sealed class HomeBenchmark : Benchmark
                 action?.Invoke();
                 if (mustPaint) backdrop!.InvalidateVisual();
                 r.Clock.Step(HandCrank.FrameSeconds);
-                if (!SpinWait.SpinUntil(() => Paint() > before || !mustPaint, 2000))
+                if (!SpinWait.SpinUntil(() => window.Paint() > before || !mustPaint, 2000))
                     throw new InvalidOperationException("Nothing was painted.");
             });
-        }
-
-        int Paint()
-        {
-            Dispatcher.UIThread.RunJobs();
-            AvaloniaHeadlessPlatform.ForceRenderTimerTick();
-            return window.Frames;
         }
     }
 }

@@ -1,5 +1,7 @@
+using Avalonia.Headless;
 using Avalonia.Platform;
 using Avalonia.Platform.Surfaces;
+using Avalonia.Threading;
 using SkiaSharp;
 
 namespace Hollowmere.Bench;
@@ -20,6 +22,14 @@ sealed class KeptFramebuffer : IFramebufferPlatformSurface
     public SKBitmap Pixels { get; } = new(1280, 720, SKColorType.Bgra8888, SKAlphaType.Premul);
 
     public int Frames { get; private set; }
+
+    /// <summary>Lets the toolkit do what is waiting, and paint a frame if it wants to.</summary>
+    public int Paint()
+    {
+        Dispatcher.UIThread.RunJobs();
+        AvaloniaHeadlessPlatform.ForceRenderTimerTick();
+        return Frames;
+    }
 
     public IFramebufferRenderTarget CreateFramebufferRenderTarget() => new FuncFramebufferRenderTarget(Lock, retainsFrameContents: true);
 

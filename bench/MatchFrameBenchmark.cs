@@ -1,6 +1,4 @@
-using Avalonia.Headless;
 using Avalonia.Media.Imaging;
-using Avalonia.Threading;
 using SkiaSharp;
 
 namespace Hollowmere.Bench;
@@ -51,14 +49,7 @@ sealed class MatchFrameBenchmark : Benchmark
             // A long step, so that every puppet shows another picture.
             r.Clock.Step(1 / 7.0);
             var before = window.Frames;
-            if (!SpinWait.SpinUntil(() => Paint() > before, 2000)) throw new InvalidOperationException("Nothing has moved.");
-        }
-
-        int Paint()
-        {
-            Dispatcher.UIThread.RunJobs();
-            AvaloniaHeadlessPlatform.ForceRenderTimerTick();
-            return window.Frames;
+            if (!SpinWait.SpinUntil(() => window.Paint() > before, 2000)) throw new InvalidOperationException("Nothing has moved.");
         }
 
         void Straight()
