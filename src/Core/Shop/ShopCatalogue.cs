@@ -27,7 +27,7 @@ public sealed class ShopCatalogue
         Categories.AddRange(shop.Elements("Categories").Elements("Category").Select(category => new Category(category)));
         foreach (var (type, list, name) in Kinds)
             Items[type] = shop.Required(list).Elements(name).Select(item => ReadItem(item, type)).ToDictionary(item => item.id);
-        foreach (var item in Items.Values.SelectMany(kind => kind.Values))
+        foreach (var item in Wares)
             foreach (var productId in (string[])[item.FreeProductId, item.PaidProductId, item.USDProductId])
                 if (productId != "") Products.TryAdd(productId, item);
         Promotions.AddRange(shop.Required("Promotions").Elements("Promotion").Select(promotion => promotion.Value));
@@ -37,6 +37,8 @@ public sealed class ShopCatalogue
 
     /// <summary>By category and id, in the file's order.</summary>
     public Dictionary<CategoryType, Dictionary<int, CommonItemData>> Items { get; } = [];
+
+    public IEnumerable<CommonItemData> Wares => Items.Values.SelectMany(kind => kind.Values);
 
     /// <summary>By product id; of two items with the same, the first.</summary>
     public Dictionary<string, CommonItemData> Products { get; } = [];

@@ -86,7 +86,7 @@ sealed partial class LobbyRoom
     public void Hear(LobbyGuest speaker, string text)
     {
         var objection = speaker.Manners.Objection(town.Clock, text);
-        if ((text = ChatService.ReplaceOpenCaret(Checked.Line(text))) == "") return;
+        if ((text = Checked.Speech(text)) == "") return;
         if (objection is not null)
         {
             speaker.Send(objection);

@@ -98,7 +98,7 @@ public sealed class Market
     IEnumerable<ProductItem> Contents(Shop.CommonItemData ware)
     {
         if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
-        var inside = town.Catalogues.Shop.Items.Values.SelectMany(kind => kind.Values)
+        var inside = town.Catalogues.Shop.Wares
             .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
         return inside.Prepend(ware).Select(one => new ProductItem((int)KindOf(one.ItemCategoryType), one.id, 1));
     }

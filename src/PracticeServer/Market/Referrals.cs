@@ -34,8 +34,6 @@ public sealed class Referrals
         town.On<Client.LeaveGameMessage>((visitor, _) => TellOfUnlock(visitor.Account));
     }
 
-    IEnumerable<Shop.CommonItemData> Wares => town.Catalogues.Shop.Items.Values.SelectMany(kind => kind.Values);
-
     static bool IsEligible(Account account) => FriendReferral.MayAskForMore(Chronicle.GamesAsTold(account), account.Referrals.Codes.Count);
 
     static void SendCodes(Account account) => account.Send(new Server.ReferralCodesMessage { referralCodesList = account.Referrals.Codes });
@@ -111,14 +109,14 @@ public sealed class Referrals
 
         var friends = ++referrer.FriendsReferred;
         var gift = Gifts.ElementAtOrDefault(friends - 2);
-        var hasGift = gift != default && Wares.Any(ware => (Market.KindOf(ware.ItemCategoryType), ware.id) == gift);
+        var hasGift = gift != default && town.Catalogues.Shop.Wares.Any(ware => (Market.KindOf(ware.ItemCategoryType), ware.id) == gift);
         if (hasGift) referrer.Give(gift.Kind, gift.Id);
         referrer.TownPoints += Points;
         referrer.Send(new Server.ReferAFriendUpdateMessage { awardType = hasGift ? friends : 1, townpointsAwarded = Points });
         // The client counts its friends by their awards, and shows the count with the codes.
         SendCodes(referrer);
 
-        var earned = Wares.Where(ware => ware.IsReferAFriend && ware.ReferralsNeeded == friends).ToList();
+        var earned = town.Catalogues.Shop.Wares.Where(ware => ware.IsReferAFriend && ware.ReferralsNeeded == friends).ToList();
         foreach (var ware in earned) referrer.Give(Market.KindOf(ware.ItemCategoryType), ware.id);
         if (earned.Count > 0) Wardrobe.SendBelongings(referrer);
     }

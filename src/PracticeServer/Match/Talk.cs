@@ -11,11 +11,9 @@ sealed class Talk(Village village)
     /// <summary>Who spoke, what they said, and who heard it.</summary>
     public Signal<Seat, string, IReadOnlyList<Seat>> OnSpoken { get; } = new();
 
-    static string Tidy(string line) => ChatService.ReplaceOpenCaret(Checked.Line(line));
-
     public void Say(Seat speaker, string line)
     {
-        if (IsSpamming(speaker, line) || (line = Tidy(line)) == "") return;
+        if (IsSpamming(speaker, line) || (line = Checked.Speech(line)) == "") return;
         if (village.IsAfterGame)
         {
             village.Seats.Tell(new Server.AfterGameScreenChatMessage { Position = speaker.Position, Message = line });
@@ -34,7 +32,7 @@ sealed class Talk(Village village)
     /// <summary>The town sees who whispers to whom; a blackmailer also hears what.</summary>
     public void Whisper(Seat from, Seat? to, string line)
     {
-        if (to is null || to == from || IsSpamming(from, line) || (line = Tidy(line)) == "") return;
+        if (to is null || to == from || IsSpamming(from, line) || (line = Checked.Speech(line)) == "") return;
         if (!village.IsDaylight || !from.IsAlive || !to.IsAlive || from.Has(Mark.Silenced | Mark.Revealed) || to.Has(Mark.Revealed))
         {
             from.Tell(Notice.NoWhispersNow);

@@ -32,14 +32,14 @@ sealed partial class Moderation
         (this.hallOfFame, this.offers, this.brewery) = (hallOfFame, offers, brewery);
         town.On<Client.SystemCommandMessage>((visitor, command) => Reply(visitor, Obey(visitor.Account, command)));
         town.On<Client.ChatMessage>((visitor, line) =>
-            Tell(monitors.Except([visitor.Account]), Says.Notice, $"{visitor.Name}: {Tidy(line.Message)}"));
+            Tell(monitors.Except([visitor.Account]), Says.Notice, $"{visitor.Name}: {Checked.Speech(line.Message)}"));
         town.OnLeft.Listen(visitor => monitors.Remove(visitor.Account));
     }
 
     ModeratorMessageInfo Obey(Account from, Client.SystemCommandMessage command)
     {
         if (!town.Options.IsModerator(from)) return new() { MessageId = Says.NotAllowed };
-        var order = new Order(town.Accounts, from, Tidy(Encoding.UTF8.GetString(command.Arguments)));
+        var order = new Order(town.Accounts, from, Checked.Speech(Encoding.UTF8.GetString(command.Arguments)));
         try
         {
             Order.Require(Commands.ContainsKey(command.Command), "There is nothing here for that command to do.");
@@ -60,8 +60,6 @@ sealed partial class Moderation
         Order.Require(OwnCommands.TryGetValue(word.ToLowerInvariant(), out var command), $"Try {string.Join(", ", OwnCommands.Keys)}.");
         command!(new(town.Accounts, order.From, order.Text[word.Length..].Trim()));
     }
-
-    static string Tidy(string text) => ChatService.ReplaceOpenCaret(Checked.Line(text));
 
     static void Reply(Visitor visitor, ModeratorMessageInfo answer) => visitor.Send(new Server.ModeratorMessage { MessageInfo = answer });
 
@@ -124,8 +122,8 @@ sealed partial class Moderation
 
     Action<Order> Gift(ProductItem.ItemType kind) => order =>
     {
-        var wares = town.Catalogues.Shop.Items.Where(shelf => Market.KindOf(shelf.Key) == kind);
-        Order.Require(wares.Any(shelf => shelf.Value.ContainsKey(order.Number)), $"The shop has no {kind} {order.Number}.");
+        var isSold = town.Catalogues.Shop.Wares.Any(ware => Market.KindOf(ware.ItemCategoryType) == kind && ware.id == order.Number);
+        Order.Require(isSold, $"The shop has no {kind} {order.Number}.");
         order.Whom.Give(kind, order.Number);
         Wardrobe.SendBelongings(order.Whom);
     };

@@ -38,8 +38,8 @@ public sealed class Parties
         FromMember<Client.PartyInviteMessage>((party, member, wish) => Invite(party, member, wish.Username));
         FromMember<Client.PartyMessage>((party, member, line) =>
         {
-            if (Checked.Line(line.Message) is { Length: > 0 } text)
-                party.Tell(new Server.PartyChatMessage { From = member.Name, Message = ChatService.ReplaceOpenCaret(text) });
+            if (Checked.Speech(line.Message) is { Length: > 0 } text)
+                party.Tell(new Server.PartyChatMessage { From = member.Name, Message = text });
         });
         FromHost<Client.HostSetPartyConfig>((party, wish) => Configure(party, wish.Brand, wish.GameMode));
         FromHost<Client.PartyStartMessage>((party, wish) => Start(party, wish.GameMode));

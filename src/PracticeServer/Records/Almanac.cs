@@ -15,14 +15,14 @@ public sealed class Almanac
     public void ToggleMode(int id)
     {
         if (!closedModes.Remove(id)) closedModes.Add(id);
-        foreach (var visitor in town.Visitors) visitor.Send(Modes);
+        town.TellAll(Modes);
     }
 
     /// <summary>Begins or ends the event; the notices whose filter is its tag hang while it lasts.</summary>
     public void ToggleEvent(string tag)
     {
         if (!events.Remove(tag)) events.Add(tag);
-        foreach (var visitor in town.Visitors) visitor.Send(Events);
+        town.TellAll(Events);
     }
 
     internal Server.ActiveGameModesMessage Modes => new() { activeModes = [.. town.Rules.GameModes.Keys.Except(closedModes)] };

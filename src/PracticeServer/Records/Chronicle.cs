@@ -24,7 +24,7 @@ public sealed class Chronicle
         set
         {
             field = value;
-            foreach (var visitor in town.Visitors) visitor.Send(Multiplier);
+            town.TellAll(Multiplier);
         }
     }
 
@@ -61,8 +61,7 @@ public sealed class Chronicle
     /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
     public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
     {
-        if (!account.MatchesByRole.TryGetValue(finalRoleId, out var withRole)) account.MatchesByRole[finalRoleId] = withRole = new();
-        foreach (var tally in (Tally[])[account.Matches, withRole])
+        foreach (var tally in (Tally[])[account.Matches, account.MatchesAs(finalRoleId)])
         {
             tally.Played++;
             if (result == EndGameResult.Win) tally.Won++;

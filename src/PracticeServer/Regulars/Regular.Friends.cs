@@ -28,9 +28,11 @@ public sealed partial class Regular
         });
     }
 
-    void Consider(FriendRequest request) => Send(nature.ShunsNewcomers && town.Accounts.Find(request.AccountId) is { Matches.Played: 0 }
+    void Consider(FriendRequest request) => Send(Shuns(town.Accounts.Find(request.AccountId))
         ? new Client.FriendDeclineMessage(request.AccountId)
         : new Client.FriendConfirmMessage(request.AccountId, request.UserName));
+
+    bool Shuns(Account? other) => nature.ShunsNewcomers && other is { Matches.Played: 0 };
 
     /// <summary>Now and then it takes a liking to a player, and asks once the match has closed.</summary>
     void Meet(Match match)

@@ -30,8 +30,8 @@ public sealed partial class Regular
 
     void Consider(PartyInvite invite)
     {
-        var isShunned = nature.ShunsNewcomers && town.Accounts.Find(invite.HostUsername) is { Matches.Played: 0 };
-        PartyResponse[] answers = isShunned || !IsFree ? [PartyResponse.Deny] : [PartyResponse.Loading, PartyResponse.Accept];
+        PartyResponse[] answers = !IsFree || Shuns(town.Accounts.Find(invite.HostUsername))
+            ? [PartyResponse.Deny] : [PartyResponse.Loading, PartyResponse.Accept];
         foreach (var answer in answers) Send(new Client.PartyResponseMessage(answer, invite.PartyId));
         if (answers.Length > 1) Soon(() => Say("party.hello"));
     }

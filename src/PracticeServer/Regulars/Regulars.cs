@@ -57,8 +57,7 @@ public sealed class Regulars
         if (nature.LacksVethra) Wardrobe.TakeVethra(account);
         foreach (var match in Enumerable.Range(0, nature.Played))
         {
-            var role = Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count()));
-            if (!account.MatchesByRole.TryGetValue(role, out var tally)) account.MatchesByRole[role] = tally = new();
+            var tally = account.MatchesAs(Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count())));
             tally.Played++;
             if (match < nature.Won) tally.Won++;
         }

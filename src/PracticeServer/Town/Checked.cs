@@ -27,8 +27,12 @@ public static class Checked
     /// <summary>One line of chat, without control characters. May be empty.</summary>
     public static string Line(string text) => Keep(text, LongestLine, one => !char.IsControl(one));
 
-    /// <summary>A will or a note: like a line, but longer and with line feeds.</summary>
-    public static string Page(string text) => Keep(text.ReplaceLineEndings("\n"), LongestPage, one => one == '\n' || !char.IsControl(one));
+    /// <summary>The same, for those who read a "&lt;" as the beginning of a tag.</summary>
+    public static string Speech(string text) => ChatService.ReplaceOpenCaret(Line(text));
+
+    /// <summary>A will or a note: like speech, but longer and with line feeds.</summary>
+    public static string Page(string text) => ChatService.ReplaceOpenCaret(
+        Keep(text.ReplaceLineEndings("\n"), LongestPage, one => one == '\n' || !char.IsControl(one)));
 
     static string Keep(string text, int longest, Func<char, bool> isAllowed) => string.Concat(text.Where(isAllowed).Take(longest)).Trim();
 }

@@ -59,6 +59,11 @@ public abstract class Commons : IDisposable
     /// <summary>Every message of those who are logged in, after its own handlers.</summary>
     public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
 
+    public void TellAll(Server.BaseMessage message)
+    {
+        foreach (var visitor in Visitors) visitor.Send(message);
+    }
+
     /// <summary>
     /// Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.
     /// </summary>

@@ -18,10 +18,7 @@ public sealed class TownCrier
     }
 
     /// <summary>A line in everybody's chat.</summary>
-    public void Announce(string text)
-    {
-        foreach (var visitor in town.Visitors) visitor.Send(new Server.SystemMessage { Message = text });
-    }
+    public void Announce(string text) => town.TellAll(new Server.SystemMessage { Message = text });
 
     /// <summary>A dialog on one visitor's screen.</summary>
     public void Notify(Visitor visitor, string text, Tone tone = Tone.Information) => visitor.Send(new Server.GeneralNotificationMessage

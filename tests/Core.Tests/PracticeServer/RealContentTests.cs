@@ -53,7 +53,7 @@ public sealed class RealContentTests : IDisposable
     public void TheBundleBringsAllThatIsSoldOnlyInIt()
     {
         var (ann, shop) = (rig.LogIn("Ann"), rig.Town.Catalogues.Shop);
-        var inside = shop.Items.Values.SelectMany(kind => kind.Values).Where(ware => ware.IsPack).ToList();
+        var inside = shop.Wares.Where(ware => ware.IsPack).ToList();
 
         foreach (var pack in shop.Items[Shop.CategoryType.Pack].Values)
             ann.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(pack.PaidProductId, 1));
@@ -66,7 +66,7 @@ public sealed class RealContentTests : IDisposable
     public void ReferralsBringOnlyWhatTheShopListsAndTheClientKeepsCount()
     {
         var (ann, account, shop) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Catalogues.Shop);
-        var wares = shop.Items.Values.SelectMany(kind => kind.Values).ToList();
+        var wares = shop.Wares.ToList();
 
         foreach (var name in (string[])["Bob", "Cat", "Dan", "Eve"])
         {

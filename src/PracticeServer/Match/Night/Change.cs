@@ -23,7 +23,7 @@ static class Change
     public static readonly Deed Control = new(Effect.Change, (night, visit) =>
     {
         var (puppet, victim) = (visit.Target, visit.Second!);
-        visit.Mind.Tell(RoleNotices.TrueRole(puppet.Role.Id));
+        Look.TrueRole.Do(night, visit);
         if (visit.Actor.Has(Mark.Book)) night.Also(Kill.Drain, visit);
         if (puppet.Ability is not { Abroad: { IsUnseen: false } deed, Second: null })
         {

@@ -35,7 +35,7 @@ static class Look
         visit.Mind.Tell(isSuspicious ? Notice.Suspicious : Notice.Innocent);
     });
 
-    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(RoleNotices.TrueRole(visit.Target.Role.Id)));
+    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(NoticeOf(visit.Target.Role.Id)));
 
     public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
     {
@@ -84,6 +84,9 @@ static class Look
         var seen = others.Without(sure).Take(count - 1).Append(sure).OrderBy(seat => seat.Position);
         visit.Mind.Tell(new Server.PsychicNightAbilityMessage { Type = isOdd ? 1 : 2, Positions = seen.Positions() });
     });
+
+    /// <summary>"Your target is that role."</summary>
+    public static Notice NoticeOf(int roleId) => roleId == Pestilence ? Notice.TruePestilence : Notice.FirstTrueRole + roleId;
 
     static Seat Seeming(Seat seat) => seat.Tonight.Disguise ?? seat;
 

@@ -20,8 +20,8 @@ sealed class NightOrders(Village village)
     {
         switch (message)
         {
-            case Client.SendLastWillMessage will when seat.IsAlive: seat.Will = Tidy(will.LastWill); break;
-            case Client.SendDeathNoteMessage note when seat.IsAlive: seat.DeathNote = Tidy(note.DeathNode); break;
+            case Client.SendLastWillMessage will when seat.IsAlive: seat.Will = Checked.Page(will.LastWill); break;
+            case Client.SendDeathNoteMessage note when seat.IsAlive: seat.DeathNote = Checked.Page(note.DeathNode); break;
             case Client.SendJailorDeathNoteMessage note
                 when int.TryParse(note.DeathNote, out var reason) && reason is >= 0 and < MostExecutionReasons:
                 seat.ExecutionReason = reason;
@@ -51,8 +51,6 @@ sealed class NightOrders(Village village)
         _ => false,
     };
 
-    static string Tidy(string page) => ChatService.ReplaceOpenCaret(Checked.Page(page));
-
     void TakeAtNight(Seat seat, Tonight tonight, Client.BaseMessage message)
     {
         switch (message)
@@ -66,7 +64,7 @@ sealed class NightOrders(Village village)
                 break;
             case Client.PirateDuelSelectionMessage duel: tonight.DuelMove = Math.Clamp(duel.Selection, 1, 3); break;
             case Client.SendForgedWillMessage forgery when Abilities.Knows(forgery.RoleID):
-                tonight.Forgery = (forgery.RoleID, Tidy(forgery.Will));
+                tonight.Forgery = (forgery.RoleID, Checked.Page(forgery.Will));
                 break;
         }
     }

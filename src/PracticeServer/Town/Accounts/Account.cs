@@ -72,6 +72,9 @@ public sealed class Account
     /// <summary>Reaches the player if they are here.</summary>
     public void Send(Server.BaseMessage message) => Visitor?.Send(message);
 
+    /// <summary>The tally of a role; it begins with the first match.</summary>
+    public Tally MatchesAs(int roleId) => MatchesByRole.TryGetValue(roleId, out var tally) ? tally : MatchesByRole[roleId] = new();
+
     public int CountOf(ItemType kind, int id) => Belongings.GetValueOrDefault(kind)?.GetValueOrDefault(id) ?? 0;
 
     public bool Owns(ItemType kind, int id) => CountOf(kind, id) > 0;

@@ -130,7 +130,7 @@ public class TalkTests
     public void EveryNoticeHasItsText(string language)
     {
         var texts = StringTable.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Find().Root, "words", language, "notices.xml"))).Texts;
-        var trueRoles = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => RoleNotices.TrueRole(role.Id));
+        var trueRoles = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => Look.NoticeOf(role.Id));
 
         Assert.All(Enum.GetValues<Notice>().Concat(trueRoles).Except([Notice.QuietNight]), notice =>
             Assert.Contains($"GAME_{(int)notice}", texts));
