@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text.RegularExpressions;
 using Avalonia.Headless;
 using Avalonia.Media.Imaging;
@@ -21,7 +22,7 @@ public sealed partial class Rehearsal
         var path = Path.Combine(PictureFolder, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var frame = Attended.CaptureRenderedFrame()!;
-        frame.Save(path, PngBitmapEncoderOptions.Default);
+        frame.Save(path, new PngBitmapEncoderOptions { CompressionLevel = CompressionLevel.Fastest });
         return this;
     }
 
