@@ -63,7 +63,6 @@ public sealed partial class EndGameSceneController : UIController
         Header.SlideTo(default, 0.5, from: new(0, -110));
         Earnings.SlideTo(default, 0.7, from: new(0, -200));
         Plaque.SlideTo(PlaqueAside, 0.7, from: PlaqueAside + new Point(440, 0));
-        FocusSoon(LeaveButton);
         Popups.CheckForActiveCaptcha();
         Services.UserService.RequestPlayerStatistics();
     }
