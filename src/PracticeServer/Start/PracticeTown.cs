@@ -18,24 +18,24 @@ public sealed class PracticeTown : Commons
 
         // The themes hear of a login or a message in this order, so it is also the order in which a client gets their answers.
         Reception = new(this);
-        Wardrobe = new(this);
-        Almanac = new(this);
-        Chronicle = new(this, Almanac);
+        _ = new Wardrobe(this);
+        var almanac = new Almanac(this);
+        Chronicle = new(this, almanac);
         TownCrier = new(this);
         Whereabouts = new(this);
-        Friendships = new(this, Reception, Whereabouts);
-        Sharing = new(this);
-        Matches = new(this, Whereabouts, Chronicle, Sharing);
-        Lobbies = new(this, Almanac, Whereabouts, TownCrier, Matches);
-        RankedQueue = new(this, Almanac, Whereabouts, Lobbies);
-        Parties = new(this, Reception, Almanac, Whereabouts, Lobbies, RankedQueue);
-        HallOfFame = new(this, Chronicle);
+        var friendships = new Friendships(this, Reception, Whereabouts);
+        var sharing = new Sharing(this);
+        Matches = new(this, Whereabouts, Chronicle, sharing);
+        var lobbies = new Lobbies(this, almanac, Whereabouts, TownCrier, Matches);
+        RankedQueue = new(this, almanac, Whereabouts, lobbies);
+        var parties = new Parties(this, Reception, almanac, Whereabouts, lobbies, RankedQueue);
+        var hallOfFame = new HallOfFame(this, Chronicle);
         Offers = new(this);
-        Referrals = new(this, Reception, Whereabouts);
-        Brewery = new(this, Chronicle);
-        Market = new(this, Offers, Brewery);
-        Moderation = new(this, Reception, Almanac, Chronicle, TownCrier, Matches, Lobbies, RankedQueue, HallOfFame, Offers, Brewery);
-        Regulars = new(this, new(Whereabouts, Friendships, Parties, Lobbies, Matches));
+        _ = new Referrals(this, Reception, Whereabouts);
+        var brewery = new Brewery(this, Chronicle);
+        _ = new Market(this, Offers, brewery);
+        _ = new Moderation(this, Reception, almanac, Chronicle, TownCrier, Matches, lobbies, RankedQueue, hallOfFame, Offers, brewery);
+        Regulars = new(this, new(Whereabouts, friendships, parties, lobbies, Matches));
         Open();
     }
 
@@ -43,22 +43,11 @@ public sealed class PracticeTown : Commons
     public SharedInfoProfile Profile { get; }
 
     public Reception Reception { get; }
-    public Wardrobe Wardrobe { get; }
-    public Almanac Almanac { get; }
     public Chronicle Chronicle { get; }
     public TownCrier TownCrier { get; }
     public Whereabouts Whereabouts { get; }
-    public Friendships Friendships { get; }
-    public Parties Parties { get; }
     public RankedQueue RankedQueue { get; }
-    public Lobbies Lobbies { get; }
     public Matches Matches { get; }
-    public HallOfFame HallOfFame { get; }
-    public Market Market { get; }
     public Offers Offers { get; }
-    public Referrals Referrals { get; }
-    public Brewery Brewery { get; }
-    internal Sharing Sharing { get; }
-    internal Moderation Moderation { get; }
     public Regulars Regulars { get; }
 }
