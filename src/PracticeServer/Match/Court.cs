@@ -1,7 +1,5 @@
 namespace Hollowmere.PracticeServer;
 
-enum Verdict { Guilty = 1, Innocent = 2, Abstained = 3 }
-
 /// <summary>A day's business: discussion, accusations, trials, and perhaps an execution.</summary>
 sealed class Court(Village village)
 {

@@ -1,3 +1,4 @@
+using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
 
 namespace Hollowmere.PracticeServer;
@@ -5,8 +6,6 @@ namespace Hollowmere.PracticeServer;
 /// <summary>All parties of the town. A party ends when its last member leaves, or when it goes into a lobby.</summary>
 public sealed class Parties
 {
-    const int Agreed = 0, BrandRefused = 1, ModeRefused = 2;
-
     readonly Commons town;
     readonly Almanac almanac;
     readonly Whereabouts whereabouts;

@@ -19,6 +19,15 @@ public sealed class RoleLotInfo(int roleId, int totalLots, int lots)
     public RoleLotInfo() : this(0, 0, 0) { }
 }
 
+public enum Verdict { Guilty = 1, Innocent, Abstained }
+
+/// <summary>What a teammate has just chosen, dropped or changed.</summary>
+public enum TargetPlan
+{
+    Chose = 1, Dropped, Changed, ChoseSecond, DroppedSecond, ChangedSecond,
+    AwaitsCallers, AwaitsCallersInstead, Sends, SendsInstead, RaisesGhoul, RaisesGhoulInstead,
+}
+
 /// <summary>Whom a teammate of the local player targets tonight.</summary>
 public sealed class FactionTargetInfo
 {
@@ -26,7 +35,7 @@ public sealed class FactionTargetInfo
     public int Role = -1;
     public int Target;
 
-    /// <summary>The kind of action: a first choice, a changed one, a second target and so on.</summary>
+    /// <summary>A <see cref="TargetPlan"/>.</summary>
     public int TargetBehavior;
 
     /// <summary>What else the action needs, such as the kind of potion.</summary>

@@ -1,4 +1,5 @@
 using static Hollowmere.Protocol.PartyMemberInviteStatus;
+using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 
 namespace Hollowmere.Gallery;
 
@@ -22,7 +23,7 @@ public static class PartyStates
 
     public static void Invitations(Rehearsal r) => r.AtHome().FoundParty().Click("InvitesTab").Hear(
         Answer("Anselm", Accepted), Answer("Wilma", Pending), Answer("Fenn", Denied), Answer("Nobody", Failed), Answer("Ilse", Canceled),
-        Answer("Jost", Left), Answer("Amélie", Locale), Config(PermissionLevel.Vethra, VethraClassic, PartyController.BrandRefused));
+        Answer("Jost", Left), Answer("Amélie", Locale), Config(PermissionLevel.Vethra, VethraClassic, BrandRefused));
 
     public static void Inviting(Rehearsal r) => r.AmongFriends().FoundParty().Click("InviteButton").Settle()
         .Type("UserNameInputField", "Greta").Click("ButtonAddUserManual").Type("UserNameInputField", "Marzipan");
@@ -52,6 +53,6 @@ public static class PartyStates
 
     public static Server.PartyChatMessage Line(string from, string text) => new() { From = from, Message = text };
 
-    public static Server.HostSetPartyConfigsMessage Config(PermissionLevel brand, int mode, int result = PartyController.Agreed) =>
+    public static Server.HostSetPartyConfigsMessage Config(PermissionLevel brand, int mode, int result = Agreed) =>
         new() { Brand = (int)brand, GameMode = mode, Result = result };
 }

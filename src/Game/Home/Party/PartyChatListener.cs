@@ -1,5 +1,6 @@
 using static Hollowmere.Game.ChatManners;
 using static Hollowmere.Game.PartyChatStyle;
+using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 
 namespace Hollowmere.Game;
 
@@ -88,8 +89,8 @@ sealed class PartyChatListener : UIController
 
     void HandleOnHostSetPartyConfigs(int brand, int mode, int result)
     {
-        if (result == PartyController.ModeRefused) Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {mode} Brand: {brand} Result: {result}");
-        else if (result == PartyController.BrandRefused)
+        if (result == ModeRefused) Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {mode} Brand: {brand} Result: {result}");
+        else if (result == BrandRefused)
             foreach (var number in (string[])["", "2", "3", "4"]) Complain(l10n($"GUI_PARTY_SWITCH_BRAND_FAIL{number}"));
     }
 

@@ -1,10 +1,10 @@
+using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
+
 namespace Hollowmere.Game;
 
 /// <summary>What a party needs whichever view is shown: joining and leaving it, its game mode, and the lines of its chat.</summary>
 public sealed class PartyController : UIController
 {
-    public const int Agreed = 0, BrandRefused = 1, ModeRefused = 2;
-
     readonly PartyChatListener partyChatListener = new();
     DialogController? leavingQuestion;
     LeavingOverlayController? leavingOverlay;

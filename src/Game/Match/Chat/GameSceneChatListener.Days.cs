@@ -61,9 +61,9 @@ public sealed partial class GameSceneChatListener
         Listen(Game.OnCanceledJudgementVote, juror => TellOfJuror(juror, "GUI_XJUDGEMENT_CANCELLED"));
         Listen(Game.OnTellJudgmentVotes, (juror, vote) =>
         {
-            if (vote == 1) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=red>{l10n("GUI_GUILTY")}</color>");
-            if (vote == 2) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=green>{l10n("GUI_INNOCENT")}</color>");
-            if (vote == 3) TellOfJuror(juror, "GUI_XABSTAINED", l10n("GUI_ABSTAINED"));
+            if (vote == (int)Verdict.Guilty) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=red>{l10n("GUI_GUILTY")}</color>");
+            if (vote == (int)Verdict.Innocent) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=green>{l10n("GUI_INNOCENT")}</color>");
+            if (vote == (int)Verdict.Abstained) TellOfJuror(juror, "GUI_XABSTAINED", l10n("GUI_ABSTAINED"));
         });
         Listen(Game.OnGuilty, (innocent, guilty) => TellVerdict("GUI_TOWN_DECIDED_TO_LYNCH_THEM", guilty, innocent));
         Listen(Game.OnInnocent, (innocent, guilty) =>

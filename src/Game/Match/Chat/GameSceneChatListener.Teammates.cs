@@ -1,29 +1,24 @@
+using static Hollowmere.Protocol.TargetPlan;
+
 namespace Hollowmere.Game;
 
 // What a teammate means to do tonight.
 public sealed partial class GameSceneChatListener
 {
-    /// <summary>The values of <see cref="FactionTargetInfo.TargetBehavior"/>.</summary>
-    enum Plan
-    {
-        Chose = 1, Dropped, Changed, ChoseSecond, DroppedSecond, ChangedSecond,
-        AwaitsCallers, AwaitsCallersInstead, Sends, SendsInstead, RaisesGhoul, RaisesGhoulInstead,
-    }
-
     void TellFactionTargeting(FactionTargetInfo info)
     {
-        var plan = (Plan)info.TargetBehavior;
+        var plan = (TargetPlan)info.TargetBehavior;
         if (!Enum.IsDefined(plan)) return;
         var key = plan switch
         {
-            Plan.Dropped or Plan.DroppedSecond => "GUI_FACTION_TARGETING_CHANGED_MIND",
-            Plan.RaisesGhoul => "GUI_FACTION_TARGETING_59_GHOUL",
-            Plan.RaisesGhoulInstead => "GUI_FACTION_TARGETING_59_INSTEAD_GHOUL",
+            Dropped or DroppedSecond => "GUI_FACTION_TARGETING_CHANGED_MIND",
+            RaisesGhoul => "GUI_FACTION_TARGETING_59_GHOUL",
+            RaisesGhoulInstead => "GUI_FACTION_TARGETING_59_INSTEAD_GHOUL",
             _ => GetFactionTargetKey(info,
-                isTargetChange: plan is Plan.Changed or Plan.ChangedSecond or Plan.AwaitsCallersInstead or Plan.SendsInstead,
-                isSecondary: plan is Plan.ChoseSecond or Plan.ChangedSecond or Plan.Sends or Plan.SendsInstead),
+                isTargetChange: plan is Changed or ChangedSecond or AwaitsCallersInstead or SendsInstead,
+                isSecondary: plan is ChoseSecond or ChangedSecond or Sends or SendsInstead),
         };
-        var target = plan is Plan.AwaitsCallers or Plan.AwaitsCallersInstead
+        var target = plan is AwaitsCallers or AwaitsCallersInstead
             ? l10n("GUI_FACTION_TARGETING_VISITORS") : SeatName(info.Target);
         Tell(key, ("name", SeatName(info.Position)), ("name1", SeatName(info.Position)), ("name2", target),
             ("monstertype", l10n(info.Info == 1 ? "GUI_GHOUL" : "GUI_ZOMBIE")), ("actiontype", GetFactionTargetActionVerb(info)));

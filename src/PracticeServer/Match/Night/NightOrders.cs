@@ -1,16 +1,11 @@
+using static Hollowmere.Protocol.TargetPlan;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Takes down what each seat means to do and leave behind, and shows it to their league.</summary>
 sealed class NightOrders(Village village)
 {
     const int MostExecutionReasons = 20;
-
-    /// <summary>How the client numbers what it is told of a teammate's choice.</summary>
-    enum News
-    {
-        Chose = 1, Dropped = 2, Changed = 3, ChoseSecond = 4, ChangedSecond = 6, AwaitsCallers = 7, AwaitsCallersInstead = 8,
-        Sends = 9, SendsInstead = 10, RaisesGhoul = 11, RaisesGhoulInstead = 12,
-    }
 
     int choices;
 
@@ -82,10 +77,10 @@ sealed class NightOrders(Village village)
         if (target is null && before is null) return;
         if (seat.Is(RoleIds.Jailor) && target != before)
             (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
-        ShowLeague(seat, target ?? seat, target is null ? News.Dropped
-            : target == seat && seat.Is(RoleIds.Medusa) ? before is null ? News.AwaitsCallers : News.AwaitsCallersInstead
-            : target == seat && seat.Is(RoleIds.Necromancer) ? before is null ? News.RaisesGhoul : News.RaisesGhoulInstead
-            : before is null ? News.Chose : News.Changed);
+        ShowLeague(seat, target ?? seat, target is null ? Dropped
+            : target == seat && seat.Is(RoleIds.Medusa) ? before is null ? AwaitsCallers : AwaitsCallersInstead
+            : target == seat && seat.Is(RoleIds.Necromancer) ? before is null ? RaisesGhoul : RaisesGhoulInstead
+            : before is null ? Chose : Changed);
     }
 
     void ChooseSecond(Seat seat, Seat? wanted)
@@ -98,16 +93,16 @@ sealed class NightOrders(Village village)
         var isFirstChoice = seat.Tonight.Second is null;
         if ((seat.Tonight.Second = wanted) is not { } second) return;
         ShowLeague(seat, second, seat.Is(RoleIds.Necromancer)
-            ? isFirstChoice ? News.Sends : News.SendsInstead
-            : isFirstChoice ? News.ChoseSecond : News.ChangedSecond);
+            ? isFirstChoice ? Sends : SendsInstead
+            : isFirstChoice ? ChoseSecond : ChangedSecond);
     }
 
-    void ShowLeague(Seat seat, Seat target, News news)
+    void ShowLeague(Seat seat, Seat target, TargetPlan plan)
     {
-        var isSending = news is News.Sends or News.SendsInstead;
+        var isSending = plan is Sends or SendsInstead;
         var info = new FactionTargetInfo
         {
-            Position = seat.Position, Role = seat.Role.Id, Target = target.Position, TargetBehavior = (int)news,
+            Position = seat.Position, Role = seat.Role.Id, Target = target.Position, TargetBehavior = (int)plan,
         };
         if (seat.Is(RoleIds.PotionMaster)) info.Info = (int)seat.Tonight.Potion;
         if (isSending && seat.Tonight.Target == seat) info.Info = 1;

@@ -49,6 +49,9 @@ public sealed class KickedFromPartyMessage() : BaseMessage(MessageType.KickedMeF
 
 public sealed class HostSetPartyConfigsMessage() : BaseMessage(MessageType.HostSetPartyConfigs)
 {
+    /// <summary>The results.</summary>
+    public const int Agreed = 0, BrandRefused = 1, ModeRefused = 2;
+
     public int Brand;
     public int GameMode;
     public int Result;

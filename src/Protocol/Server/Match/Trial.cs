@@ -6,7 +6,7 @@ public sealed class ChangedJudgementVoteMessage() : SeatMessage(MessageType.Chan
 
 public sealed class CanceledJudgementVoteMessage() : SeatMessage(MessageType.CanceledJudgementVote);
 
-/// <summary>The vote is 1 for guilty, 2 for innocent, 3 for abstained.</summary>
+/// <summary>The vote is a <see cref="Verdict"/>.</summary>
 public sealed class TellJudgementVotesMessage() : BaseMessage(MessageType.TellJudgementVotes)
 {
     public int Position;
