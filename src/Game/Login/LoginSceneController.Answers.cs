@@ -1,12 +1,11 @@
 using static Hollowmere.Game.DialogDetails;
+using static Hollowmere.Protocol.Server.ConnectionStatusMessage;
 
 namespace Hollowmere.Game;
 
 // Every way in which a login or a line can end, put into a sentence.
 public partial class LoginSceneController
 {
-    const int LastProgressStatus = 4, Suspended = 7, Frozen = 10, NewPasswordDemanded = 13, OwnText = 99;
-
     UpdatePasswordPopupController? updatePasswordPopup;
 
     void ListenForAnswers()
@@ -50,10 +49,10 @@ public partial class LoginSceneController
     {
         Logger.Log($"HandleOnConnectionStatusReceived - {status}");
         var message = FirstText($"GUI_CONNECTION_STATUS_{status}_REASON_{reason}", $"GUI_CONNECTION_STATUS_{status}");
-        var preset = status is (>= 5 and <= 10) or 12 or OwnText ? Preset.OK : Preset.NO_BUTTONS;
+        var preset = status is (>= 5 and <= 10) or 12 or InOwnWords ? Preset.OK : Preset.NO_BUTTONS;
         switch (status)
         {
-            case >= 0 and <= LastProgressStatus:
+            case >= 0 and <= LastOfProgress:
                 dialogs.WaitOn(message);
                 break;
             case 5 or 6 or 8 or 11 or 12:
@@ -67,10 +66,10 @@ public partial class LoginSceneController
             case Frozen:
                 dialogs.Refuse("", message.Replace("%email%", l10n("GUI_FROZEN_ACCOUNT_EMAIL")), IconType.WARNING);
                 break;
-            case NewPasswordDemanded:
+            case PasswordIsDue:
                 OpenUpdatePasswordPopup();
                 break;
-            case OwnText:
+            case InOwnWords:
                 dialogs.Refuse("", directMessage, IconType.INFORMATION);
                 break;
             case var _ when message != "":

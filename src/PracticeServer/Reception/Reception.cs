@@ -47,19 +47,19 @@ public sealed class Reception
         if (visitor.IsLoggedIn) return;
         if ((town.Backstage.RefusesLoginsWith ?? Surprises.Take<LoginStatus>()) is { } refusal) Answer(visitor, refusal);
         else if (Surprises.Take<ConnectionStatus>() is { } status)
-            town.Clock.Run(Report(visitor, status, () => logIn(visitor, login)), town.Lifetime);
+            town.Clock.Run(Report(visitor, (int)status, () => logIn(visitor, login)), town.Lifetime);
         else logIn(visitor, login);
     });
 
     /// <summary>The first statuses tell of progress, one a second, and the login goes on after them. Any other ends it.</summary>
-    static IEnumerable<Wait> Report(Visitor visitor, ConnectionStatus status, Action logIn)
+    static IEnumerable<Wait> Report(Visitor visitor, int status, Action logIn)
     {
-        var isProgress = status <= ConnectionStatus.LastOfProgress;
+        var isProgress = status <= Server.ConnectionStatusMessage.LastOfProgress;
         for (var step = isProgress ? 0 : status; step <= status; step++)
         {
             visitor.Send(new Server.ConnectionStatusMessage
             {
-                Status = (int)step, SuspensionTime = 90, DirectMessage = "The practice town was told to say this.",
+                Status = step, SuspensionTime = 90, DirectMessage = "The practice town was told to say this.",
             });
             yield return Wait.Seconds(1);
         }
@@ -114,7 +114,7 @@ public sealed class Reception
         }
         if (account.MustChangePassword)
         {
-            visitor.Send(new Server.ConnectionStatusMessage { Status = (int)ConnectionStatus.PasswordIsDue, Reason = -1 });
+            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue, Reason = -1 });
             return;
         }
         if (account.Visitor is { } earlier)

@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>The numbers of a connection status that the town itself gives a meaning.</summary>
-public enum ConnectionStatus { LastOfProgress = 4, PasswordIsDue = 13 }
+/// <summary>Any status of a <see cref="Server.ConnectionStatusMessage"/>.</summary>
+public enum ConnectionStatus;
 
 /// <summary>
 /// Answers that the next login, registration or link gets in place of the honest one. Each is given once, so none can lock anybody out.

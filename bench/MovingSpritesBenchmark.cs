@@ -8,7 +8,7 @@ namespace Hollowmere.Bench;
 /// A frame of the world, from the clock's step to the pixels, against bare Skia calls. Both draw into a bitmap:
 /// a headless window spends more time on handing a frame over than either spends on drawing it.
 /// </summary>
-sealed class MovingSprites : Benchmark
+sealed class MovingSpritesBenchmark : Benchmark
 {
     const int Count = 300, PixelsPerUnit = 60;
 
