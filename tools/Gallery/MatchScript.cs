@@ -34,8 +34,7 @@ public static class MatchScript
     /// <summary>Opens a match and deals the role, with the game scene alone on stage.</summary>
     public static Rehearsal Seat(this Rehearsal r, int role = RoleIds.Investigator, int mode = 1)
     {
-        if (!GlobalServiceLocator.IsReady) r.Open();
-        r.Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
+        r.Open().Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role }).DealRoleList();
     }
@@ -43,9 +42,8 @@ public static class MatchScript
     /// <summary>The same with an empty stage behind the HUD, which is several times quicker.</summary>
     public static Rehearsal SeatWithoutTown(this Rehearsal r, int role = RoleIds.Investigator)
     {
-        if (!GlobalServiceLocator.IsReady) r.Open();
         // The pets come last, and the town is built when they have come.
-        r.Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
+        r.Open().Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
         return r.RemoveTown().Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
     }

@@ -86,22 +86,20 @@ public sealed partial class Rehearsal : IDisposable
         return this;
     }
 
-    /// <summary>Starts the program and waits for the login scene.</summary>
-    public Rehearsal Open() => Start().UntilScene(Scene.Login);
+    /// <summary>Starts the program, unless it runs already, and waits for the login scene.</summary>
+    public Rehearsal Open() => GlobalServiceLocator.IsReady ? this : Start().UntilScene(Scene.Login);
 
     /// <summary>Starts the program and logs in, without typing, up to the home scene.</summary>
     public Rehearsal LogIn(string name = "Maren")
     {
-        if (!GlobalServiceLocator.IsReady) Open();
-        Services.UserService.LogInAsTester(name, Password);
+        Open().Services.UserService.LogInAsTester(name, Password);
         return UntilScene(Scene.Home);
     }
 
     /// <summary>Puts a widget on the stage by itself, on the theatre's dark ground.</summary>
     public T Show<T>(T widget) where T : Control
     {
-        if (!GlobalServiceLocator.IsReady) Open();
-        Window.Theatre.Scenes.Load(() => widget, () => { });
+        Open().Window.Theatre.Scenes.Load(() => widget, () => { });
         Settle();
         return widget;
     }

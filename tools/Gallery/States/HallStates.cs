@@ -49,7 +49,7 @@ public static class HallStates
 
     /// <summary>Goes to a stall of the square, and waits until its wares are laid out.</summary>
     public static Rehearsal Visit(this Rehearsal r, string stall) =>
-        (GlobalServiceLocator.IsReady && r.IsShowing(Scene.Home) ? r : r.AtHome()).Click(stall).Settle().Pass(0.2);
+        (r.IsShowing(Scene.Home) ? r : r.AtHome()).Click(stall).Settle().Pass(0.2);
 
     /// <summary>At home after 24 matches with the first five roles, of which 16 were won.</summary>
     public static Rehearsal WithCareer(this Rehearsal r)

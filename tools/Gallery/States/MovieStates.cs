@@ -12,12 +12,10 @@ public static class MovieStates
         [.. Enum.GetValues<DeathAnimation>().Select(death => Character(r, (int)death, death).Animations[ActorAnimation.Execute].FileName)]);
 
     public static void Taunts(Rehearsal r) => Show(r, columns: 4, frame: 10,
-        [.. Opened(r).TauntService.GetTauntData().Select(taunt => taunt.Path + "/Preview")]);
-
-    static IServiceLocator Opened(Rehearsal r) => (GlobalServiceLocator.IsReady ? r : r.Open()).Services;
+        [.. r.Open().Services.TauntService.GetTauntData().Select(taunt => taunt.Path + "/Preview")]);
 
     static CharacterData Character(Rehearsal r, int id, DeathAnimation death = default) =>
-        Opened(r).CharacterService.GetCharacterData(id, 0, death)!;
+        r.Open().Services.CharacterService.GetCharacterData(id, 0, death)!;
 
     static void Show(Rehearsal r, int columns, int frame, string[] files)
     {

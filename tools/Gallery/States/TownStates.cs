@@ -59,8 +59,7 @@ public static class TownStates
     /// <summary>The town by itself, with everybody still indoors.</summary>
     public static GameSceneWorldController Build(Rehearsal r, int background = 0, BaseMessage[]? told = null)
     {
-        if (!GlobalServiceLocator.IsReady) r.Open();
-        r.Services.UserService.Selections.background = background;
+        r.Open().Services.UserService.Selections.background = background;
         r.Services.UserService.Preferences.EnvironmentalEffectsEnabled.Set(background != 0);
         r.Hear(told ?? [.. Opening, .. MatchScript.Looks()]).Settle();
         var town = new GameSceneWorldController();
