@@ -3,7 +3,9 @@ namespace Hollowmere.Core;
 /// <summary>What a redeemed code gives. The server only names the code's kind and an id, so the client has to know the rest.</summary>
 public sealed record RedeemGift
 {
-    const int TownPointsKind = 6, AchievementKind = 7, ScrollKind = 16, AccountItemKind = 23;
+    public const int TownPointsKind = 6, AchievementKind = 7;
+
+    const int ScrollKind = 16, AccountItemKind = 23;
 
     static readonly RedeemGift Patron = new() { Achievements = [214] };
     static readonly RedeemGift Settler = Patron with { Packs = [1], Characters = [24], Houses = [18], Backgrounds = [9], Pets = [16] };

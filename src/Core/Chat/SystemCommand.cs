@@ -8,8 +8,6 @@ public sealed record SystemCommand(int CommandId, string? FixedArgument = null)
     /// <summary>Without arguments, these two stay on the player's own machine.</summary>
     public const int ExtendAfk = 254, ClearChat = 255;
 
-    const int ReloadConfig = 47, MonitorChat = 48;
-
     // The single byte 1.
     const string Yes = "\u0001";
 

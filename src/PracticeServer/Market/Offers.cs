@@ -5,16 +5,13 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What the town gives away: codes, each once to an account, and timed offers.</summary>
 public sealed class Offers
 {
-    /// <summary>A code's own numbers for town points and for an achievement; the other gifts go by their kind.</summary>
-    const int PointsGift = 6, AchievementGift = 7;
-
-    /// <summary>The client sends only codes of twenty letters.</summary>
+    /// <summary>The client sends only codes of twenty letters, and reads the type as <see cref="RedeemGift.Of"/> does.</summary>
     public static readonly IReadOnlyDictionary<string, (int Type, int Id)> Codes = new Dictionary<string, (int, int)>
     {
-        ["WELCOMEINTOOURHAMLET"] = (PointsGift, 500),
+        ["WELCOMEINTOOURHAMLET"] = (RedeemGift.TownPointsKind, 500),
         ["LAMPLIGHTINTHEWINDOW"] = ((int)ItemType.LobbyIcon, 11),
         ["ASTRAYGOOSEFOLLOWSME"] = ((int)ItemType.Pet, 2),
-        ["FOUNDERSOFHOLLOWMERE"] = (AchievementGift, 214),
+        ["FOUNDERSOFHOLLOWMERE"] = (RedeemGift.AchievementKind, 214),
     };
 
     readonly Commons town;
@@ -58,8 +55,8 @@ public sealed class Offers
         if (!Codes.TryGetValue(code = code.Trim().ToUpperInvariant(), out var gift)) return new() { Result = RedeemResult.Failed };
         if (!account.RedeemedCodes.Add(code)) return new() { Result = RedeemResult.AlreadyUsed };
         // The client adds the gift by itself, points included.
-        if (gift.Type == PointsGift) account.TownPoints += gift.Id;
-        else if (gift.Type == AchievementGift) account.Achievements.Add(gift.Id);
+        if (gift.Type == RedeemGift.TownPointsKind) account.TownPoints += gift.Id;
+        else if (gift.Type == RedeemGift.AchievementKind) account.Achievements.Add(gift.Id);
         else account.Give((ItemType)gift.Type, gift.Id);
         return new() { Result = RedeemResult.Success, ItemType = gift.Type, ItemId = gift.Id };
     }

@@ -1,13 +1,11 @@
+using static Hollowmere.Protocol.Server.ChatBoxMessage;
+using static Hollowmere.Protocol.Server.TauntResultMessage;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Carries each spoken line to those who may hear it, and whispers and taunts too.</summary>
 sealed class Talk(Village village)
 {
-    /// <summary>The names under which a hidden speaker appears.</summary>
-    const int AsJailor = 30, AsMedium = 45, AsVampire = 75;
-
-    const int TauntDone = 1, TauntNotNow = 2, TauntNotOwned = 3;
-
     /// <summary>Who spoke, what they said, and who heard it.</summary>
     public Signal<Seat, string, IReadOnlyList<Seat>> OnSpoken { get; } = new();
 
@@ -57,13 +55,13 @@ sealed class Talk(Village village)
             taunter.Tell(new Server.DoNotSpamMessage { SpamType = (int)Spam.TooFast });
             return;
         }
-        var result = village.Phase is not (Phase.Discussion or Phase.Night) ? TauntNotNow
-            : taunter.Human?.SpendTaunt(taunt.TauntId) ?? true ? TauntDone : TauntNotOwned;
+        var result = village.Phase is not (Phase.Discussion or Phase.Night) ? NotNow
+            : taunter.Human?.SpendTaunt(taunt.TauntId) ?? true ? Done : NotOwned;
         taunter.Tell(new Server.TauntResultMessage
         {
             Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId, Result = result,
         });
-        if (result != TauntDone) return;
+        if (result != Done) return;
         village.Seats.Tell(new Server.TauntActivatedMessage
         {
             Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId,

@@ -7,8 +7,6 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed partial class Moderation
 {
-    const int ReloadConfig = 47, MonitorChat = 48;
-
     readonly Commons town;
     readonly Reception reception;
     readonly Almanac almanac;

@@ -6,9 +6,6 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 public sealed class Reception
 {
-    /// <summary>The account item that pays for a new name.</summary>
-    public const int NameChangeItem = 0;
-
     readonly Commons town;
     readonly Passwords passwords;
     readonly SteamDesk steam;
@@ -194,8 +191,8 @@ public sealed class Reception
 
     static bool PayForNewName(Account account)
     {
-        if (!account.Spend(ProductItem.ItemType.AccountItem, NameChangeItem)) return false;
-        account.Send(new Server.AccountItemConsumedMessage { AccountItemId = NameChangeItem, QuantityConsumed = 1 });
+        if (!account.Spend(ProductItem.ItemType.AccountItem, Shop.NAME_CHANGE_ID)) return false;
+        account.Send(new Server.AccountItemConsumedMessage { AccountItemId = Shop.NAME_CHANGE_ID, QuantityConsumed = 1 });
         return true;
     }
 

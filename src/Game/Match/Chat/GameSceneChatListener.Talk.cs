@@ -1,12 +1,11 @@
 using static Hollowmere.Core.GameState;
+using static Hollowmere.Protocol.Server.ChatBoxMessage;
 
 namespace Hollowmere.Game;
 
 // What players and moderators say.
 public sealed partial class GameSceneChatListener
 {
-    const int TauntDone = 1;
-
     static readonly char[] WordEnds = [' ', ',', '.', '?', '~', '-', ';', '&', '|'];
 
     void FollowTalk()
@@ -23,7 +22,7 @@ public sealed partial class GameSceneChatListener
         Listen(Game.OnTauntResult, (_, _, _, result) =>
         {
             Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{result}");
-            if (result != TauntDone) PlaySound(CommonSound.Error);
+            if (result != Server.TauntResultMessage.Done) PlaySound(CommonSound.Error);
         });
 
         Listen(Game.OnNotifyUsersOfPrivateMessage, (from, to) =>
@@ -49,7 +48,7 @@ public sealed partial class GameSceneChatListener
     {
         if (!ChatManners.IsFitToShow(text) || IsIgnored(position)) return;
         text = text.Trim();
-        var channel = source switch { 30 => "jailor", 45 => "medium", 75 => "vampire", _ => null };
+        var channel = source switch { AsJailor => "jailor", AsMedium => "medium", AsVampire => "vampire", _ => null };
         var speaker = channel is null ? Match.PlayerAt(position) : null;
         var style = channel ?? (speaker is { IsAlive: false } ? "dead_chat" : "");
         var label = ChatManners.NameOfSpeaker(speaker?.Name, source);

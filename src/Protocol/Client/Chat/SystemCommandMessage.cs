@@ -28,5 +28,6 @@ public static class SystemCommandId
         ResetAccount = 16, GrantCharacter = 17, GrantBackground = 18, GrantDeathAnimation = 19, GrantHouse = 20, GrantLobbyIcon = 21,
         GrantPack = 22, GrantPet = 23, GrantScroll = 24, TutorialProgress = 25, ReloadPromotionXML = 26, GrantPromotion = 27, SetRole = 28,
         GrantAccountItem = 29, ForceNameChange = 30, GrantMerits = 31, SetFreeCurrencyMultiplier = 32, GrantReferAFriend = 33,
-        ReloadCaches = 34, ResetCauldronCooldown = 35, ToggleTestPurchases = 36, UnlinkSteam = 39, KickUser = 43, IpBan = 45;
+        ReloadCaches = 34, ResetCauldronCooldown = 35, ToggleTestPurchases = 36, UnlinkSteam = 39, KickUser = 43, IpBan = 45,
+        ReloadConfig = 47, MonitorChat = 48;
 }

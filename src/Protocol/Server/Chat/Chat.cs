@@ -3,6 +3,9 @@ namespace Hollowmere.Protocol.Server;
 /// <summary>A line of a seat, of a seat under its account's name, or (position -1) of one of the named sources 30, 45, 60 and 75.</summary>
 public sealed class ChatBoxMessage() : BaseMessage(MessageType.ChatBoxMessage)
 {
+    /// <summary>The sources of a speaker who is not to be known.</summary>
+    public const int AsJailor = 30, AsMedium = 45, AsSomebody = 60, AsVampire = 75;
+
     const int ByAccountName = 255;
 
     public int Position;
@@ -19,7 +22,7 @@ public sealed class ChatBoxMessage() : BaseMessage(MessageType.ChatBoxMessage)
         wire.Text(ref Text);
     }
 
-    static bool IsNamed(int source) => source is 30 or 45 or 60 or 75;
+    static bool IsNamed(int source) => source is AsJailor or AsMedium or AsSomebody or AsVampire;
 }
 
 public sealed class DoNotSpamMessage() : BaseMessage(MessageType.DoNotSpam)

@@ -39,6 +39,9 @@ public sealed class PrivateMessage() : BaseMessage(MessageType.PrivateMessage)
 
 public sealed class TauntResultMessage() : BaseMessage(MessageType.TauntResult)
 {
+    /// <summary>The results.</summary>
+    public const int Done = 1, NotNow = 2, NotOwned = 3;
+
     public int Position;
     public int SubTarget;
     public int TauntId;
