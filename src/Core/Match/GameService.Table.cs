@@ -29,9 +29,11 @@ public partial class GameService
     {
         switch (message.SourceType)
         {
-            case 1: OnPrivateMessageSent.Raise(Seat(message.Position), message.Message); break;
-            case 2: OnPrivateMessageReceived.Raise(Seat(message.Position), message.Message); break;
-            case 3: OnPrivateMessageCommunicated.Raise(Seat(message.Position), Seat(message.Position2), message.Message); break;
+            case PrivateMessage.Sent: OnPrivateMessageSent.Raise(Seat(message.Position), message.Message); break;
+            case PrivateMessage.Received: OnPrivateMessageReceived.Raise(Seat(message.Position), message.Message); break;
+            case PrivateMessage.Overheard:
+                OnPrivateMessageCommunicated.Raise(Seat(message.Position), Seat(message.Position2), message.Message);
+                break;
             default: logger.LogWarning("[OnServerPrivateMessage] Unknown Source Type"); break;
         }
     }

@@ -1,4 +1,5 @@
 using static Hollowmere.Protocol.Server.ChatBoxMessage;
+using static Hollowmere.Protocol.Server.PrivateMessage;
 using static Hollowmere.Protocol.Server.TauntResultMessage;
 
 namespace Hollowmere.PracticeServer;
@@ -38,10 +39,12 @@ sealed class Talk(Village village)
         }
         foreach (var seat in village.Seats)
         {
-            seat.Tell(seat == from ? new Server.PrivateMessage { SourceType = 1, Position = to.Position, Message = line }
-                : seat == to ? new Server.PrivateMessage { SourceType = 2, Position = from.Position, Message = line }
-                : seat.IsAlive && seat.Is(RoleIds.Blackmailer)
-                    ? new Server.PrivateMessage { SourceType = 3, Position = from.Position, Position2 = to.Position, Message = line }
+            seat.Tell(seat == from ? new Server.PrivateMessage { SourceType = Sent, Position = to.Position, Message = line }
+                : seat == to ? new Server.PrivateMessage { SourceType = Received, Position = from.Position, Message = line }
+                : seat.IsAlive && seat.Is(RoleIds.Blackmailer) ? new Server.PrivateMessage
+                {
+                    SourceType = Overheard, Position = from.Position, Position2 = to.Position, Message = line,
+                }
                 : new Server.NotifyPrivateMessage { FromPosition = from.Position, ToPosition = to.Position });
         }
         OnSpoken.Raise(from, line, [to]);

@@ -39,7 +39,8 @@ public sealed class UnknownToTheMatchTests : IDisposable
         Assert.All(cases, it =>
         {
             var message = (BaseMessage)Activator.CreateInstance(it.type)!;
-            foreach (var number in it.type.GetFields().Where(field => field.FieldType == typeof(int))) number.SetValue(message, 1);
+            foreach (var number in it.type.GetFields().Where(field => field.FieldType == typeof(int) && !field.IsLiteral))
+                number.SetValue(message, 1);
             it.field.SetValue(message, Unknown);
             rig.Client.LogLines.Clear();
             Assert.Equal("", rig.Hear(message));

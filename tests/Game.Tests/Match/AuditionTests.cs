@@ -20,7 +20,7 @@ public sealed class AuditionTests : HudRig
 
     public AuditionTests()
     {
-        var account = r.WithoutScenery().Town.Accounts.Find("Maren")!;
+        var account = r.WithoutScenery().Account();
         account.WishedRole = Sheriff;
         r.Services.LobbyService.JoinGame(GameModeIds.Classic);
         r.Until(() => r.IsShowing(Scene.Game) && Match.CurrentPhase == Phase.FirstDay, within: 300, frameSeconds: 1).RemoveTown();

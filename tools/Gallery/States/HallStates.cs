@@ -54,7 +54,7 @@ public static class HallStates
     /// <summary>At home after 24 matches with the first five roles, of which 16 were won.</summary>
     public static Rehearsal WithCareer(this Rehearsal r)
     {
-        var (account, mode) = (r.AtHome().Town.Accounts.Find("Maren")!, r.Town.Rules.GameModes[GameModeIds.Classic]);
+        var (account, mode) = (r.AtHome().Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
         for (var match = 0; match < 24; match++)
             r.Town.Chronicle.Book(account, mode, match % 3 == 2 ? EndGameResult.Loss : EndGameResult.Win, match % 7 % 5);
         return r.Settle();

@@ -22,7 +22,9 @@ public sealed class NotifyPrivateMessage() : BaseMessage(MessageType.NotifyPriva
 
 public sealed class PrivateMessage() : BaseMessage(MessageType.PrivateMessage)
 {
-    /// <summary>1: sent to the position. 2: received from it. 3: overheard, from the position to the second one.</summary>
+    /// <summary>The source types: sent to the position, received from it, or overheard on the way from it to the second one.</summary>
+    public const int Sent = 1, Received = 2, Overheard = 3;
+
     public int SourceType;
     public int Position;
     public int Position2;
@@ -32,7 +34,7 @@ public sealed class PrivateMessage() : BaseMessage(MessageType.PrivateMessage)
     {
         wire.Raw(ref SourceType);
         wire.PlusOne(ref Position);
-        if (SourceType == 3) wire.PlusOne(ref Position2);
+        if (SourceType == Overheard) wire.PlusOne(ref Position2);
         wire.Text(ref Message);
     }
 }

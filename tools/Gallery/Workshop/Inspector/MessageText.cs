@@ -61,12 +61,15 @@ public static class MessageText
         return $"<b>{name}</b> ({type.ToString().Replace("System.", "")}) : {text}<br>";
     }
 
-    /// <summary>Its own class first. What a positional record holds counts as fields too.</summary>
+    /// <summary>
+    /// Its own class first. What a positional record holds counts as fields too; a message's constants, which only name its values, do not.
+    /// </summary>
     static IEnumerable<(string Name, Type Type, object? Value)> FieldsOf(object record)
     {
         for (var type = record.GetType(); type is not null; type = type.BaseType)
         {
-            foreach (var one in type.GetFields(Own).OrderBy(one => one.MetadataToken))
+            foreach (var one in type.GetFields(Own).Where(one => !one.IsLiteral || record is not Server.BaseMessage)
+                .OrderBy(one => one.MetadataToken))
                 yield return (one.Name, one.FieldType, one.GetValue(record));
             foreach (var one in type.GetProperties(Own).Where(one => one.GetMethod?.IsDefined(typeof(CompilerGeneratedAttribute)) == true))
                 yield return (one.Name, one.PropertyType, one.GetValue(record));
