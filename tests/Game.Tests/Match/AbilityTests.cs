@@ -194,7 +194,8 @@ public sealed class AbilityTests : HudRig
         Click("Confirm");
         Assert.Equal("PirateDuelSelection 1", Sent());
 
-        r.Dawn().Night(new PirateDuelMessage()).Hear(new PirateDuelOutcomeMessage { Attack = PirateDuelAttack.Rapier, Defense = PirateDuelDefense.SideStep });
+        r.Dawn().Night(new PirateDuelMessage()).Hear(
+            new PirateDuelOutcomeMessage { Attack = PirateDuelAttack.Rapier, Defense = PirateDuelDefense.SideStep });
         Assert.False(r.Find<AbilityController>().IsDuelling);
         r.Dawn().Night(new PirateDuelMessage()).Dawn().Night();
         Assert.False(r.Find<AbilityController>().IsDuelling);

@@ -17,7 +17,6 @@ public sealed partial class CaptchaPopupController : UIController
 
     protected override Layer PopupLayer => Layer.Deadlines;
 
-
     /// <summary>A question that replaces an unanswered one counts as another try.</summary>
     public void Ask(string question)
     {
