@@ -17,7 +17,7 @@ public partial class GameSceneUIController : MatchPanel
         Desk = new(DeskTop, Chat);
         (Chat.Log, Chat.TraitorClock, Chat.AdviceFor) = (hud.Log, TraitorClock, ownRole.AdviceFor);
         (tools.Desk, tools.Log) = (Desk, hud.Log);
-        (ownRole.Abilities, ownRole.Jail, ownRole.Scales) = (Abilities, Jail, Scales);
+        (ownRole.Abilities, ownRole.Scales) = (Abilities, Scales);
         ownRole.Popups = roleList.Popups = new(DeskTop);
         Mourning.Chat = Abilities.Chat = Chat;
         Mourning.Header = PhaseHeaders.Header = HeaderMessage;

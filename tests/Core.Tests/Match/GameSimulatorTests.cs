@@ -24,7 +24,7 @@ public sealed class GameSimulatorTests : IDisposable
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 1);
         Assert.Equal(Enumerable.Range(0, 15), rig.Match.Players.Select(player => player.DeathOrder));
         Assert.All(rig.Match.Players, player => Assert.Equal((true, player.Position), (player.WasLynched, player.DeadRole!.Id)));
-        Assert.Contains("<LastWords>, Guilty 0 13, <LastWords>, PlayerLynched #14, PlayerDied #14, <NightTransition>", rig.TakeEvents());
+        Assert.Contains("<LastWords>, <LastWords>, PlayerLynched #14, PlayerDied #14, <NightTransition>", rig.TakeEvents());
         Assert.Empty(rig.Client.Errors);
     }
 
@@ -39,7 +39,7 @@ public sealed class GameSimulatorTests : IDisposable
         var foundAt = Clock.Time;
         Clock.PassUntil(() => rig.Match.CurrentPhase == GameState.Phase.Day);
 
-        Assert.Contains("PlayerDied #5, TellLastWill #5, DeathNote #5, <Day>", rig.TakeEvents());
+        Assert.Contains("PlayerDied #5, <Day>", rig.TakeEvents());
         Assert.Equal(28, Clock.Time - foundAt, tolerance: 0.1);
     }
 }

@@ -32,7 +32,7 @@ public sealed class TypedChat : MatchPanel
     protected override void Start()
     {
         var chat = Services.ChatService;
-        Listen(Game.OnUserChosenName, (_, _, _) => userHasChosenName = true);
+        Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => userHasChosenName = true);
         Listen(chat.OnUserWhispered, Whisper);
         Listen(chat.OnIgnoreStatusChanged, Ignore);
         Listen(chat.OnInvalidChatCommand, _ => Chat.Box.TellCommands());

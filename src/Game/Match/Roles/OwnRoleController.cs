@@ -14,13 +14,12 @@ public sealed partial class OwnRoleController : MatchPanel
     }
 
     public AbilityController Abilities { get; set; } = null!;
-    public JailorOverlayController Jail { get; set; } = null!;
     public JudgementPanel Scales { get; set; } = null!;
     public RolePopups Popups { get; set; } = null!;
 
     protected override void Start()
     {
-        Listen(Game.OnUserDied, () => hasJustDied = true);
+        Listen(Game.Heard<Server.UserDiedMessage>(), _ => hasJustDied = true);
         Listen(Game.OnDiscussion, () => hasJustDied = false);
         Listen(Game.OnGameOver, (_, _) => hasJustDied = false);
         Listen(Abilities.OnChanged, OnChanged.Raise);
@@ -45,6 +44,6 @@ public sealed partial class OwnRoleController : MatchPanel
         if (Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
         if (Scales.VerdictKey is { } verdict) return l10n("GUI_ADVICE_JUDGED", ("verdict", l10n(verdict)));
-        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, Jail.IsLocked);
+        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me);
     }
 }
