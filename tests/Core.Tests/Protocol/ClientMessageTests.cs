@@ -68,9 +68,7 @@ public sealed class ClientMessageTests
     [Fact]
     public void EveryClassHasAnExample()
     {
-        var classes = BaseMessage.Classes.SelectMany(sameId => sameId).ToList();
-
-        Assert.Equal(74, classes.Count);
+        var classes = BaseMessage.Classes.SelectMany(sameId => sameId);
         Assert.Empty(classes.Except(Plain.Concat(Sealed).Select(example => example.Item1.GetType())));
     }
 

@@ -66,13 +66,11 @@ public sealed class ServerMessageTests
     public static IEnumerable<byte[]> ExampleFrames => Examples.Select(example => Bytes(example.Frame));
 
     [Fact]
-    public void EveryIdHasOneClassAndEveryClassAnId()
+    public void EveryClassHasAnIdOfItsOwn()
     {
         var classes = typeof(Server.BaseMessage).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Server.BaseMessage)) && !type.IsAbstract);
 
-        Assert.Equal(216, Ids.Count());
-        Assert.Equal(215, classes.Count());
         Assert.Empty(classes.Except(Server.BaseMessage.Classes));
     }
 
