@@ -2,7 +2,7 @@ using static Hollowmere.Game.ChatManners;
 
 namespace Hollowmere.Game;
 
-/// <summary>The talk after the play, and the count to its end. It listens from the splash on, so that no line is missed.</summary>
+/// <summary>The chat after a match, and the countdown to its end. It listens from the start, so that no line is missed.</summary>
 public sealed partial class EndGameChatController : UIController
 {
     /// <summary>Our count ends this long before the server's.</summary>

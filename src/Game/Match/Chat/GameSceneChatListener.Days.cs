@@ -2,7 +2,7 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
-// What the whole town hears.
+// The lines that all players get: phases, votes, trials and revelations.
 public sealed partial class GameSceneChatListener
 {
     int trialsRemaining;

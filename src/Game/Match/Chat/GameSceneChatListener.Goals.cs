@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-// What a player is after, and what they become.
+// The lines about goals and changes of role.
 public sealed partial class GameSceneChatListener
 {
     void FollowGoals()

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-// What only the player hears, in the dark.
+// The lines of the night that only this player gets: findings, and what was done to them.
 public sealed partial class GameSceneChatListener
 {
     /// <summary>Long enough to learn whether the vigilante has lived to see the morning.</summary>
