@@ -7,8 +7,6 @@ public sealed class Puppet : Decorator
 
     public Puppet() => Child = new Panel { Background = Brushes.Transparent, Children = { movie } };
 
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
     /// <summary>Whoever is left to chance is a die until the match deals them; an unknown id gives the first character.</summary>
     public void ShowCharacter(int id)
     {
