@@ -21,6 +21,13 @@ public sealed partial class GameSceneChatListener
         if (Match.NightNumber == 1 && me.RoleHas(RoleTag.DeferredAbilityUse)) Tell($"GUI_ROLE_{role.Id}_MUST_WAIT");
     }
 
+    void AdviseOnTheNight()
+    {
+        if (Match is not { CurrentPhase: GameState.Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
+        if (me.IsAlive && Match.NightNumber == 1) Chat.Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
+        if (adviceFor(me) is { } advice) Chat.Box.AddMessage(advice, "info");
+    }
+
     void HoldBackForTheNight()
     {
         Listen(Game.OnBeingJailed, () => Queue("GUI_YOU_WERE_JAILED"));
