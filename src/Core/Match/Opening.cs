@@ -83,7 +83,7 @@ sealed class Opening(RunningMatch match, IGameService game, Clock clock, Service
         var me = match.State.Me = match.GetOrCreatePlayerAt(message.Position);
         me.CurrentRole = role;
         me.AbilitiesRemaining = match.State.CachedAbilitiesRemaining;
-        // Better a role without its goal than no role, and no match, at all.
+        // A goal at an unknown seat is left out: without the rest of this message the match could not begin.
         if (message.TargetPosition is { } goal)
             match.ForEachKnown([goal], seat =>
                 me.SetGoalTarget(match.GetOrCreatePlayerAt(seat), isFixed: role.Tags.IsSet(RoleTag.GoalTargetIsFixedTarget)));

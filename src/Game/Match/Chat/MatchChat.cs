@@ -8,15 +8,16 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>What tonight has taught the player. It comes in the night's last seconds, and is wanted all morning.</summary>
     readonly List<ChatMessage> findings = [];
 
-    public MatchChat()
+    public MatchChat(ChatLogController log)
     {
         InitializeComponent();
-        Listener.Chat = Typed.Chat = this;
+        (Log, Typed) = (log, new(this));
     }
 
-    public ChatLogController Log { get; set; } = null!;
-    public TownTraitorClock TraitorClock { get; set; } = null!;
-    public Func<Player, string?> AdviceFor { get; set; } = _ => null;
+    public ChatLogController Log { get; }
+
+    /// <summary>All that the player says goes through it.</summary>
+    public TypedChat Typed { get; }
 
     /// <summary>Confirms what the player has just decided.</summary>
     public void Confirm(string line, bool alsoLog = true)
@@ -28,16 +29,16 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
 
-    /// <summary>The same for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
+    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
+    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
+
+    /// <summary>Like <see cref="Tell"/>, for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
     public void Learn(string key, params (string Name, object? Value)[] placeholders)
     {
         var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
         Write(line);
         if (Match.CurrentPhase == Phase.Night) findings.Add(line);
     }
-
-    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
-    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
     public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
 
@@ -65,19 +66,7 @@ public sealed partial class MatchChat : MatchPanel
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        // What the night allows (a full moon, a trap that is ready) may come in the same breath.
-        // A player who comes back hears all nights at once, and needs advice on the last alone.
-        Listen(Game.OnNight, night => After(Wait.Frame, () =>
-        {
-            if (Match.CurrentPhase == Phase.Night && Match.NightNumber == night) AdviseOnTheNight();
-        }));
-    }
-
-    void AdviseOnTheNight()
-    {
-        if (Match is not { CurrentPhase: Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
-        if (me.IsAlive && Match.NightNumber == 1) Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
-        if (AdviceFor(me) is { } advice) Box.AddMessage(advice, "info");
+        StartAll(Typed);
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

@@ -1,6 +1,6 @@
 using Hollowmere.Protocol.Server;
 
-namespace Hollowmere.Core;
+namespace Hollowmere.Gallery;
 
 public sealed partial class DebugGameService
 {
