@@ -6,8 +6,7 @@ public abstract class IChatService
     public bool AfkToggleAllowed { get; protected set; }
     public bool AfkEnabled => true;
 
-    /// <summary>Seat, text, source.</summary>
-    public Signal<int, string, int> OnMessageReceived { get; } = new();
+    public Signal<Server.ChatBoxMessage> OnMessageReceived { get; } = new();
     public Signal<ModeratorMessageInfo> OnModeratorMessageReceived { get; } = new();
     public Signal<string> OnSystemMessageReceived { get; } = new();
 

@@ -38,11 +38,11 @@ public sealed class PreGameSceneChatListener : UIController
         hasAnybodyChosenName = true;
     }
 
-    void HandleOnChatMessage(int position, string text, int source)
+    void HandleOnChatMessage(Server.ChatBoxMessage line)
     {
-        text = text.Trim();
-        if (Match.PlayerAt(position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
-        ChatBox.AddUserMessage(NameOfSpeaker(source == position ? sender.Name : null, source), text);
+        var text = line.Text.Trim();
+        if (Match.PlayerAt(line.Position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
+        ChatBox.AddUserMessage(NameOfSpeaker(line.Source == line.Position ? sender.Name : null, line.Source), text);
         // From the first dawn on, the match's own chat makes the sound.
         if (Match.CurrentPhase < Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
     }

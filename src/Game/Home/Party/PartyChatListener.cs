@@ -87,10 +87,11 @@ sealed class PartyChatListener : Listener
         }
     }
 
-    void HandleOnHostSetPartyConfigs(int brand, int mode, int result)
+    void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)
     {
-        if (result == ModeRefused) Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {mode} Brand: {brand} Result: {result}");
-        else if (result == BrandRefused)
+        if (answer.Result == ModeRefused)
+            Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {answer.GameMode} Brand: {answer.Brand} Result: {answer.Result}");
+        else if (answer.Result == BrandRefused)
             foreach (var number in (string[])["", "2", "3", "4"]) Complain(l10n($"GUI_PARTY_SWITCH_BRAND_FAIL{number}"));
     }
 

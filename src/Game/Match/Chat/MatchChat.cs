@@ -32,7 +32,7 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
     public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
-    /// <summary>Like <see cref="Tell"/>, for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
+    /// <summary>Like <see cref="Tell"/>, for what a night teaches: the morning's box begins with it, whoever has spoken since.</summary>
     public void Learn(string key, params (string Name, object? Value)[] placeholders)
     {
         var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
