@@ -44,7 +44,7 @@ public static partial class EachRole
         return XElement.Parse(filled, LoadOptions.PreserveWhitespace);
 
         string TextOf(string key) => file.Elements("Entry").FirstOrDefault(entry => (string?)entry.Attribute("key") == key)?.Value
-            ?? throw new FormatException($"roles.xml has no {key}.");
+            ?? throw new FormatException($"{role} needs {key}.");
     }
 
     [GeneratedRegex(@"\{(\w+)(?::(0+))?\}")]
