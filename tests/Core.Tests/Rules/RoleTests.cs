@@ -32,9 +32,9 @@ public sealed class RoleTests : IDisposable
         var files = content.List();
         foreach (var role in Playable)
         {
-            var icon = Path.Combine(content.Root, "icons", $"{role.Icons.GetValueOrDefault("main")}.svg");
-            Require(role, Abilities.Knows(role.Id), "a line", "src/PracticeServer/Match/Night/Abilities.cs");
-            Require(role, File.Exists(icon), "an icon", $"{icon} (tools/add-icon)");
+            var icon = $"icons/{role.Icons.GetValueOrDefault("main")}.svg";
+            Require(role, Abilities.Knows(role.Id), "an ability", "src/PracticeServer/Match/Night/Abilities.cs");
+            Require(role, File.Exists(Path.Combine(content.Root, icon)), "an icon", $"content/{icon} (tools/add-icon)");
             Require(role, files.ContainsKey($"{role.File}/TopIdle.json"), "a figure", "content/puppets/cast.xml, then bake it");
             Require(role, IsDealt(role) || rules.RoleConversions.ContainsValue(role), "a CatalogEntryRole", Rules);
             Require(role, !IsDealt(role) || rules.RandomRoles.Values.Any(list => list.Contains(role)), "a RandomListRole", Rules);
@@ -71,10 +71,10 @@ public sealed class RoleTests : IDisposable
         var (texts, file) = (StringTable.Read(content.Read($"XMLData/StringTable.{language}.xml")!).Texts, $"content/words/{language}/roles.xml");
         foreach (var role in Playable)
         {
-            var (id, clue, name) = (role.Id, (int)role.Clue, texts[$"GUI_ROLE_{role.Id}"]);
+            var (id, clue, name) = (role.Id, (int)role.Clue, texts.GetValueOrDefault($"GUI_ROLE_{role.Id}", "?"));
             List<string> keys =
             [
-                $"GUI_LOBBY_{id}_DESCRIPTION", $"GUI_LOBBY_{id}_ABILITY", $"GUI_ROLE_SELECTED_DESC_{id}",
+                $"GUI_ROLE_{id}", $"GUI_LOBBY_{id}_DESCRIPTION", $"GUI_LOBBY_{id}_ABILITY", $"GUI_ROLE_SELECTED_DESC_{id}",
                 $"GUI_ROLE_CARD_ALIGNMENT_{id}", $"GUI_ROLE_CARD_ABILITY_{id}", $"GUI_ROLE_CARD_ATTRIBUTE_{id}", $"GUI_ROLE_CARD_GOAL_{id}",
                 .. TrophiesOf(role).Select(trophy => $"GUI_ACHIEVEMENT_TITLE{trophy.id}"),
             ];

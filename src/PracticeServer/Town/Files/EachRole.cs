@@ -43,8 +43,7 @@ public static partial class EachRole
         }));
         return XElement.Parse(filled, LoadOptions.PreserveWhitespace);
 
-        string TextOf(string key) => file.Elements("Entry").FirstOrDefault(entry => (string?)entry.Attribute("key") == key)?.Value
-            ?? throw new FormatException($"{role} needs {key}.");
+        string TextOf(string key) => file.Elements("Entry").FirstOrDefault(entry => (string?)entry.Attribute("key") == key)?.Value ?? "";
     }
 
     [GeneratedRegex(@"\{(\w+)(?::(0+))?\}")]
