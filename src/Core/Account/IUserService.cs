@@ -15,7 +15,7 @@ public abstract class IUserService
 
     /// <summary>Empty when no question is open.</summary>
     public string CaptchaActiveQuestion { get; protected set; } = "";
-    public int CaptchaMaxTries => 3;
+    public int CaptchaMaxTries => Server.CaptchaQuestion.Tries;
 
     public bool IsNameChangeRequired { get; set; }
 

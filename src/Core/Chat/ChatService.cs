@@ -4,7 +4,6 @@ namespace Hollowmere.Core;
 
 public sealed partial class ChatService : IChatService
 {
-    const int AfkToggleGranted = 10;
 
     // One more would be written as the byte that ends a frame, and the whisper's text would travel as a message of its own.
     const int LastSendablePosition = 254;
@@ -18,7 +17,7 @@ public sealed partial class ChatService : IChatService
         network.RegisterCallback<Server.ChatBoxMessage>(message => OnMessageReceived.Raise(message.Position, message.Text, message.Source));
         network.RegisterCallback<Server.ModeratorMessage>(message =>
         {
-            AfkToggleAllowed |= message.MessageInfo.MessageId == AfkToggleGranted;
+            AfkToggleAllowed |= message.MessageInfo.MessageId == Server.ModeratorMessage.Summary;
             OnModeratorMessageReceived.Raise(message.MessageInfo);
         });
         network.RegisterCallback<Server.SystemMessage>(message => OnSystemMessageReceived.Raise(message.Message));

@@ -1,5 +1,6 @@
 using static Hollowmere.Protocol.Client.SystemCommandId;
 using static Hollowmere.Protocol.ProductItem;
+using Says = Hollowmere.Protocol.Server.ModeratorMessage;
 
 namespace Hollowmere.PracticeServer;
 

@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class Mourning : MatchPanel
 {
-    const double HeadlineSeconds = 3, CauseSeconds = 4, WillCutShort = 0.75;
+    const double HeadlineSeconds = Server.TellLastWillMessage.HeadlineSeconds, CauseSeconds = 4, WillCutShort = 0.75;
     const string DayMusic = "Sound/Game/DayMusic";
 
     readonly Panel stage = new();
