@@ -30,9 +30,9 @@ public sealed partial class PreGameSceneController : UIController
         PreloadSounds("Sound/Game/DiscussionMusic", "Sound/Common/FireSwitchLong", WaterWheelController.Tick);
         Root.CurrentLobbyGameModeId = -1;
         Listen(Game.OnLoadComplete, GameSceneLoadComplete);
-        Listen(Game.OnRoleLotsInfo, HandleServerOnRoleLotsInfo);
+        Listen(Game.Heard<Server.RoleLotsInfoMessage>(), _ => HandleServerOnRoleLotsInfo(Match.CachedRoleLotInfo));
         Listen(Game.OnRoleInfo, HandleServerOnRoleInfo);
-        Listen(Game.OnScrollConsumed, HandleServerOnScrollConsumed);
+        Listen(Game.Heard<Server.ScrollConsumedMessage>(), message => HandleServerOnScrollConsumed(message.ScrollId));
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
         if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
         StartAll(popups, new ModeratorChatListener(Chat.ChatBox));
