@@ -29,8 +29,6 @@ public abstract class ICustomizationService : ILoaded<XDocument>
 
     public CustomizationScrollData? GetScrollData(int id) => Find<CustomizationScrollData>(UserItemType.Scroll, id, NoneId);
 
-    public CustomizationTauntData? GetTauntData(int id) => Find<CustomizationTauntData>(UserItemType.Taunt, id);
-
     public CustomizationUIThemeData? GetUIThemeData(int id) => Find<CustomizationUIThemeData>(UserItemType.UITheme, id);
 
     /// <summary>Also points the item's preview and tile at this character's movie.</summary>
