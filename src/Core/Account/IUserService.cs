@@ -126,7 +126,7 @@ public abstract class IUserService
     public abstract void SaveSelections();
     public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
     public abstract bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id);
-    public abstract UserItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType);
+    public abstract ItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType);
 
     // Standing and news.
 

@@ -64,14 +64,14 @@ public sealed record RedeemGift
 
     public void AddTo(UserInventory inventory)
     {
-        inventory.AddIfNotOwned(UserItemType.Character, Characters);
-        inventory.AddIfNotOwned(UserItemType.House, Houses);
-        inventory.AddIfNotOwned(UserItemType.Background, Backgrounds);
-        inventory.AddIfNotOwned(UserItemType.Pet, Pets);
-        inventory.AddIfNotOwned(UserItemType.Pack, Packs);
-        inventory.AddIfNotOwned(UserItemType.LobbyIcon, LobbyIcons);
-        inventory.AddIfNotOwned(UserItemType.DeathAnimation, DeathAnimations);
-        inventory.AddIfNotOwned(UserItemType.AccountItem, AccountItems);
-        foreach (var scroll in Scrolls) inventory.AddItem(UserItemType.Scroll, scroll, CopiesOfEachScroll);
+        inventory.AddIfNotOwned(ItemType.Character, Characters);
+        inventory.AddIfNotOwned(ItemType.House, Houses);
+        inventory.AddIfNotOwned(ItemType.Background, Backgrounds);
+        inventory.AddIfNotOwned(ItemType.Pet, Pets);
+        inventory.AddIfNotOwned(ItemType.Pack, Packs);
+        inventory.AddIfNotOwned(ItemType.LobbyIcon, LobbyIcons);
+        inventory.AddIfNotOwned(ItemType.DeathAnimation, DeathAnimations);
+        inventory.AddIfNotOwned(ItemType.AccountItem, AccountItems);
+        foreach (var scroll in Scrolls) inventory.AddItem(ItemType.Scroll, scroll, CopiesOfEachScroll);
     }
 }

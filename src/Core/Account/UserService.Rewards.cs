@@ -25,7 +25,7 @@ public partial class UserService
     void TakePurchase(ProductPurchaseResult result)
     {
         if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
-        foreach (var item in result.Items) Take((UserItemType)item.Type, item.Id, result.Quantity * item.Quantity);
+        foreach (var item in result.Items) Take(item.Type, item.Id, result.Quantity * item.Quantity);
         OnInventoryUpdatedWithPurchaseResult.Raise(result);
     }
 
@@ -36,23 +36,23 @@ public partial class UserService
         var isAnyTaken = false;
         foreach (var award in awards)
         {
-            logger.Log($"  > Award Type ({award.Type}) ID ({award.Id}) Quantity ({award.Quantity})");
-            var type = (UserItemType)award.Type;
-            isAnyTaken |= type != UserItemType.AccountItem && Take(type, award.Id, award.Quantity);
+            logger.Log($"  > Award Type ({award.Type:D}) ID ({award.Id}) Quantity ({award.Quantity})");
+            var type = award.Type;
+            isAnyTaken |= type != ItemType.AccountItem && Take(type, award.Id, award.Quantity);
         }
         if (isAnyTaken) OnInventoryUpdated.Raise();
     }
 
     /// <summary>False for what the inventory does not hold, such as currency and potions.</summary>
-    bool Take(UserItemType type, int id, int quantity)
+    bool Take(ItemType type, int id, int quantity)
     {
         switch (type)
         {
-            case UserItemType.Scroll or UserItemType.Taunt:
+            case ItemType.Scroll or ItemType.Taunt:
                 Inventory.AddItem(type, id, quantity);
                 return true;
-            case (>= UserItemType.Character and <= UserItemType.Pack) or UserItemType.LobbyIcon or UserItemType.DeathAnimation
-                or UserItemType.AccountItem:
+            case (>= ItemType.Character and <= ItemType.Pack) or ItemType.LobbyIcon or ItemType.DeathAnimation
+                or ItemType.AccountItem:
                 Inventory.AddIfNotOwned(type, id);
                 return true;
             default:
@@ -84,10 +84,10 @@ public partial class UserService
         }
         var (type, id) = awardType switch
         {
-            2 => (UserItemType.LobbyIcon, 9),
-            3 => (UserItemType.Pet, 23),
-            4 => (UserItemType.Character, 34),
-            _ => (UserItemType.Undefined, 0),
+            2 => (ItemType.LobbyIcon, 9),
+            3 => (ItemType.Pet, 23),
+            4 => (ItemType.Character, 34),
+            _ => (ItemType.Undefined, 0),
         };
         if (Take(type, id, 1)) OnInventoryUpdated.Raise();
         CurrentFriendReferralAward = new(awardType, townPoints > 0 ? townPoints : UsualReferralPoints);

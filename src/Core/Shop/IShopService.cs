@@ -56,5 +56,5 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public bool ItemExists(Shop.CategoryType cat, int id) => GetCommonData(cat)?.ContainsKey(id) ?? false;
 
-    public abstract Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ProductItem.ItemType type);
+    public abstract Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ItemType type);
 }

@@ -57,21 +57,21 @@ public sealed class ShopService : IShopService
 
     public override void Redeem(string code) => network.SendMessage(new Client.RedeemCodeMessage(code));
 
-    public override Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ProductItem.ItemType type)
+    public override Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ItemType type)
     {
         var category = type switch
         {
-            ProductItem.ItemType.Character or ProductItem.ItemType.House or ProductItem.ItemType.Background or ProductItem.ItemType.Pet
-                or ProductItem.ItemType.Pack or ProductItem.ItemType.LobbyIcon or ProductItem.ItemType.DeathAnimation
+            ItemType.Character or ItemType.House or ItemType.Background or ItemType.Pet
+                or ItemType.Pack or ItemType.LobbyIcon or ItemType.DeathAnimation
                 => (Shop.CategoryType)type,
-            ProductItem.ItemType.Scroll => Shop.CategoryType.Scroll,
-            ProductItem.ItemType.AccountItem or ProductItem.ItemType.AccountFeature => Shop.CategoryType.Account,
-            ProductItem.ItemType.Currency => Shop.CategoryType.TownPoints,
-            ProductItem.ItemType.Taunt => Shop.CategoryType.Taunt,
-            ProductItem.ItemType.Potion => Shop.CategoryType.Potion,
+            ItemType.Scroll => Shop.CategoryType.Scroll,
+            ItemType.AccountItem or ItemType.AccountFeature => Shop.CategoryType.Account,
+            ItemType.Currency => Shop.CategoryType.TownPoints,
+            ItemType.Taunt => Shop.CategoryType.Taunt,
+            ItemType.Potion => Shop.CategoryType.Potion,
             _ => Shop.CategoryType.Undefined,
         };
-        if (category == Shop.CategoryType.Undefined) logger.LogWarning($"Unrecognized ProductItem.ItemType: {type}");
+        if (category == Shop.CategoryType.Undefined) logger.LogWarning($"Unrecognized ItemType: {type}");
         return category;
     }
 

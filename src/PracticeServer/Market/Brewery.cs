@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
@@ -83,7 +81,7 @@ public sealed class Brewery
         var ids = town.Catalogues.Shop.Items[category].Values
             .Where(ware => ware.ReferralsNeeded <= 0 && (isUsedUp || !account.Owns(kind, ware.id))).Select(ware => ware.id).ToList();
         if (ids.Count == 0) return Market.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
-        return new((int)kind, ids[town.Random.Next(ids.Count)], isUsedUp ? ScrollsInAPrize : 1);
+        return new(kind, ids[town.Random.Next(ids.Count)], isUsedUp ? ScrollsInAPrize : 1);
     }
 
     Brew BrewOf(Account account) =>

@@ -1,4 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.PracticeServer;
@@ -29,11 +28,11 @@ public sealed class Market
     /// <summary>Adds a thing or some money to an account. Only money is told to the client here.</summary>
     public static void Grant(Account account, ProductItem item)
     {
-        if (item.Type != (int)ItemType.Currency) account.Give((ItemType)item.Type, item.Id, item.Quantity);
+        if (item.Type != ItemType.Currency) account.Give(item.Type, item.Id, item.Quantity);
         else account.Earn((CurrencyType)item.Id, item.Quantity);
     }
 
-    public static ProductItem Money(CurrencyType currency, int amount) => new((int)ItemType.Currency, (int)currency, amount);
+    public static ProductItem Money(CurrencyType currency, int amount) => new(ItemType.Currency, (int)currency, amount);
 
     void Sell(Account account, Client.PurchaseProductMessage order)
     {
@@ -53,7 +52,7 @@ public sealed class Market
         {
             result.Category = ResultCategory.Potion;
             if (!brewery.PourFreePotion(account)) return ResultCode.NotAvailable;
-            result.Items.Add(new((int)ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
+            result.Items.Add(new(ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
             return ResultCode.Eligible;
         }
         var offered = offers.WareBehind(account, productId);
@@ -100,6 +99,6 @@ public sealed class Market
         if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
         var inside = town.Catalogues.Shop.Wares
             .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
-        return inside.Prepend(ware).Select(one => new ProductItem((int)KindOf(one.ItemCategoryType), one.id, 1));
+        return inside.Prepend(ware).Select(one => new ProductItem(KindOf(one.ItemCategoryType), one.id, 1));
     }
 }

@@ -1,5 +1,4 @@
 using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackStatus;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 

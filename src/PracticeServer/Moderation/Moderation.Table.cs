@@ -1,5 +1,4 @@
 using static Hollowmere.Protocol.Client.SystemCommandId;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 

@@ -118,7 +118,7 @@ sealed partial class Moderation
             Tell([account], Says.Notice, BotLines.For(account)[topic][0].Replace("{what}", what));
     }
 
-    Action<Order> Gift(ProductItem.ItemType kind) => order =>
+    Action<Order> Gift(ItemType kind) => order =>
     {
         var isSold = town.Catalogues.Shop.Wares.Any(ware => Market.KindOf(ware.ItemCategoryType) == kind && ware.id == order.Number);
         Order.Require(isSold, $"The shop has no {kind} {order.Number}.");

@@ -76,7 +76,7 @@ public sealed class RealContentTests : IDisposable
         rig.Clock.Pass(30, frameSeconds: 0.5);
 
         var user = ann.Services.UserService;
-        var owned = user.Inventory.Items.Where(kind => kind.Key != UserItemType.UITheme).Sum(kind => kind.Value.Count);
+        var owned = user.Inventory.Items.Where(kind => kind.Key != ItemType.UITheme).Sum(kind => kind.Value.Count);
         Assert.Equal((4, account.TownPoints), (user.Statistics.FriendsReferred, user.UserInfo.CurrencyTotal[CurrencyType.TownPoints]));
         Assert.Equal(owned, wares.Count(ware => Owns(ann, ware)));
         Assert.All(wares.Where(ware => ware.IsReferAFriend), ware => Assert.True(Owns(ann, ware)));
@@ -97,5 +97,5 @@ public sealed class RealContentTests : IDisposable
     }
 
     static bool Owns(ServiceRig client, Shop.CommonItemData ware) =>
-        client.Services.UserService.Inventory.OwnsItem((UserItemType)Market.KindOf(ware.ItemCategoryType), ware.id);
+        client.Services.UserService.Inventory.OwnsItem((ItemType)Market.KindOf(ware.ItemCategoryType), ware.id);
 }

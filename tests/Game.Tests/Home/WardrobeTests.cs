@@ -126,7 +126,7 @@ public sealed class WardrobeTests : RehearsedTests
     [AvaloniaFact]
     public void The_grid_pages_sorts_and_filters_what_is_owned()
     {
-        var owned = r.OwningEverything().Services.UserService.Inventory[UserItemType.Character];
+        var owned = r.OwningEverything().Services.UserService.Inventory[ItemType.Character];
         (owned[34], owned[999]) = (0, 1);
         r.InWardrobe().Click("CharacterButton").Settle();
         Assert.Equal([14, 13, 12, 11, 10, 9, 8, 7, 6, 5], Offered);
@@ -170,7 +170,7 @@ public sealed class WardrobeTests : RehearsedTests
     [AvaloniaFact]
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
-        r.OwningEverything().Services.UserService.Inventory[UserItemType.Scroll][Sheriff] = 0;
+        r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
         r.InWardrobe().Click("FirstScroll").Settle();
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
@@ -209,7 +209,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_profile_sells_no_more_of_what_is_at_its_limit_and_offers_an_owned_name_change()
     {
         var inventory = r.AtHome().Services.UserService.Inventory;
-        (inventory[UserItemType.Taunt][0], inventory[UserItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
+        (inventory[ItemType.Taunt][0], inventory[ItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
         r.Click("ProfileButton").Settle().Click("TauntsTab").Settle();
         var buy = r.All<CustomizationProfileShopListItem>().First(row => row.Data.id == 0).FindControl<Button>("BuyButton")!;
         Assert.Equal((l10n("GUI_SHOP_ITEM_MAXED"), false), (buy.Content, buy.IsEnabled));

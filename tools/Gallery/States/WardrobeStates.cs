@@ -55,7 +55,7 @@ public static class WardrobeStates
     public static Rehearsal OwningEverything(this Rehearsal r)
     {
         var user = r.AtHome().Services.UserService;
-        foreach (var kind in Enum.GetValues<UserItemType>())
+        foreach (var kind in Enum.GetValues<ItemType>())
             user.Inventory.AddIfNotOwned(kind, [.. r.Services.CustomizationService.GetCommonData(kind).Keys.Where(id => id >= 0)]);
         UserSelections look = new() { character = 3, pet = 1, inGameName = "Oda Thistle", scrolls = [RoleIds.Sheriff, RoleIds.Jester, -2] };
         return r.Hear(new Server.SelectionSettingsMessage { Selections = look });

@@ -32,7 +32,7 @@ public partial class LiveTilesController
         else if (Wares.Find((Shop.CategoryType)category, id) is not { } item)
             Logger.LogWarning($"Unrecognized shop item - CategoryType: {(Shop.CategoryType)category} Id: {id}");
         else if ((int)Services.UserService.ConvertShopCategoryTypeToUserItemType(item.ItemCategoryType) == -1)
-            Logger.LogError($"Unable to convert Shop CategoryType {item.ItemCategoryType} to UserItemType.");
+            Logger.LogError($"Unable to convert Shop CategoryType {item.ItemCategoryType} to ItemType.");
         else featuredItem = ShowFeaturedItem?.Invoke(item);
     }
 

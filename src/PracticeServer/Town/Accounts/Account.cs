@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 

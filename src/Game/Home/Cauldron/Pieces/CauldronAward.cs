@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.Game;
 
 /// <summary>What is said and shown of a prize. One that the catalogues do not know has no picture.</summary>
@@ -8,13 +6,13 @@ public static class CauldronAward
     const string TP_IMAGE_PATH = "Cauldron/TP.png", MP_IMAGE_PATH = "Cauldron/MP.png";
 
     public sealed record PrizeData(
-        int id, int Type, string TitleLabel, string TypeLabel, string NameLabel, string QuantityLabel, int QuantityNum,
+        int id, ItemType Type, string TitleLabel, string TypeLabel, string NameLabel, string QuantityLabel, int QuantityNum,
         string LWFPath, string Image);
 
     public static PrizeData Describe(ProductItem award, IServiceLocator services)
     {
         var (words, things, id) = (services.LocalizationService, services.CustomizationService, award.Id);
-        var movie = (ItemType)award.Type switch
+        var movie = award.Type switch
         {
             ItemType.Character => things.GetCharacterData(id)?.TileFile,
             ItemType.Pet => things.GetPetData(id)?.PreviewFile,
@@ -22,7 +20,7 @@ public static class CauldronAward
             ItemType.Taunt when Wares.Find(Shop.CategoryType.Taunt, id) is { } taunt => $"{taunt.LWFName}/{taunt.PreviewLWFAnimation}",
             _ => null,
         };
-        var image = (ItemType)award.Type switch
+        var image = award.Type switch
         {
             ItemType.House => things.GetHouseData(id)?.PreviewFile,
             ItemType.Background => things.GetBackgroundData(id)?.PreviewFile,
@@ -39,7 +37,7 @@ public static class CauldronAward
     public static float MeritMultiplier(IServiceLocator services) =>
         services.UserService.UserInfo.CurrencyMultiplier.GetValueOrDefault(CurrencyType.MeritPoints, 1);
 
-    static string GetQuantityText(ProductItem award, float multiplier) => (ItemType)award.Type switch
+    static string GetQuantityText(ProductItem award, float multiplier) => award.Type switch
     {
         ItemType.Scroll or ItemType.Taunt => award.Quantity > 1 ? $"x {award.Quantity}" : "",
         ItemType.Currency when award.Id == (int)CurrencyType.MeritPoints && multiplier > 1 =>

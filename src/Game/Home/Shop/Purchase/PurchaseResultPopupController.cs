@@ -1,5 +1,4 @@
 using static Hollowmere.Game.DialogDetails;
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Game;
@@ -29,8 +28,8 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
         var (text, isShown) = ("", true);
         foreach (var item in result.Items)
         {
-            var key = $"GUI_SUCCESS_PURCHASE_{item.Type}";
-            switch ((ItemType)item.Type)
+            var key = $"GUI_SUCCESS_PURCHASE_{item.Type:D}";
+            switch (item.Type)
             {
                 case ItemType.AccountItem when item.Id == Shop.NAME_CHANGE_ID:
                     useNameChange();
@@ -55,7 +54,7 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
     {
         var text = result.Category switch
         {
-            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{(int)ItemType.Pack}"),
+            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{ItemType.Pack:D}"),
             ResultCategory.Currency when data is null => l10n("GUI_SUCCESS_PURCHASE_0"),
             ResultCategory.Currency => l10n("GUI_SUCCESS_PURCHASE_CURRENCY", ("quantity", Shining(data.PaidCurrencyValue))),
             ResultCategory.Promotion => l10n("GUI_SUCCESS_PURCHASE_PROMOTION"),

@@ -28,16 +28,16 @@ public static class Customization
             _ => "",
         };
 
-        public UserItemType ItemType => type switch
+        public ItemType ItemType => type switch
         {
-            Character => UserItemType.Character,
-            Pet => UserItemType.Pet,
-            House => UserItemType.House,
-            Background => UserItemType.Background,
-            LobbyIcon => UserItemType.LobbyIcon,
-            CustomizationType.DeathAnimation => UserItemType.DeathAnimation,
-            UITheme => UserItemType.UITheme,
-            _ => UserItemType.Undefined,
+            Character => ItemType.Character,
+            Pet => ItemType.Pet,
+            House => ItemType.House,
+            Background => ItemType.Background,
+            LobbyIcon => ItemType.LobbyIcon,
+            CustomizationType.DeathAnimation => ItemType.DeathAnimation,
+            UITheme => ItemType.UITheme,
+            _ => ItemType.Undefined,
         };
 
         public ICustomizationData? Chosen => type.Find(Choice(type));

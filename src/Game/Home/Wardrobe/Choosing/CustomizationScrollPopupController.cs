@@ -20,7 +20,7 @@ public sealed partial class CustomizationScrollPopupController : UIController
     static int[] Equipped => Services.UserService.Selections.scrolls;
 
     static IEnumerable<int> OwnedIds =>
-        Services.UserService.Inventory[UserItemType.Scroll].Where(entry => entry.Value > 0).Select(entry => entry.Key);
+        Services.UserService.Inventory[ItemType.Scroll].Where(entry => entry.Value > 0).Select(entry => entry.Key);
 
     protected override void Start()
     {
