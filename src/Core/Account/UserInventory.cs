@@ -20,6 +20,13 @@ public sealed class UserInventory
 
     public void AddItem(ItemType type, int id, int numberToAdd) => this[type][id] = GetOwnedCountOfItem(type, id) + numberToAdd;
 
+    /// <summary>Whatever is not used up stays a single one.</summary>
+    public void Add(ItemType type, int id, int count)
+    {
+        if (ItemKind.Of(type).IsCounted) AddItem(type, id, count);
+        else AddIfNotOwned(type, id);
+    }
+
     public void AddIfNotOwned(ItemType type, params ReadOnlySpan<int> ids)
     {
         foreach (var id in ids)

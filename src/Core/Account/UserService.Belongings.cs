@@ -23,34 +23,12 @@ public partial class UserService
         };
     }
 
-    public override bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id)
+    public override bool IsMaxOwned(Shop.Category category, Shop.CommonItemData ware)
     {
-        if (category.MaxQuantity <= 0) return false;
-        var type = ConvertShopCategoryTypeToUserItemType(categoryType);
-        if (type == ItemType.Undefined) return Refuse($"Unable to convert Shop CategoryType {categoryType} to a ItemType.");
-        return categoryType == Shop.CategoryType.Account || Inventory.GetOwnedCountOfItem(type, id) >= category.MaxQuantity;
-    }
-
-    public override ItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType)
-    {
-        var type = categoryType switch
-        {
-            Shop.CategoryType.Character => ItemType.Character,
-            Shop.CategoryType.House => ItemType.House,
-            Shop.CategoryType.Background => ItemType.Background,
-            Shop.CategoryType.Pet => ItemType.Pet,
-            Shop.CategoryType.Pack => ItemType.Pack,
-            Shop.CategoryType.TownPoints => ItemType.Currency,
-            Shop.CategoryType.Scroll => ItemType.Scroll,
-            Shop.CategoryType.LobbyIcon => ItemType.LobbyIcon,
-            Shop.CategoryType.DeathAnimation => ItemType.DeathAnimation,
-            Shop.CategoryType.Account => ItemType.AccountItem,
-            Shop.CategoryType.Taunt => ItemType.Taunt,
-            Shop.CategoryType.Potion => ItemType.Potion,
-            _ => ItemType.Undefined,
-        };
-        if (type == ItemType.Undefined) logger.LogWarning($"Unrecognized Shop.CategoryType: {categoryType}");
-        return type;
+        var owned = Inventory.GetOwnedCountOfItem(ware.Kind.Type, ware.id);
+        // The account's shelf has no limit, yet what is not used up need not be bought twice.
+        if (ware.Kind.Type == ItemType.AccountItem) return category.MaxQuantity > 0 || (!ware.IsConsumable && owned > 0);
+        return category.MaxQuantity > 0 && owned >= category.MaxQuantity;
     }
 
     bool Refuse(string warning)
@@ -61,18 +39,7 @@ public partial class UserService
 
     void ListenForBelongings()
     {
-        network.RegisterCallback<Server.PurchasedCharactersMessage>(message => Own(ItemType.Character, message.characters));
-        network.RegisterCallback<Server.PurchasedHousesMessage>(message => Own(ItemType.House, message.houses));
-        network.RegisterCallback<Server.PurchasedBackgroundsMessage>(message => Own(ItemType.Background, message.backgrounds));
-        network.RegisterCallback<Server.PurchasedDeathAnimationsMessage>(
-            message => Own(ItemType.DeathAnimation, message.deathAnimations));
-        network.RegisterCallback<Server.PurchasedLobbyIconsMessage>(message => Own(ItemType.LobbyIcon, message.lobbyIcons));
-        network.RegisterCallback<Server.PurchasedPacksMessage>(message => Own(ItemType.Pack, message.packs));
-        network.RegisterCallback<Server.PurchasedPetsMessage>(message => Own(ItemType.Pet, message.pets));
-        network.RegisterCallback<Server.PurchasedAccountItemsMessage>(message => Own(ItemType.AccountItem, message.items));
-        network.RegisterCallback<Server.PurchasedThemesMessage>(message => Own(ItemType.UITheme, message.themes));
-        network.RegisterCallback<Server.PurchasedScrollsMessage>(message => Inventory[ItemType.Scroll] = new(message.scrolls));
-        network.RegisterCallback<Server.PurchasedTauntsMessage>(message => Inventory[ItemType.Taunt] = new(message.taunts));
+        foreach (var kind in ItemKind.All) kind.Owned?.Listen(network, owned => Inventory[kind.Type] = owned);
         network.RegisterCallback<Server.ScrollConsumedMessage>(message =>
         {
             logger.Log($"Consuming scroll id: {message.ScrollId}");
@@ -93,8 +60,6 @@ public partial class UserService
             OnSelectionsReceived.Raise(RemoteSelections);
         });
     }
-
-    void Own(ItemType type, IEnumerable<int> ids) => Inventory[type] = ids.Distinct().ToDictionary(id => id, _ => 1);
 
     void UseUp(ItemType type, int id)
     {

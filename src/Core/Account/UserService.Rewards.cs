@@ -43,21 +43,12 @@ public partial class UserService
         if (isAnyTaken) OnInventoryUpdated.Raise();
     }
 
-    /// <summary>False for what the inventory does not hold, such as currency and potions.</summary>
+    /// <summary>False for what the inventory does not hold, such as currency and potions, and for what nobody sells.</summary>
     bool Take(ItemType type, int id, int quantity)
     {
-        switch (type)
-        {
-            case ItemType.Scroll or ItemType.Taunt:
-                Inventory.AddItem(type, id, quantity);
-                return true;
-            case (>= ItemType.Character and <= ItemType.Pack) or ItemType.LobbyIcon or ItemType.DeathAnimation
-                or ItemType.AccountItem:
-                Inventory.AddIfNotOwned(type, id);
-                return true;
-            default:
-                return false;
-        }
+        if (ItemKind.Find(type) is not { IsSold: true, Owned: not null }) return false;
+        Inventory.Add(type, id, quantity);
+        return true;
     }
 
     void Redeem(int kind, int id)
@@ -82,14 +73,8 @@ public partial class UserService
             if (townPoints > 0) AddTownPoints(townPoints);
             Statistics = Statistics with { FriendsReferred = Statistics.FriendsReferred + 1 };
         }
-        var (type, id) = awardType switch
-        {
-            2 => (ItemType.LobbyIcon, 9),
-            3 => (ItemType.Pet, 23),
-            4 => (ItemType.Character, 34),
-            _ => (ItemType.Undefined, 0),
-        };
-        if (Take(type, id, 1)) OnInventoryUpdated.Raise();
+        if (Array.Find(ReferralGift.All, gift => gift.AwardTypes[0] == awardType) is { } gift && Take(gift.Type, gift.Id, 1))
+            OnInventoryUpdated.Raise();
         CurrentFriendReferralAward = new(awardType, townPoints > 0 ? townPoints : UsualReferralPoints);
         OnReferAFriendPopup.Raise(CurrentFriendReferralAward);
     }

@@ -57,24 +57,6 @@ public sealed class ShopService : IShopService
 
     public override void Redeem(string code) => network.SendMessage(new Client.RedeemCodeMessage(code));
 
-    public override Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ItemType type)
-    {
-        var category = type switch
-        {
-            ItemType.Character or ItemType.House or ItemType.Background or ItemType.Pet
-                or ItemType.Pack or ItemType.LobbyIcon or ItemType.DeathAnimation
-                => (Shop.CategoryType)type,
-            ItemType.Scroll => Shop.CategoryType.Scroll,
-            ItemType.AccountItem or ItemType.AccountFeature => Shop.CategoryType.Account,
-            ItemType.Currency => Shop.CategoryType.TownPoints,
-            ItemType.Taunt => Shop.CategoryType.Taunt,
-            ItemType.Potion => Shop.CategoryType.Potion,
-            _ => Shop.CategoryType.Undefined,
-        };
-        if (category == Shop.CategoryType.Undefined) logger.LogWarning($"Unrecognized ItemType: {type}");
-        return category;
-    }
-
     void PurchaseAtStore(string productId, int quantity, Shop.CommonItemData? item)
     {
         OnProductPurchaseAttempt.Raise(item, item is null ? 0 : quantity);

@@ -123,23 +123,25 @@ public sealed class BelongingsTests : IDisposable
         var ware = XElement.Parse("<Pet><PaidCurrency>500</PaidCurrency><FreeCurrency>600</FreeCurrency></Pet>");
         rig.Hear(new Server.UpdateTownPointsMessage { TownPoints = 1000 }, new Server.UpdateMeritPointsMessage { MeritPoints = 1000 });
 
-        Assert.Equal(isAffordable, User.HasEnoughCurrencyForPurchase(new(ware, Shop.CategoryType.Pet), currency, quantity));
+        Assert.Equal(isAffordable, User.HasEnoughCurrencyForPurchase(new(ware, ItemKind.Of(ItemType.Pet)), currency, quantity));
     }
 
     [Theory]
-    [InlineData(Shop.CategoryType.Pet, 1, true)]
-    [InlineData(Shop.CategoryType.Pet, 0, false)]
-    [InlineData(Shop.CategoryType.House, 1, false)]
-    [InlineData(Shop.CategoryType.Scroll, 4, true)]
-    [InlineData(Shop.CategoryType.Scroll, 5, false)]
-    [InlineData(Shop.CategoryType.Account, 1, true)]
-    [InlineData(Shop.CategoryType.DailyDeal, 1, false)]
-    public void ACategorySaysHowManyMayBeOwned(Shop.CategoryType type, int most, bool isFull)
+    [InlineData(ItemType.Pet, 1, false, true)]
+    [InlineData(ItemType.Pet, 0, false, false)]
+    [InlineData(ItemType.House, 1, false, false)]
+    [InlineData(ItemType.Scroll, 4, true, true)]
+    [InlineData(ItemType.Scroll, 5, true, false)]
+    [InlineData(ItemType.AccountItem, 1, true, true)]
+    [InlineData(ItemType.AccountItem, 0, true, false)]
+    [InlineData(ItemType.AccountItem, 0, false, true)]
+    public void ACategorySaysHowManyMayBeOwned(ItemType type, int most, bool isConsumable, bool isFull)
     {
-        User.Inventory.AddItem(ItemType.Pet, 3, 1);
-        User.Inventory.AddItem(ItemType.Scroll, 3, 4);
+        foreach (var owned in (ItemType[])[ItemType.Pet, ItemType.Scroll, ItemType.AccountItem]) User.Inventory.Add(owned, 3, 4);
+        var category = new XElement("Category", new XElement("MaxQuantity", most));
+        var ware = new XElement("Ware", new XElement("id", 3), new XElement("Consumable", isConsumable));
 
-        Assert.Equal(isFull, User.IsMaxOwned(new(new XElement("Category", new XElement("MaxQuantity", most))), type, 3));
+        Assert.Equal(isFull, User.IsMaxOwned(new(category), new(ware, ItemKind.Of(type))));
     }
 
     [Fact]

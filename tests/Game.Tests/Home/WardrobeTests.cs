@@ -2,7 +2,6 @@ using Avalonia.Headless;
 using Avalonia.VisualTree;
 using static Hollowmere.Core.RoleIds;
 using static Hollowmere.Game.UIController;
-using Kind = Hollowmere.Game.CustomizationType;
 
 namespace Hollowmere.Game.Tests;
 
@@ -31,11 +30,11 @@ public sealed class WardrobeTests : RehearsedTests
         Wear(r.Click("CharacterButton"), 4);
         Wear(r.Click("PetButton"), 1);
         Wear(r.Click("HouseButton"), 1);
-        Wear(r.Open(Kind.Background), 1);
-        Wear(r.Open(Kind.LobbyIcon), 2);
-        Wear(r.Open(Kind.DeathAnimation), 1);
+        Wear(r.Open(ItemType.Background), 1);
+        Wear(r.Open(ItemType.LobbyIcon), 2);
+        Wear(r.Open(ItemType.DeathAnimation), 1);
         Assert.Contains(r.All<LWFLoader>(), movie => movie.File == "lwf/characters/Herbalist/Burning");
-        Wear(r.Open(Kind.UITheme), 2);
+        Wear(r.Open(ItemType.UITheme), 2);
         r.Click("ScrollsEditButton").Settle().Click(r.Cell(Jester)).Click("ActionButton").Click("CloseButton");
         r.Type("NameInput", "Oda, Thistle").Click("WillTemplatesButton").Settle();
         ChooseRole(VethraAny).Type("WillTemplateInput", "I am %name%,\nthe %role%.").Click("CloseButton").Settle();
@@ -114,7 +113,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void A_drawer_is_pulled_out_before_it_opens_and_none_other_moves_meanwhile()
     {
         r.AtHome().InWardrobe().Click("PetDrawer").Click("UIThemeDrawer").Settle();
-        Assert.Equal(Kind.Pet, r.All<CustomizationMenuButtonController>().Single(drawer => drawer.IsExpanded).Type);
+        Assert.Equal(ItemType.Pet, r.All<CustomizationMenuButtonController>().Single(drawer => drawer.IsExpanded).Type);
         Assert.Empty(Offered);
         r.Click("PetDrawer").Settle();
         Assert.Equal([1, 0, UserSelections.NO_PET, UserSelections.RANDOM_SELECTION], Offered);

@@ -1,4 +1,4 @@
-using static Hollowmere.Game.CustomizationType;
+using static Hollowmere.Protocol.ItemType;
 
 namespace Hollowmere.Gallery;
 
@@ -30,7 +30,7 @@ public static class WardrobeStates
 
     public static void Badges(Rehearsal r) => r.OwningEverything().InWardrobe().Open(LobbyIcon);
 
-    public static void Farewells(Rehearsal r) => r.OwningEverything().InWardrobe().Open(CustomizationType.DeathAnimation);
+    public static void Farewells(Rehearsal r) => r.OwningEverything().InWardrobe().Open(ItemType.DeathAnimation);
 
     public static void Colours(Rehearsal r) => r.AtHome().InWardrobe().Open(UITheme);
 
@@ -62,7 +62,7 @@ public static class WardrobeStates
     }
 
     /// <summary>Pulls out a drawer that is shut, and clicks it again.</summary>
-    public static Rehearsal Open(this Rehearsal r, CustomizationType type) =>
+    public static Rehearsal Open(this Rehearsal r, ItemType type) =>
         r.Click($"{type}Drawer").Settle().Click($"{type}Drawer").Settle();
 
     public static CustomizationSelectionListItem Cell(this Rehearsal r, int id) =>

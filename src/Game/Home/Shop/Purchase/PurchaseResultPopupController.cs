@@ -28,7 +28,7 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
         var (text, isShown) = ("", true);
         foreach (var item in result.Items)
         {
-            var key = $"GUI_SUCCESS_PURCHASE_{item.Type:D}";
+            var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));
             switch (item.Type)
             {
                 case ItemType.AccountItem when item.Id == Shop.NAME_CHANGE_ID:
@@ -37,10 +37,11 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
                 case ItemType.Potion:
                     isShown = false;
                     break;
-                case (>= ItemType.Character and <= ItemType.Pet) or ItemType.LobbyIcon or ItemType.DeathAnimation or ItemType.Promotion:
+                case ItemType.Promotion:
+                case var _ when kind is { IsSold: true, Choice: not null }:
                     if (!isShown) return "";
                     return data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
-                case ItemType.Scroll or ItemType.Taunt:
+                case var _ when kind is { IsCounted: true }:
                     return !isShown ? "" : l10n(key, ("quantity", item.Quantity * result.Quantity));
                 default:
                     text = l10n("GUI_SUCCESS_PURCHASE_0");

@@ -5,10 +5,10 @@ public sealed partial class CustomizationSelectionListItem : UIController
 {
     Routine? loading;
 
-    public CustomizationSelectionListItem(CustomizationType type, Action<CustomizationSelectionListItem> clicked)
+    public CustomizationSelectionListItem(ItemType type, Action<CustomizationSelectionListItem> clicked)
     {
         InitializeComponent();
-        Toggle.Classes.Add(type == CustomizationType.Scroll ? "scroll" : $"{type}");
+        Toggle.Classes.Add(type == ItemType.Scroll ? "scroll" : $"{type}");
         Toggle.Click += (_, _) => clicked(this);
     }
 
