@@ -1,4 +1,3 @@
-using static Hollowmere.Game.UIController;
 using Says = Hollowmere.Protocol.Server.ModeratorMessage;
 
 namespace Hollowmere.Game;

@@ -10,7 +10,7 @@ public sealed class WhoDiedAndHowMessage() : BaseMessage(MessageType.WhoDiedAndH
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.PlusOne(ref Role);
         wire.Flag(ref WasLynched);
         wire.EachRaw(How);
@@ -34,7 +34,7 @@ public sealed class TellLastWillMessage() : BaseMessage(MessageType.TellLastWill
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         var found = wire.Byte(CoveredInBlood ? Bloody : HasLastWill ? Will : NoWill);
         (HasLastWill, CoveredInBlood) = (found is not (NoWill or Bloody), found == Bloody);
         if (HasLastWill) wire.Lines(ref WillText);
@@ -49,7 +49,7 @@ public sealed class DeathNoteMessage() : BaseMessage(MessageType.DeathNote)
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Flag(ref HasLastWill);
         if (wire.Has(DeathNote is not null)) wire.Lines(ref DeathNote);
     }
@@ -63,7 +63,7 @@ public sealed class JailorDeathNoteMessage() : BaseMessage(MessageType.JailorDea
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Flag(ref HasLastWill);
         wire.PlusOne(ref Choice);
     }
@@ -85,7 +85,7 @@ public sealed class TellJanitorTargetsWillMessage() : BaseMessage(MessageType.Te
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Text(ref Will);
     }
 }
