@@ -41,7 +41,7 @@ public partial class LoginSceneController : UIController
 
     protected override void Start()
     {
-        Root.SwitchPlayerLog(Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + UserSettings.Type.PlayerLogEnabled, 1) != 0,
+        Root.SwitchPlayerLog(Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + nameof(UserSettings.PlayerLogEnabled), 1) != 0,
             "Login Scene");
         ForgetLastVisit();
         Listen(dialogs.OnWaitingChanged, isWaiting => SetButtonsEnabled(!isWaiting));
