@@ -68,11 +68,13 @@ public sealed class ServerMessageTests
     [Fact]
     public void EveryIdHasOneClassAndEveryClassAnId()
     {
+        // No server sends these any more.
+        string[] retired = ["Resurrection", "ResurrectionSetAlive", "BroughtBackToLife", "SteamFirstLogin", "SteamLoginAccountLinked"];
+        var idsWithoutClass = Enum.GetValues<Server.MessageType>().Where(id => Server.BaseMessage.Classes[(int)id] is null);
         var classes = typeof(Server.BaseMessage).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Server.BaseMessage)) && !type.IsAbstract);
 
-        Assert.Equal(216, Ids.Count());
-        Assert.Equal(215, classes.Count());
+        Assert.Equal(retired.Order(), idsWithoutClass.Select(id => $"{id}").Where(name => !name.StartsWith("_UNUSED")).Order());
         Assert.Empty(classes.Except(Server.BaseMessage.Classes));
     }
 
