@@ -123,8 +123,9 @@ public abstract class IUserService
 
     public abstract void SaveSelections();
     public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
-    public abstract bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id);
-    public abstract UserItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType);
+
+    /// <summary>Whether no more of it can be bought.</summary>
+    public abstract bool IsMaxOwned(Shop.Category category, Shop.CommonItemData ware);
 
     // Standing and news.
 

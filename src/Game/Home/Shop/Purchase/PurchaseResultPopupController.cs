@@ -1,12 +1,11 @@
 using static Hollowmere.Game.DialogDetails;
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Game;
 
 /// <summary>Says how a purchase has ended.</summary>
 /// <param name="offerTownPoints">Is told how many are missing.</param>
-public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, Action useNameChange) : UIController
+public sealed class PurchaseResultPopupController(UIController scene, Action<int> offerTownPoints, Action useNameChange)
 {
     public const string PurchaseSound = "Sound/Home/PurchaseSound";
 
@@ -29,8 +28,8 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
         var (text, isShown) = ("", true);
         foreach (var item in result.Items)
         {
-            var key = $"GUI_SUCCESS_PURCHASE_{item.Type}";
-            switch ((ItemType)item.Type)
+            var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));
+            switch (item.Type)
             {
                 case ItemType.AccountItem when item.Id == Shop.NAME_CHANGE_ID:
                     useNameChange();
@@ -38,10 +37,11 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
                 case ItemType.Potion:
                     isShown = false;
                     break;
-                case (>= ItemType.Character and <= ItemType.Pet) or ItemType.LobbyIcon or ItemType.DeathAnimation or ItemType.Promotion:
+                case ItemType.Promotion:
+                case var _ when kind is { IsSold: true, Choice: not null }:
                     if (!isShown) return "";
                     return data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
-                case ItemType.Scroll or ItemType.Taunt:
+                case var _ when kind is { IsCounted: true }:
                     return !isShown ? "" : l10n(key, ("quantity", item.Quantity * result.Quantity));
                 default:
                     text = l10n("GUI_SUCCESS_PURCHASE_0");
@@ -55,14 +55,14 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
     {
         var text = result.Category switch
         {
-            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{(int)ItemType.Pack}"),
+            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{ItemType.Pack:D}"),
             ResultCategory.Currency when data is null => l10n("GUI_SUCCESS_PURCHASE_0"),
             ResultCategory.Currency => l10n("GUI_SUCCESS_PURCHASE_CURRENCY", ("quantity", Shining(data.PaidCurrencyValue))),
             ResultCategory.Promotion => l10n("GUI_SUCCESS_PURCHASE_PROMOTION"),
             _ => TextForItems(result, data),
         };
         PlaySound(PurchaseSound);
-        if (text != "") this.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
+        if (text != "") scene.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
     }
 
     void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data, int quantity)
@@ -81,6 +81,6 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
     void ShowFailure(string titleKey, string textKey)
     {
         PlaySound(CommonSound.Error);
-        this.Tell(l10n(titleKey), l10n(textKey), IconType.ERROR);
+        scene.Tell(l10n(titleKey), l10n(textKey), IconType.ERROR);
     }
 }
