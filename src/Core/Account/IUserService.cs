@@ -52,21 +52,18 @@ public abstract class IUserService
     public Signal<UpdatePasswordResultCode> OnUpdatePasswordResult { get; } = new();
 
     public abstract void Login(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string steamId, string loginKey);
+        string steamId = "", string loginKey = "");
     public abstract void LoginMessageMobileWithFBToken(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string fbToken, string loginKey);
+        string fbToken, string loginKey);
     public abstract void LoginViaFacebook(string facebookId, string facebookToken, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string loginKey);
-    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects);
-    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects);
-    public abstract void RegisterStandardUser(string username, string password, string email, string referer,
-        bool enableReportingHostDisconnects);
+        string loginKey);
+    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId);
+    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId);
+    public abstract void RegisterStandardUser(string username, string password, string email, string referer);
     public abstract void RegisterSteamUser(string username, string password, string email, string referer,
-        string steamId, string steamAuthTicket, bool enableReportingHostDisconnects);
+        string steamId, string steamAuthTicket);
     public abstract void RegisterFacebookUser(string username, string password, string email, string referer,
-        string facebookId, string facebookAuthToken, bool enableReportingHostDisconnects);
+        string facebookId, string facebookAuthToken);
     public abstract void LinkSteamUser(string steamAuthTicket);
     public abstract void LinkSteamUser(string username, string password, string steamAuthTicket);
 
