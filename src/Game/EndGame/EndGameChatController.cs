@@ -24,9 +24,7 @@ public sealed partial class EndGameChatController : UIController
             Chat.Tell("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
         Listen(Services.FriendService.OnAddFriendRequest, isSent =>
             Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
-        Listen(Services.ChatService.OnDoNotSpam, type => Chat.Tell($"GUI_DO_NOT_SPAM_{type}"));
-        Listen(Chat.OnChatInput, HandleOnChatInput);
-        StartAll(new ModeratorChatListener(Chat));
+        StartAll(new TypedChat(Chat, Services.ChatService.SendMessage), new ModeratorChatListener(Chat));
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");
         Run(CountDown(Clock.Time + data.EndGameTimeSeconds - SecondsEarly));
     }
@@ -57,11 +55,6 @@ public sealed partial class EndGameChatController : UIController
         if (!IsFitToShow(message) || data.GetPlayerInfo(seat) is not { } member) return;
         Chat.AddUserMessage(member.OriginalName, message.Trim(), "user");
         PlaySound(CommonSound.Chat);
-    }
-
-    void HandleOnChatInput(string text)
-    {
-        if (Chat.Allows(text)) Services.ChatService.SendMessage(text);
     }
 
     void TellOf(int seat, string key)

@@ -10,13 +10,13 @@ public sealed partial class MatchChat : MatchPanel
     public MatchChat(ChatLogController log)
     {
         InitializeComponent();
-        (Log, Typed) = (log, new(this));
+        (Log, Typed) = (log, new(Box, log.Lines));
     }
 
     public ChatLogController Log { get; }
 
-    /// <summary>All that the player says goes through it.</summary>
-    public TypedChat Typed { get; }
+    /// <summary>All that the player says goes through it. The scene starts it when the town wakes.</summary>
+    public TypedMatchChat Typed { get; }
 
     /// <summary>Confirms what the player has just decided.</summary>
     public void Confirm(string line, bool alsoLog = true)
@@ -53,7 +53,6 @@ public sealed partial class MatchChat : MatchPanel
 
     protected override void Start()
     {
-        Listen(Box.OnChatInput, Typed.Say);
         Listen(Game.OnBeingJailed, () => isInCell = true);
         Listen(Game.OnJailedTarget, (_, _) => isInCell = true);
         Listen(Game.OnMediumIsTalkingToUs, () => isInSeance = true);
@@ -64,7 +63,6 @@ public sealed partial class MatchChat : MatchPanel
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        StartAll(Typed);
     }
 
     /// <summary>Says who will hear what is typed now.</summary>
