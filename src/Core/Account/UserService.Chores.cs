@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-// Captchas, names, passwords and linked identities, all on the line that already stands.
+// Captchas, names, passwords and linked identities, all over the connection that is already open.
 public partial class UserService
 {
     int captchaFailureCount;
@@ -31,8 +31,6 @@ public partial class UserService
         if (network.IsConnected) network.SendMessage(request);
         else ConnectAndSend(request, network.EnableReportingHostDisconnects);
     }
-
-    public override void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken) { }
 
     public override void NotifySharedWinToFacebook() => network.SendMessage(new Client.FBWinShareMessage());
 

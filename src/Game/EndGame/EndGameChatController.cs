@@ -2,7 +2,7 @@ using static Hollowmere.Game.ChatManners;
 
 namespace Hollowmere.Game;
 
-/// <summary>The talk after the play, and the count to its end. It listens from the splash on, so that no line is missed.</summary>
+/// <summary>The chat after a match, and the countdown to its end. It listens from the start, so that no line is missed.</summary>
 public sealed partial class EndGameChatController : UIController
 {
     /// <summary>Our count ends this long before the server's.</summary>
@@ -15,7 +15,7 @@ public sealed partial class EndGameChatController : UIController
     protected override void Start()
     {
         var game = Services.GameService;
-        Listen(game.OnAfterGameScreenChat, HandleOnAfterGameScreenChat);
+        Listen(game.Heard<Server.AfterGameScreenChatMessage>(), line => HandleOnAfterGameScreenChat(line.Position, line.Message));
         Listen(game.OnEndGamePartyMemberStatusChanged, (seat, status) =>
             TellOf(seat, status == EndGamePartyMemberStatus.Joined ? "GUI_END_GAME_HAS_JOINED" : "GUI_END_GAME_HAS_LEFT"));
         Listen(game.OnUserDisconnected, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));
@@ -53,7 +53,7 @@ public sealed partial class EndGameChatController : UIController
     void HandleOnAfterGameScreenChat(int seat, string message)
     {
         if (!IsFitToShow(message) || data.GetPlayerInfo(seat) is not { } member) return;
-        Chat.AddUserMessage(member.OriginalName, message.Trim(), "user");
+        Chat.AddUserMessage(member.OriginalName, message.Trim(), ChatStyle.UserChat);
         PlaySound(CommonSound.Chat);
     }
 
@@ -62,7 +62,7 @@ public sealed partial class EndGameChatController : UIController
         if (data.GetPlayerInfo(seat) is { } member) TellOf(member.AccountName, key);
     }
 
-    void TellOf(string account, string key) => Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), "system");
+    void TellOf(string account, string key) => Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), ChatStyle.SystemMessage);
 
-    void Announce(string line) => Chat.AddMessage($"<b>{line}</b>", "server");
+    void Announce(string line) => Chat.AddMessage($"<b>{line}</b>", ChatStyle.ServerMessage);
 }

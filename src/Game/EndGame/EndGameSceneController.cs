@@ -2,7 +2,7 @@ namespace Hollowmere.Game;
 
 public enum EndGameView { Splash, RankUp, GameResults, EndGameLobby }
 
-/// <summary>The curtain call: the result, perhaps a new rank, the whole cast, and for those who stay, talk and figures.</summary>
+/// <summary>The results scene, played as a curtain call: result, new rank, all players, and for those who stay, chat and figures.</summary>
 public sealed partial class EndGameSceneController : UIController
 {
     const double SplashSeconds = 2;

@@ -3,7 +3,7 @@ using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackSt
 
 namespace Hollowmere.Game;
 
-// What comes of bringing friends, or of having been brought.
+// The popups about referrals: for who has brought friends, and for who has been brought.
 public sealed partial class HomeScenePopupController
 {
     FriendReferralExplainerPopupController? explainer;

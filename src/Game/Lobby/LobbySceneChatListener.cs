@@ -1,12 +1,7 @@
 using static Hollowmere.Game.ChatManners;
-using static Hollowmere.Game.LobbyChatStyle;
+using static Hollowmere.Game.ChatStyle;
 
 namespace Hollowmere.Game;
-
-static class LobbyChatStyle
-{
-    public const string Info = "info", UserChat = "user", ErrorMessage = "error", FeedbackMessage = "feedback";
-}
 
 /// <summary>Turns what happens in the lobby into lines of its chat.</summary>
 sealed class LobbySceneChatListener(ChatController chat) : Listener

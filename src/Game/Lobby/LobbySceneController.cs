@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The square where players wait for night. Whatever happens, <see cref="Refresh"/> shows the lobby's record anew,
+/// The lobby, where players wait for the match to start. Whatever happens, <see cref="Refresh"/> shows the lobby's record anew,
 /// so no order of starts, cancellations and changes of host can leave a button behind.
 /// </summary>
 public sealed partial class LobbySceneController : UIController

@@ -12,20 +12,20 @@ sealed class PreGameSceneChatListener(ChatController chatBox) : Listener
     {
         var game = Services.GameService;
         Listen(game.OnUserLeftGame, HandleOnUserLeftGame);
-        Listen(game.OnStringTableMessage, id => chatBox.Tell(MatchMarkup.NewsKey(id)));
-        Listen(game.OnUserChosenName, HandleOnUserChosenName);
-        Listen(game.OnInvalidName, reason => chatBox.Tell($"GUI_INVALID_NAME_MESSAGE{reason}"));
-        Listen(game.OnIdentify, message => chatBox.AddMessage(message, "system"));
+        Listen(game.Heard<Server.StringTableMessage>(), message => chatBox.Tell(MatchMarkup.NewsKey(message.StringTableId)));
+        Listen(game.Heard<Server.UserChosenNameMessage>(), HandleOnUserChosenName);
+        Listen(game.Heard<Server.InvalidNameMessage>(), message => chatBox.Tell($"GUI_INVALID_NAME_MESSAGE{message.Reason}"));
+        Listen(game.Heard<Server.IdentifyMessage>(), message => chatBox.AddMessage(message.Message, ChatStyle.SystemMessage));
         Listen(Services.ChatService.OnMessageReceived, HandleOnChatMessage);
     }
 
     void HandleOnUserLeftGame(Player player) =>
         chatBox.Tell(player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME", ("name", BoldName(player.Name)));
 
-    void HandleOnUserChosenName(int position, string name, int stringTableId)
+    void HandleOnUserChosenName(Server.UserChosenNameMessage message)
     {
-        var key = $"GAME_{stringTableId}";
-        chatBox.AddMessage($"{BoldName(name)} {l10n(key)}", l10nStyle(key));
+        var key = $"GAME_{message.StringTableId}";
+        chatBox.AddMessage($"{BoldName(message.PlayerName)} {l10n(key)}", l10nStyle(key));
     }
 
     void HandleOnChatMessage(int position, string text, int source)

@@ -12,7 +12,7 @@ public sealed class TypedChatTests : RehearsedTests
     public void A_lobby_and_a_party_say_obey_or_refuse()
     {
         var muting = new Muting(() => ["Maren", "Oda"], name => effects.Add($"mute {name}"), name => effects.Add($"unmute {name}"));
-        new TypedChat(chat, say: line => effects.Add($"say {line}"), muting).Start(default);
+        new TypedChat(chat, say: line => effects.Add($"say {line}"), muting).Start(chat.Lifetime);
         (string Typed, string Effect)[] cases =
         [
             (" hello ", "say hello"),
@@ -31,12 +31,9 @@ public sealed class TypedChatTests : RehearsedTests
     [AvaloniaFact]
     public void The_help_offers_only_what_the_place_knows()
     {
-        var alone = new TypedChat(chat, Services.ChatService.SendMessage);
-        alone.Start(chat.Lifetime);
+        new TypedChat(chat, r.Services.ChatService.SendMessage).Start(chat.Lifetime);
         Assert.Equal("What you can type here:; Anything without a slash is said aloud.", EffectOf("/dance"));
     }
-
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
 
     string EffectOf(string typed)
     {

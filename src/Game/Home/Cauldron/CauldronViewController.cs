@@ -3,7 +3,7 @@ using static Hollowmere.Game.CauldronConstants;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The witch's kitchen. Each showing asks for the cauldron's status, sets the stage from the served tiles, and runs the states of the
+/// The cauldron's view. Each showing asks for the cauldron's status, sets the stage from the served tiles, and runs the states of the
 /// show, beginning with <see cref="WarmupState"/>.
 /// </summary>
 public sealed partial class CauldronViewController : HomeViewController
@@ -31,7 +31,7 @@ public sealed partial class CauldronViewController : HomeViewController
     public static string GetCauldronName() => l10n($"GUI_BREW_NAME_{Cauldron.CauldronType}");
 
     public static int GetLastCurrencyAward(CurrencyType type) => Cauldron.Awards
-        .Where(award => award.Type == (int)ProductItem.ItemType.Currency && award.Id == (int)type).Sum(award => award.Quantity);
+        .Where(award => award.Type == ItemType.Currency && award.Id == (int)type).Sum(award => award.Quantity);
 
     public void UpdateCurrencyTotal(CurrencyType type) => OnCurrencyChanged.Raise(type, Wares.Purse(type));
 

@@ -1,13 +1,8 @@
 using static Hollowmere.Game.ChatManners;
-using static Hollowmere.Game.PartyChatStyle;
+using static Hollowmere.Game.ChatStyle;
 using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 
 namespace Hollowmere.Game;
-
-static class PartyChatStyle
-{
-    public const string UserChat = "user", ServerMessage = "server", SystemMessage = "system", ErrorMessage = "error";
-}
 
 /// <summary>Sends what is typed at the party's table, and writes down what happens there, also while the player looks elsewhere.</summary>
 sealed class PartyChatListener : Listener

@@ -92,7 +92,7 @@ public sealed partial class GameSceneWorldController : MatchPanel
             MatchMarkup.Coloured(Markup.Defuse(home.Player.Name), Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules));
     }
 
-    /// <summary>A seat that the town lacks is worth a line in the log, but not the match.</summary>
+    /// <summary>If the town has no such seat, that is logged, and the match goes on.</summary>
     void AtSeat(int seat, Action<Household> act)
     {
         if (households.Find(home => home.Player.Position == seat) is { } home) act(home);

@@ -12,7 +12,7 @@ static class ChatManners
         public void Complain(string text)
         {
             PlaySound(CommonSound.Error);
-            chat.AddMessage(text, "error");
+            chat.AddMessage(text, ChatStyle.ErrorMessage);
         }
 
         public void TellOfMute(string name, bool isMuted) => chat.Tell(
@@ -21,7 +21,7 @@ static class ChatManners
 
     public static bool IsFitToShow(string heard) => !string.IsNullOrWhiteSpace(heard) && !StringUtils.ContainsLink(heard.Trim());
 
-    /// <summary>Whoever has no name yet, and whatever speaks from nowhere, is a voice: no line may pass for the town's own.</summary>
+    /// <summary>A line without a sender gets a general one, such as "a voice", so that it cannot pass for a notice of the game.</summary>
     public static string NameOfSpeaker(string? name, int source) =>
         string.IsNullOrEmpty(name) ? l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60")) : name;
 

@@ -37,9 +37,9 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
 
     protected virtual void TellCommands()
     {
-        chat.AddMessage($"<b>{l10n("GUI_LOBBY_HELP")}</b>", "system");
+        chat.AddMessage($"<b>{l10n("GUI_LOBBY_HELP")}</b>", ChatStyle.SystemMessage);
         int[] commands = muting is null ? [1] : [1, 3, 4];
-        foreach (var number in commands) chat.AddMessage(l10n($"GUI_LOBBY_COMMAND_INSTRUCTION{number}"), "system");
+        foreach (var number in commands) chat.AddMessage(l10n($"GUI_LOBBY_COMMAND_INSTRUCTION{number}"), ChatStyle.SystemMessage);
     }
 
     protected bool Refuse(string key)

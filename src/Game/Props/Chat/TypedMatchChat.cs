@@ -31,7 +31,7 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
     protected override void Start()
     {
         base.Start();
-        Listen(Game.OnUserChosenName, (_, _, _) => hasAnybodyChosenName = true);
+        Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => hasAnybodyChosenName = true);
         Listen(Services.ChatService.OnUserWhispered, Whisper);
         Listen(Services.ChatService.OnIgnoreStatusChanged, Ignore);
     }

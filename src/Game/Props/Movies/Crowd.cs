@@ -11,7 +11,7 @@ public abstract class Crowd<T> : UIController where T : class
     /// <summary>In the order in which they are taken.</summary>
     protected abstract IEnumerable<Point> Places { get; }
 
-    /// <summary>Somebody can hardly wait.</summary>
+    /// <summary>One puppet, chosen by chance, hops. The lobby asks for this at each beat of the countdown.</summary>
     public void Stir() => Hop(members.ElementAtOrDefault(Random.Next(members.Count)));
 
     protected void Show(List<T> present, T? me)
@@ -60,7 +60,7 @@ public abstract class Crowd<T> : UIController where T : class
     int CharacterFor(bool isMe)
     {
         var mine = Services.UserService.Selections.character;
-        return isMe ? mine : Services.CustomizationService.GetCommonData(UserItemType.Character).Keys.Where(id => id >= 0 && id != mine)
+        return isMe ? mine : Services.CustomizationService.GetCommonData(ItemType.Character).Keys.Where(id => id >= 0 && id != mine)
             .OrderBy(id => members.Count(member => member.Character == id)).ThenBy(Taste).FirstOrDefault();
     }
 

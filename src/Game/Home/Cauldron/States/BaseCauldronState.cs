@@ -86,7 +86,7 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
         else Witch.PlayStirring();
     }
 
-    /// <summary>For a state with which a visit begins; a later one finds the witch at work.</summary>
+    /// <summary>For the state with which a visit begins. Later states find the witch already moving.</summary>
     protected void SetTheScene()
     {
         PlayWitchIdleAnimation();
