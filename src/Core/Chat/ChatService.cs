@@ -30,6 +30,18 @@ public sealed partial class ChatService : IChatService
     /// <summary>So that nobody's words are taken for markup.</summary>
     public static string ReplaceOpenCaret(string text) => text.Replace('<', '«');
 
+    /// <summary>
+    /// "/ignore NAME" and "/unignore NAME", as a lobby and a party take them: in any letter case, and by name alone. Where players have
+    /// seats, <see cref="SendMessage"/> reads them.
+    /// </summary>
+    public static (string Name, bool IsIgnored)? ReadIgnore(string text)
+    {
+        var typed = text.ToLowerInvariant();
+        if (Array.Find(["/ignore", "/unignore"], typed.StartsWith) is not { } command) return null;
+        var name = typed.Replace(command + " ", "").Trim();
+        return (name == command ? "" : name, command == "/ignore");
+    }
+
     public override void SendMessage(string text)
     {
         if (!ProcessMessage(text)) network.SendMessage(new Client.ChatMessage(ReplaceOpenCaret(text)));

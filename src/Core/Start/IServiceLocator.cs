@@ -24,6 +24,7 @@ public abstract class IServiceLocator
         ShopService = new ShopService(NetworkService, profile, shop => Stores.For(config.Platform,
             new(shop, UserService, PracticeStore, clock, log.For("Store")), () => SteamService!), log.For("ShopService"));
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
+        Reachability = new(profile, AssetService, NetworkService, clock, log.For("Reachability"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
         LobbyService = new LobbyService(NetworkService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
         ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
@@ -64,6 +65,7 @@ public abstract class IServiceLocator
     public PracticeStore? PracticeStore { get; }
 
     public IAssetService AssetService { get; }
+    public Reachability Reachability { get; }
     public IApplicationService ApplicationService { get; }
     public ILobbyService LobbyService { get; }
     public IChatService ChatService { get; }
