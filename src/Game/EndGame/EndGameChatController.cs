@@ -10,16 +10,12 @@ public sealed partial class EndGameChatController : UIController
 
     readonly EndGameData data = Services.GameService.ActiveEndGameData;
 
-    public EndGameChatController()
-    {
-        InitializeComponent();
-        Lines.Children.Insert(0, new ModeratorChatListener(Chat));
-    }
+    public EndGameChatController() => InitializeComponent();
 
     protected override void Start()
     {
         var game = Services.GameService;
-        Listen(game.OnAfterGameScreenChat, HandleOnAfterGameScreenChat);
+        Listen(game.Heard<Server.AfterGameScreenChatMessage>(), line => HandleOnAfterGameScreenChat(line.Position, line.Message));
         Listen(game.OnEndGamePartyMemberStatusChanged, (seat, status) =>
             TellOf(seat, status == EndGamePartyMemberStatus.Joined ? "GUI_END_GAME_HAS_JOINED" : "GUI_END_GAME_HAS_LEFT"));
         Listen(game.OnUserDisconnected, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));
@@ -30,6 +26,7 @@ public sealed partial class EndGameChatController : UIController
             Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
         Listen(Services.ChatService.OnDoNotSpam, type => Chat.Tell($"GUI_DO_NOT_SPAM_{type}"));
         Listen(Chat.OnChatInput, HandleOnChatInput);
+        StartAll(new ModeratorChatListener(Chat));
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");
         Run(CountDown(Clock.Time + data.EndGameTimeSeconds - SecondsEarly));
     }

@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 public sealed partial class HomeScenePopupController
 {
     readonly PurchaseResultPopupController purchaseResultPopup;
-    readonly RedeemResultPopupController redeemResultPopup = new();
+    readonly RedeemResultPopupController redeemResultPopup;
     DialogController? pendingDialog;
     PromotionPopup? promotionPopup;
     (Shop.CommonItemData? Data, int Quantity) attempt = (null, 1);
@@ -29,7 +29,7 @@ public sealed partial class HomeScenePopupController
             Logger.LogWarning($"Unrecognized Pack: {item.PackId}");
             return null;
         }
-        var panel = ShowPopup(new PurchaseProductController(sold));
+        var panel = scene.ShowPopup(new PurchaseProductController(sold));
         panel.OnPurchaseClicked.Listen((productId, quantity) =>
         {
             if (Services.NetworkService.VerifySocketConnection()) ShopService.PurchaseStoreProduct(productId, quantity);
@@ -37,12 +37,12 @@ public sealed partial class HomeScenePopupController
         return panel;
     }
 
-    public void ShowPaidCurrencyPopup(int missing) => ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));
+    public void ShowPaidCurrencyPopup(int missing) => scene.ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));
 
     public void ShowPromotion(IPromotionService.PromotionDetails details)
     {
         promotionPopup?.Close();
-        promotionPopup = ShowPopup(new PromotionPopup(details));
+        promotionPopup = scene.ShowPopup(new PromotionPopup(details));
         Services.PromotionsService.ClearCurrentPromotion();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class HomeScenePopupController
             Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
         if (Services.PracticeStore is { } store)
         {
-            Listen(store.OnPaymentAsked, product => ShowPopup(new PracticeStoreSheet(store, product)));
+            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product)));
             // Apple's store leaves it to the game to tell of the wait; the others tell of it themselves.
             if (shop.Store is not AppleStore) Listen(store.OnDeferred, _ => HandleOnProductPurchaseAskToBuyPendingApproval());
         }
@@ -84,7 +84,7 @@ public sealed partial class HomeScenePopupController
     void HandleOnProductPurchasePendingVerification()
     {
         if (ShopService.IsActivelyPurchasing)
-            AfterPending(() => pendingDialog = this.Tell(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB")));
+            AfterPending(() => pendingDialog = scene.Tell(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB")));
     }
 
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)

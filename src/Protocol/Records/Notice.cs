@@ -33,6 +33,10 @@ public enum Notice
 
 public static class Notices
 {
+    /// <summary>Whether it tells what the player has suffered or learnt. The others greet, or answer what was just done.</summary>
+    public static bool IsFinding(Notice notice) => notice is not (
+        (>= Notice.Joined and <= Notice.WelcomeBack) or Notice.ChoiceTooLate or Notice.ExecutionDecided or Notice.ExecutionCalledOff);
+
     /// <summary>What a hypnotist can make somebody believe.</summary>
     public static IReadOnlyList<Notice> Illusions { get; } =
     [

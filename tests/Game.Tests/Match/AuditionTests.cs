@@ -125,7 +125,7 @@ public sealed class AuditionTests : HudRig
     {
         var hasArrived = false;
         using var waiting = new CancellationTokenSource();
-        r.Services.GameService.OnIdentify.Listen(_ => hasArrived = true, waiting.Token);
+        r.Services.GameService.Heard<Server.IdentifyMessage>().Listen(_ => hasArrived = true, waiting.Token);
         stage();
         r.Account().Send(new Server.IdentifyMessage { Message = "Cue" });
         r.Until(() => hasArrived).Pass(0.1, 0.05);

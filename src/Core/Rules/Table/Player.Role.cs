@@ -81,6 +81,14 @@ public sealed partial class Player
     public bool IsNecromancer => CurrentRole?.Id == RoleIds.Necromancer;
     public bool IsPoisoner => CurrentRole?.Id == RoleIds.Poisoner;
 
+    /// <param name="isFixed">The ability, too, is bound to this target.</param>
+    public void SetGoalTarget(Player target, bool isFixed)
+    {
+        target.Tags.Set(PlayerTag.GoalTarget);
+        GoalTarget = target;
+        if (isFixed) FixedTarget = target;
+    }
+
     public bool RoleHas(RoleTag tag) => CurrentRole?.Tags.IsSet(tag) == true;
 
     /// <summary>Asks the rule of the next free target slot; when all are filled, that of the first again.</summary>

@@ -5,17 +5,19 @@ namespace Hollowmere.Game;
 /// <summary>The chat of a match: the box, which holds this day or night, and the log, which holds them all.</summary>
 public sealed partial class MatchChat : MatchPanel
 {
-    bool isInCell, isInSeance;
+    /// <summary>What tonight has taught the player. It comes in the night's last seconds, and is wanted all morning.</summary>
+    readonly List<ChatMessage> findings = [];
 
-    public MatchChat()
+    public MatchChat(ChatLogController log)
     {
         InitializeComponent();
-        Listener.Chat = Typed.Chat = this;
+        (Log, Typed) = (log, new(this));
     }
 
-    public ChatLogController Log { get; set; } = null!;
-    public TownTraitorClock TraitorClock { get; set; } = null!;
-    public Func<Player, string?> AdviceFor { get; set; } = _ => null;
+    public ChatLogController Log { get; }
+
+    /// <summary>All that the player says goes through it.</summary>
+    public TypedChat Typed { get; }
 
     /// <summary>Confirms what the player has just decided.</summary>
     public void Confirm(string line, bool alsoLog = true)
@@ -26,6 +28,14 @@ public sealed partial class MatchChat : MatchPanel
 
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
+
+    /// <summary>The same for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
+    public void Learn(string key, params (string Name, object? Value)[] placeholders)
+    {
+        var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
+        Write(line);
+        if (Match.CurrentPhase == Phase.Night) findings.Add(line);
+    }
 
     /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
     public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
@@ -39,51 +49,33 @@ public sealed partial class MatchChat : MatchPanel
         Log.Lines.AddMessage(message with { IsMention = false });
     }
 
-    /// <summary>A day or night begins: an empty box, and a heading in the log.</summary>
+    /// <summary>A day or night begins: a box with nothing but the night's findings, and a heading in the log.</summary>
     public void TurnPage(string key, int number)
     {
-        // What the night taught comes in its last seconds, and is wanted all morning.
-        var findings = Match.CurrentPhase != Phase.DayTransition ? []
-            : Box.Messages.Reverse().TakeWhile(line => line.Style == "notice").Reverse().ToList();
         Box.Clear();
         findings.ForEach(Box.AddMessage);
+        findings.Clear();
         Log.Lines.AddMessage($"{l10n(key)} {number}", l10nStyle(key));
     }
 
     protected override void Start()
     {
         Listen(Box.OnChatInput, Typed.Say);
-        Listen(Game.OnBeingJailed, () => isInCell = true);
-        Listen(Game.OnJailedTarget, (_, _) => isInCell = true);
-        Listen(Game.OnMediumIsTalkingToUs, () => isInSeance = true);
-        Listen(Game.OnMediumCommunicating, () => isInSeance = true);
-        Listen(Game.OnDayTransition, _ => isInCell = isInSeance = false);
         KeepShowing(me =>
         {
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        // What the night allows (a full moon, a trap that is ready) may come in the same breath.
-        // A player who comes back hears all nights at once, and needs advice on the last alone.
-        Listen(Game.OnNight, night => After(Wait.Frame, () =>
-        {
-            if (Match.CurrentPhase == Phase.Night && Match.NightNumber == night) AdviseOnTheNight();
-        }));
-    }
-
-    void AdviseOnTheNight()
-    {
-        if (Match is not { CurrentPhase: Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
-        if (me.IsAlive && Match.NightNumber == 1) Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
-        if (AdviceFor(me) is { } advice) Box.AddMessage(advice, "info");
+        StartAll(Typed);
     }
 
     /// <summary>Says who will hear what is typed now.</summary>
     (string Title, string Hint) Audience(Player me) => Match.CurrentPhase switch
     {
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
-        Phase.Night when isInCell && me.IsAlive => ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when isInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when me.IsAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
+            ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
+        Phase.Night when Match.IsInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
         _ when !me.IsAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),

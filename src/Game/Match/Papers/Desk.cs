@@ -9,8 +9,6 @@ public sealed class Desk(Panel top, MatchChat chat)
     readonly List<PaperController> open = [];
     PaperController? myLastWill, notepad, myDeathNote, otherLastWill, otherDeathNote;
 
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
     static Player? Me => Services.GameService.ActiveGameState.Me;
 
     public static bool HasDeathNote(Player me) => me.CurrentRole?.NoteAvailable switch
@@ -20,25 +18,25 @@ public sealed class Desk(Panel top, MatchChat chat)
         _ => false,
     };
 
-    public void ToggleLastWill() => Toggle(ref myLastWill, me => new LastWillController(me, readOnly: false));
+    public void ToggleLastWill() => Toggle(ref myLastWill, me => new LastWillController(me, readOnly: false) { Chat = chat });
 
-    public void ToggleNotepad() => Toggle(ref notepad, _ => new NotepadController(notepad?.Text ?? ""));
+    public void ToggleNotepad() => Toggle(ref notepad, _ => new NotepadController(notepad?.Text ?? "") { Chat = chat });
 
     public void ToggleDeathNote() => Toggle(ref myDeathNote, me =>
         !HasDeathNote(me) ? null
-        : me.CurrentRole!.NoteType == DeathNoteType.Jailor ? new JailorDeathNoteController(me.MurderNote)
-        : new DeathNoteController(me.MurderNote));
+        : me.CurrentRole!.NoteType == DeathNoteType.Jailor ? new JailorDeathNoteController(me.MurderNote) { Chat = chat }
+        : new DeathNoteController(me.MurderNote) { Chat = chat });
 
     public void ShowLastWill(Player dead)
     {
         otherLastWill?.PutAway();
-        otherLastWill = Lay(new LastWillController(dead, readOnly: true));
+        otherLastWill = Lay(new LastWillController(dead, readOnly: true) { Chat = chat });
     }
 
     public void ShowDeathNote(Player dead)
     {
         otherDeathNote?.PutAway();
-        otherDeathNote = Lay(new DeathNoteController(dead));
+        otherDeathNote = Lay(new DeathNoteController(dead) { Chat = chat });
     }
 
     void Toggle(ref PaperController? paper, Func<Player, PaperController?> make)
@@ -49,7 +47,6 @@ public sealed class Desk(Panel top, MatchChat chat)
 
     PaperController Lay(PaperController paper)
     {
-        paper.Chat = chat;
         open.Add(paper);
         Arrange();
         paper.LayOn(top, paper.Margin.Left);

@@ -8,10 +8,14 @@ public sealed partial class GameSceneWorldController : MatchPanel
     readonly List<Household> households = [];
     CancellationTokenSource? townLife;
 
-    public GameSceneWorldController() => (Width, Height, Content) = (1280, 720, World);
+    public GameSceneWorldController()
+    {
+        (Width, Height, Content) = (1280, 720, World);
+        CameraController = new(World, Lifetime);
+    }
 
     public WorldView World { get; } = new() { Background = Brushes.Transparent };
-    public CameraController CameraController { get; private set; } = null!;
+    public CameraController CameraController { get; }
 
     /// <summary>Null until the town is built.</summary>
     public BackgroundController? GameBackgroundController { get; private set; }
@@ -22,7 +26,6 @@ public sealed partial class GameSceneWorldController : MatchPanel
 
     protected override void Start()
     {
-        CameraController = new(World, Lifetime);
         FollowTheMatch();
         WorkTheLights();
         Listen(Game.OnCustomizationsReceived, Rebuild);

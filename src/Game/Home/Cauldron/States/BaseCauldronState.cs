@@ -17,7 +17,6 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
     readonly List<CauldronPanel> panels = [];
     readonly CancellationTokenSource life = new();
 
-    protected static IServiceLocator Services => GlobalServiceLocator.Instance!;
     protected static AudioController Audio => ApplicationRoot.ApplicationContext.AudioController;
 
     /// <summary>Every status overwrites it.</summary>
