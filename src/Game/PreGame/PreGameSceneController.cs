@@ -71,7 +71,7 @@ public sealed partial class PreGameSceneController : UIController
         var user = Services.UserService;
         RoleRevealPanel.SetRoleLotInfo(RoleLotEntry.ListOf(lots, Game.ActiveGameRules));
         foreach (var id in user.Selections.scrolls)
-            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(UserItemType.Scroll, id) && ScrollData(id) is { } scroll)
+            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(ItemType.Scroll, id) && ScrollData(id) is { } scroll)
                 RoleRevealPanel.AddScroll(scroll);
         hasLots = true;
         HandleServerOnRoleInfo();
