@@ -36,9 +36,7 @@ public abstract class IUserService
     /// <summary>With false: the Facebook identity has no account yet.</summary>
     public Signal<bool> OnFacebookLogin { get; } = new();
     public Signal OnSteamLoginAccountNotLinked { get; } = new();
-
-    /// <summary>Status, seconds of suspension, reason, the server's own text.</summary>
-    public Signal<int, int, int, string> OnConnectionStatusReceived { get; } = new();
+    public Signal<Server.ConnectionStatusMessage> OnConnectionStatusReceived { get; } = new();
     public Signal<RegistrationStatus> OnRegistrationStatus { get; } = new();
     public Signal<LinkingFailure> OnLinkingFailed { get; } = new();
     public Signal OnAccountCreationOrLinkingSucceeded { get; } = new();
@@ -163,9 +161,7 @@ public abstract class IUserService
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
     public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();
-
-    /// <summary>Kind of popup, message code, the server's own text.</summary>
-    public Signal<int, int, string> OnGeneralNotification { get; } = new();
+    public Signal<Server.GeneralNotificationMessage> OnGeneralNotification { get; } = new();
 
     public void SetGameRules(GameRules gameRules) => ActiveGameRules = gameRules;
 

@@ -52,8 +52,7 @@ public partial class UserService
             CurrentFriendReferralFeedback = message.Feedback;
             if (message.Feedback is { } feedback) OnFriendReferralFeedbackReceived.Raise(feedback);
         });
-        network.RegisterCallback<Server.GeneralNotificationMessage>(
-            message => OnGeneralNotification.Raise(message.PopupType, message.MessageCode, message.DirectMessage));
+        network.RegisterCallback<Server.GeneralNotificationMessage>(OnGeneralNotification.Raise);
     }
 
     void TakeUserInformation(Server.UserInformationMessage message)

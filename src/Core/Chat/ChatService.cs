@@ -14,7 +14,7 @@ public sealed partial class ChatService : IChatService
     public ChatService(INetworkService network, Func<IEnumerable<Player>> players)
     {
         (this.network, this.players) = (network, players);
-        network.RegisterCallback<Server.ChatBoxMessage>(message => OnMessageReceived.Raise(message.Position, message.Text, message.Source));
+        network.RegisterCallback<Server.ChatBoxMessage>(OnMessageReceived.Raise);
         network.RegisterCallback<Server.ModeratorMessage>(message =>
         {
             AfkToggleAllowed |= message.MessageInfo.MessageId == Server.ModeratorMessage.Summary;

@@ -14,9 +14,9 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
     static ILobbyService Lobbies => Services.LobbyService;
 
     /// <summary>Who speaks at a position, if their line is one to show.</summary>
-    public static LobbyUser? Speaker(int position, string text) =>
-        IsFitToShow(text)
-        && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(position) is { } user
+    public static LobbyUser? Speaker(Server.ChatBoxMessage line) =>
+        IsFitToShow(line.Text)
+        && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(line.Position) is { } user
         && !Lobbies.MutedLobbyMembers.Contains(user.Username, StringComparer.OrdinalIgnoreCase) ? user : null;
 
     protected override void Start()
@@ -61,11 +61,11 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
         if (shouldShowJoinMessage) Tell("GUI_XUSER_JOINED_GAME", Info, ("name", BoldName(user.Username)));
     }
 
-    void HandleServerOnChatMessage(int position, string text, int source)
+    void HandleServerOnChatMessage(Server.ChatBoxMessage line)
     {
-        if (Speaker(position, text) is not { } speaker) return;
+        if (Speaker(line) is not { } speaker) return;
         PlaySound(CommonSound.Chat);
-        chat.AddUserMessage(speaker.Username, text, UserChat);
+        chat.AddUserMessage(speaker.Username, line.Text, UserChat);
     }
 
     void HandleOnUserVotedRepick()

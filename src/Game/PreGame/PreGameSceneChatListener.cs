@@ -28,11 +28,11 @@ sealed class PreGameSceneChatListener(ChatController chatBox) : Listener
         chatBox.AddMessage($"{BoldName(message.PlayerName)} {l10n(key)}", l10nStyle(key));
     }
 
-    void HandleOnChatMessage(int position, string text, int source)
+    void HandleOnChatMessage(Server.ChatBoxMessage line)
     {
-        text = text.Trim();
-        if (Match.PlayerAt(position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
-        chatBox.AddUserMessage(NameOfSpeaker(source == position ? sender.Name : null, source), text);
+        var text = line.Text.Trim();
+        if (Match.PlayerAt(line.Position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
+        chatBox.AddUserMessage(NameOfSpeaker(line.Source == line.Position ? sender.Name : null, line.Source), text);
         // From the first dawn on, the match's own chat makes the sound.
         if (Match.CurrentPhase < Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
     }

@@ -90,7 +90,7 @@ public sealed class PreGameTests : RehearsedTests
         Arrive();
         r.Services.GameService.ActiveGameState.Players[0].Ignored = true;
         foreach (var (seat, text) in new[] { (0, "psst"), (20, "boo"), (-1, "boo"), (1, " "), (1, "https://example.org"), (1, " <b>hi ") })
-            r.Services.ChatService.OnMessageReceived.Raise(seat, text, seat);
+            r.Services.ChatService.OnMessageReceived.Raise(new() { Position = seat, Text = text, Source = seat });
         Assert.Equal(["Wilma: «b>hi"], ChatBox.Messages.Select(line => line.PlainText));
     }
 

@@ -76,10 +76,11 @@ sealed class PartyChatListener : Listener
         }
     }
 
-    void HandleOnHostSetPartyConfigs(int brand, int mode, int result)
+    void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)
     {
-        if (result == ModeRefused) Chat.Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {mode} Brand: {brand} Result: {result}");
-        else if (result == BrandRefused)
+        if (answer.Result == ModeRefused)
+            Chat.Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {answer.GameMode} Brand: {answer.Brand} Result: {answer.Result}");
+        else if (answer.Result == BrandRefused)
             foreach (var number in (string[])["", "2", "3", "4"]) Chat.Complain(l10n($"GUI_PARTY_SWITCH_BRAND_FAIL{number}"));
     }
 

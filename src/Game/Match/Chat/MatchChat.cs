@@ -29,16 +29,16 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
 
-    /// <summary>The same for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
+    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
+    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
+
+    /// <summary>Like <see cref="Tell"/>, for what a night teaches: the morning's box begins with it, whoever has spoken since.</summary>
     public void Learn(string key, params (string Name, object? Value)[] placeholders)
     {
         var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
         Write(line);
         if (Match.CurrentPhase == Phase.Night) findings.Add(line);
     }
-
-    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
-    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
     public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
 
