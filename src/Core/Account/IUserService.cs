@@ -117,6 +117,13 @@ public abstract class IUserService
     public Signal<UserSelections> OnSelectionsReceived { get; } = new();
 
     public abstract void SaveSelections();
+
+    /// <summary>Adds what was bought. The shop hears of it first, and calls this before it tells anybody.</summary>
+    public abstract void TakePurchase(ProductPurchaseResult result);
+
+    /// <summary>Adds what a brew has yielded. The cauldron calls this before it tells anybody.</summary>
+    public abstract void TakeAwards(IReadOnlyList<ProductItem> awards);
+
     public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
 
     /// <summary>Whether no more of it can be bought.</summary>

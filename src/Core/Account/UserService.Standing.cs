@@ -29,7 +29,7 @@ public partial class UserService
         network.RegisterCallback<Server.UserStatisticsMessage>(message => Statistics = message.Statistics);
         network.RegisterCallback<Server.PlayerStatisticsMessage>(message => OnPlayerStatisticsReceived.Raise(message.stats));
         network.RegisterCallback<Server.RankedInfoUpdateMessage>(message => TakeRank(message.rankedInfo));
-        network.RegisterCallback<Server.AfterGameScreenDataMessage>(CountMatch);
+        game.Heard<Server.AfterGameScreenDataMessage>().Listen(CountMatch);
         network.RegisterCallback<Server.ActiveSpecialEventsMessage>(message =>
         {
             (SpecialEvents, IsSpecialEventsReceived) = (message.specialEvents, true);
