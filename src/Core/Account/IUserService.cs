@@ -15,7 +15,7 @@ public abstract class IUserService
 
     /// <summary>Empty when no question is open.</summary>
     public string CaptchaActiveQuestion { get; protected set; } = "";
-    public int CaptchaMaxTries => 3;
+    public int CaptchaMaxTries => Server.CaptchaQuestion.Tries;
 
     public bool IsNameChangeRequired { get; set; }
 
@@ -50,26 +50,21 @@ public abstract class IUserService
     public Signal<UpdatePasswordResultCode> OnUpdatePasswordResult { get; } = new();
 
     public abstract void Login(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string steamId, string loginKey);
+        string steamId = "", string loginKey = "");
     public abstract void LoginMessageMobileWithFBToken(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string fbToken, string loginKey);
+        string fbToken, string loginKey);
     public abstract void LoginViaFacebook(string facebookId, string facebookToken, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string loginKey);
-    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects);
-    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects);
-    public abstract void RegisterStandardUser(string username, string password, string email, string referer,
-        bool enableReportingHostDisconnects);
+        string loginKey);
+    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId);
+    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId);
+    public abstract void RegisterStandardUser(string username, string password, string email, string referer);
     public abstract void RegisterSteamUser(string username, string password, string email, string referer,
-        string steamId, string steamAuthTicket, bool enableReportingHostDisconnects);
+        string steamId, string steamAuthTicket);
     public abstract void RegisterFacebookUser(string username, string password, string email, string referer,
-        string facebookId, string facebookAuthToken, bool enableReportingHostDisconnects);
+        string facebookId, string facebookAuthToken);
     public abstract void LinkSteamUser(string steamAuthTicket);
     public abstract void LinkSteamUser(string username, string password, string steamAuthTicket);
 
-    /// <summary>The server has no message for this: nothing is sent and no event follows.</summary>
-    public abstract void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken);
     public abstract void AnswerCaptcha(string answer);
     public abstract void CheckUserNameAvailability(string username);
     public abstract void ChangeUserName(string username);
@@ -122,9 +117,17 @@ public abstract class IUserService
     public Signal<UserSelections> OnSelectionsReceived { get; } = new();
 
     public abstract void SaveSelections();
+
+    /// <summary>Adds what was bought. The shop hears of it first, and calls this before it tells anybody.</summary>
+    public abstract void TakePurchase(ProductPurchaseResult result);
+
+    /// <summary>Adds what a brew has yielded. The cauldron calls this before it tells anybody.</summary>
+    public abstract void TakeAwards(IReadOnlyList<ProductItem> awards);
+
     public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
-    public abstract bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id);
-    public abstract UserItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType);
+
+    /// <summary>Whether no more of it can be bought.</summary>
+    public abstract bool IsMaxOwned(Shop.Category category, Shop.CommonItemData ware);
 
     // Standing and news.
 
@@ -158,13 +161,10 @@ public abstract class IUserService
 
     public Signal<PermissionLevel> OnBrandChanged { get; } = new();
     public Signal<UserInformation> OnUserInformationChanged { get; } = new();
-    public Signal<RankedInformation> OnRankedInformationChanged { get; } = new();
     public Signal<IReadOnlyList<int>> OnPlayerStatisticsReceived { get; } = new();
     public Signal OnActiveGameModesChanged { get; } = new();
     public Signal<IReadOnlyList<SpecialEvent>> OnActiveSpecialEvents { get; } = new();
 
-    /// <summary>With the seconds that remain.</summary>
-    public Signal<int> OnLastBonusWinTimeChanged { get; } = new();
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
     public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();

@@ -29,7 +29,7 @@ public partial class UserService
         network.RegisterCallback<Server.UserStatisticsMessage>(message => Statistics = message.Statistics);
         network.RegisterCallback<Server.PlayerStatisticsMessage>(message => OnPlayerStatisticsReceived.Raise(message.stats));
         network.RegisterCallback<Server.RankedInfoUpdateMessage>(message => TakeRank(message.rankedInfo));
-        network.RegisterCallback<Server.AfterGameScreenDataMessage>(CountMatch);
+        game.Heard<Server.AfterGameScreenDataMessage>().Listen(CountMatch);
         network.RegisterCallback<Server.ActiveSpecialEventsMessage>(message =>
         {
             (SpecialEvents, IsSpecialEventsReceived) = (message.specialEvents, true);
@@ -41,11 +41,7 @@ public partial class UserService
             ActiveGameModes.AddRange(message.activeModes);
             OnActiveGameModesChanged.Raise();
         });
-        network.RegisterCallback<Server.LastBonusWinTimeMessage>(message =>
-        {
-            DailyBonusWinTimeRemaining = message.LastBonusWinTime;
-            OnLastBonusWinTimeChanged.Raise(DailyBonusWinTimeRemaining);
-        });
+        network.RegisterCallback<Server.LastBonusWinTimeMessage>(message => DailyBonusWinTimeRemaining = message.LastBonusWinTime);
         network.RegisterCallback<Server.ReferralCodesMessage>(message =>
         {
             ReferralCodes = message.referralCodesList;
@@ -72,7 +68,6 @@ public partial class UserService
         if (RankedInfoMap.TryGetValue(rank.GameMode, out var before))
             (rank.PreviousSeasonRating, rank.PreviousSeasonHigh) = (before.SeasonRating, before.SeasonHighRating);
         RankedInfoMap[rank.GameMode] = rank;
-        OnRankedInformationChanged.Raise(rank);
     }
 
     void CountMatch(Server.AfterGameScreenDataMessage message)

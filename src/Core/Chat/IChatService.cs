@@ -4,7 +4,6 @@ namespace Hollowmere.Core;
 public abstract class IChatService
 {
     public bool AfkToggleAllowed { get; protected set; }
-    public bool AfkEnabled => true;
 
     public Signal<Server.ChatBoxMessage> OnMessageReceived { get; } = new();
     public Signal<ModeratorMessageInfo> OnModeratorMessageReceived { get; } = new();

@@ -10,14 +10,19 @@ public sealed class ShopService : IShopService
     // The catalogue is loaded anew in every language; the store is told of each product once.
     readonly HashSet<string> knownToStore = [];
 
-    public ShopService(INetworkService network, SharedInfoProfile profile, Func<IShopService, IStore> makeStore, ServiceLogger logger)
+    public ShopService(
+        INetworkService network, IUserService user, SharedInfoProfile profile, Func<IShopService, IStore> makeStore, ServiceLogger logger)
     {
         (this.network, this.logger) = (network, logger);
         logger.Log("Constructing ShopService...");
         logger.IsEnabled = profile.ShopDebugEnabled;
         Store = makeStore(this);
-        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message => OnProductPurchaseResult.Raise(message.Result));
-        network.RegisterCallback<Server.UserInformationMessage>(message => Store.SetUsername(message.Username));
+        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message =>
+        {
+            user.TakePurchase(message.Result);
+            OnProductPurchaseResult.Raise(message.Result);
+        });
+        user.OnUserInformationChanged.Listen(info => Store.SetUsername(info.Username));
         network.RegisterCallback<Server.PaymentWallShowExternalPageMessage>(message => OnExternalPurchaseResponse.Raise(message.Url));
     }
 
@@ -56,24 +61,6 @@ public sealed class ShopService : IShopService
     }
 
     public override void Redeem(string code) => network.SendMessage(new Client.RedeemCodeMessage(code));
-
-    public override Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ProductItem.ItemType type)
-    {
-        var category = type switch
-        {
-            ProductItem.ItemType.Character or ProductItem.ItemType.House or ProductItem.ItemType.Background or ProductItem.ItemType.Pet
-                or ProductItem.ItemType.Pack or ProductItem.ItemType.LobbyIcon or ProductItem.ItemType.DeathAnimation
-                => (Shop.CategoryType)type,
-            ProductItem.ItemType.Scroll => Shop.CategoryType.Scroll,
-            ProductItem.ItemType.AccountItem or ProductItem.ItemType.AccountFeature => Shop.CategoryType.Account,
-            ProductItem.ItemType.Currency => Shop.CategoryType.TownPoints,
-            ProductItem.ItemType.Taunt => Shop.CategoryType.Taunt,
-            ProductItem.ItemType.Potion => Shop.CategoryType.Potion,
-            _ => Shop.CategoryType.Undefined,
-        };
-        if (category == Shop.CategoryType.Undefined) logger.LogWarning($"Unrecognized ProductItem.ItemType: {type}");
-        return category;
-    }
 
     void PurchaseAtStore(string productId, int quantity, Shop.CommonItemData? item)
     {

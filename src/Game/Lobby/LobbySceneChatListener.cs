@@ -1,12 +1,7 @@
 using static Hollowmere.Game.ChatManners;
-using static Hollowmere.Game.LobbyChatStyle;
+using static Hollowmere.Game.ChatStyle;
 
 namespace Hollowmere.Game;
-
-static class LobbyChatStyle
-{
-    public const string Info = "info", UserChat = "user", ErrorMessage = "error", FeedbackMessage = "feedback";
-}
 
 /// <summary>Turns what happens in the lobby into lines of its chat.</summary>
 sealed class LobbySceneChatListener(ChatController chat) : Listener
@@ -38,7 +33,6 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
         Listen(Lobbies.OnHostChanged, HandleServerOnHostChanged);
         Listen(Lobbies.OnUserLeftLobby, user => Tell("GUI_XHAS_LEFT_THE_GAME", ErrorMessage, ("name", BoldName(user.Username))));
         Listen(Lobbies.OnStartCancelled, HandleServerOnStartCancelled);
-        Listen(Services.ChatService.OnDoNotSpam, spamType => chat.Tell($"GUI_DO_NOT_SPAM_{spamType}"));
         Listen(Lobbies.OnAlternateGameRules, HandleOnAlternateGameRules);
         Listen(Lobbies.OnLobbyMemberIgnored, chat.TellOfMute);
     }
@@ -93,13 +87,12 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
 
     void HandleServerOnStartCancelled()
     {
-        PlaySound(CommonSound.Error);
-        Tell(Lobbies.CurrentLobby switch
+        chat.Complain(l10n(Lobbies.CurrentLobby switch
         {
             null => "GUI_START_COUNTDOWN_CANCELED_LONG",
             var lobby when lobby.Users.Count == lobby.CustomRoles.Count => "GUI_START_COUNTDOWN_CANCELED_ROLES",
             _ => "GUI_START_COUNTDOWN_CANCELED",
-        }, ErrorMessage);
+        }));
     }
 
     void HandleOnAlternateGameRules(GameOptionEnum setting, bool flag)

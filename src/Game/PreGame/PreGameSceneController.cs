@@ -34,8 +34,8 @@ public sealed partial class PreGameSceneController : UIController
         Listen(Game.OnRoleInfo, HandleServerOnRoleInfo);
         Listen(Game.Heard<Server.ScrollConsumedMessage>(), message => HandleServerOnScrollConsumed(message.ScrollId));
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
-        if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
-        StartAll(popups, new ModeratorChatListener(Chat.ChatBox));
+        if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(ChatBox.chatInput));
+        StartAll(popups, new PreGameSceneChatListener(ChatBox), new TypedMatchChat(ChatBox), new ModeratorChatListener(ChatBox));
         // The panels start after their scene.
         After(Wait.Frame, CatchUp);
     }
@@ -71,7 +71,7 @@ public sealed partial class PreGameSceneController : UIController
         var user = Services.UserService;
         RoleRevealPanel.SetRoleLotInfo(RoleLotEntry.ListOf(lots, Game.ActiveGameRules));
         foreach (var id in user.Selections.scrolls)
-            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(UserItemType.Scroll, id) && ScrollData(id) is { } scroll)
+            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(ItemType.Scroll, id) && ScrollData(id) is { } scroll)
                 RoleRevealPanel.AddScroll(scroll);
         hasLots = true;
         HandleServerOnRoleInfo();

@@ -50,7 +50,7 @@ sealed partial class LobbyRoom
     {
         CancelCountdown();
         if (guests.Count >= roles.Count && SpareBot is { } bot) Remove(bot);
-        var icon = account.Wears(ProductItem.ItemType.LobbyIcon, account.Selections.lobbyIcon, town.Random);
+        var icon = account.Wears(ItemType.LobbyIcon, town.Random);
         var newcomer = new LobbyGuest(account.Name, icon ?? 0, account);
         if (IsCustom) host ??= newcomer;
         newcomer.Send(new Server.CreateLobbyMessage { IsHost = newcomer == host, GameModeId = Mode.Id });
@@ -168,7 +168,7 @@ sealed partial class LobbyRoom
     {
         Close();
         var humans = Players.Select(player => matches.Enrol(player.Account!)).ToList();
-        matches.Begin(new(town.Rules, Mode, [.. roles.Select(role => role.Id)], humans)
+        matches.Begin(new(town.Rules, town.Catalogues, Mode, [.. roles.Select(role => role.Id)], humans)
         {
             BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],
             BotLines = lines,

@@ -158,10 +158,11 @@ public ref partial struct Wire
         isPastFirstPiece = true;
     }
 
+    /// <exception cref="OverflowException">The number does not fit, and cut short it would mean something else.</exception>
     void PutByte(int value)
     {
         BeginPiece();
-        output!.Add((byte)value);
+        output!.Add(checked((byte)value));
     }
 
     void PutText(string text)

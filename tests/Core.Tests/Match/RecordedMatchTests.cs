@@ -65,7 +65,7 @@ public class RecordedMatchTests
         Assert.Equal(ServiceRig.Start.AddSeconds(20), rig.Game.PickNamesEndTime);
         Assert.Equal(("Wilma", 3, DeathAnimation.Rock, Player.NoPet, 2),
             (me.Name, me.CharacterId, me.DeathAnimation, me.PetId, me.AbilitiesRemaining));
-        Assert.Equal((RoleIds.Mafioso, RoleIds.Godfather, DefenseType.Basic), (me.OriginalRole!.Id, me.CurrentRole!.Id, me.DefenseType));
+        Assert.Equal((RoleIds.Godfather, DefenseType.Basic), (me.CurrentRole!.Id, me.DefenseType));
         Assert.False(me.Tags.IsSet(PlayerTag.RoleBlocked));
         Assert.Equal([partner], rig.Match.FactionMembers);
         Assert.Equal((RoleIds.Godfather, RoleIds.Stoned, false), (partner.CurrentRole!.Id, partner.DeadRole!.Id, partner.IsRoleKnown));

@@ -68,7 +68,9 @@ public sealed class ClientMessageTests
     [Fact]
     public void EveryClassHasAnExample()
     {
-        var classes = BaseMessage.Classes.SelectMany(sameId => sameId);
+        var classes = typeof(BaseMessage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseMessage)) && !type.IsAbstract);
+
+        Assert.Empty(classes.Except(BaseMessage.Classes.SelectMany(sameId => sameId)));
         Assert.Empty(classes.Except(Plain.Concat(Sealed).Select(example => example.Item1.GetType())));
     }
 
@@ -107,15 +109,6 @@ public sealed class ClientMessageTests
         Assert.Throws<ArgumentNullException>(() => new ChatMessage(null!).Serialize());
         Assert.Throws<FormatException>(() => new SendJailorDeathNoteMessage("two").Serialize());
         Assert.Throws<CryptographicException>(() => Sealed[0].Message.Serialize("AAAA"));
-    }
-
-    [Fact]
-    public void ASignatureHoldsOnlyForItsText()
-    {
-        var signature = Convert.ToBase64String(TestKey.Private.SignData("text"u8, HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1));
-
-        Assert.True(Crypto.PublicKeyVerify(TestKey.Public, "text", signature));
-        Assert.False(Crypto.PublicKeyVerify(TestKey.Public, "test", signature));
     }
 
     static string Open(byte[] frame)

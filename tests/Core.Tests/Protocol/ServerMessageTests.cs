@@ -20,7 +20,7 @@ public sealed class ServerMessageTests
         ("30 'abc*2'", "Failed 'abc'"), ("31 '17*abc'", "(17 'abc' True)"), ("32 3", "Accepted"), ("33 'abc*' 2", "'abc' Denied"),
         ("35 'abc*a*b'", "'abc' 'a*b'"), ("36 'a'", "'a'"), ("58 'a'", "'a'"), ("60 'a'", "'a'"), ("62 'a'", "'a'"),
         ("38 'Bob,77,' 2 ',' 2", "('Bob' 77 Online True False)"), ("37 2 1 2 1 1 2 54 101 3 2 1",
-            "(False False True False True True False False True 0.53 1 2 0 1 0 False True True True 0 True True True True True False)"),
+            "(True False True True False False True 0.53 1 2 1 0)"),
         ("43 '3,7'", "[3 7]"), ("44 '0'", "[0]"), ("45 '0'", "[0]"), ("49 '0'", "[0]"), ("50 '0'", "[0]"), ("53 '0'", "[0]"),
         ("54 '0'", "[0]"), ("190 '0'", "[0]"), ("245 '0'", "[0]"), ("56 '4*2,9*1'", "[4:2 9:1]"), ("87 '1*3'", "[1:3]"),
         ("46 '1,2,3,-2,5,6,7,8,9,-2,Ann'", "('Ann' 1 -2 2 3 6 5 7 [8 9 -2])"), ("47 3 5 '17'", "Success 5 17"), ("47 1", "Failed 0 0"),
@@ -48,9 +48,9 @@ public sealed class ServerMessageTests
         ("172 1 'gg'", "0 'gg'"), ("173 1 44 2 44 4 44 3 44", "[0:Disconnected 3:Left]"), ("175 '4,2,1*12,1,0'", "[(4 2 1) (12 1 0)]"),
         ("176 'url'", "'url'"), ("181 1 1 4 2", "[(0 False) (3 True)]"), ("182 3 2", "2 True"), ("183 2", "True"), ("184 3", "2 null"),
         ("184 3 6", "2 5"), ("187 1", "True"), ("187 2", "False"), ("188 2", "NameUnavailable"), ("189 1", "True"), ("189 2", "False"),
-        ("191 '0,1,2'", "0 1 2"), ("193 '12,1,1,0,5,2,1,34,1'", "(12 1 Shop 0 Eligible Pack [(1 34 1)])"), ("194 '55'", "55"),
+        ("191 '0,1,2'", "0 1 2"), ("193 '12,1,1,0,5,2,1,34,1'", "(12 1 Shop 0 Eligible Pack [(Character 34 1)])"), ("194 '55'", "55"),
         ("195", "[]"), ("195 '1,x,2,3*4,,5,6'", "[(1 'x' 2 3) (4 '' 5 6)]"), ("196 '1,0,3,0,0,,'", "1 0 3 False 0 [] []"),
-        ("196 '2,3,3,1,50,1*2,1|34|1*24|3|9'", "2 3 3 True 50 [1 2] [(1 34 1) (24 3 9)]"), ("197 1 2 3 4", "0 1 2 3"),
+        ("196 '2,3,3,1,50,1*2,1|34|1*24|3|9'", "2 3 3 True 50 [1 2] [(Character 34 1) (Currency 3 9)]"), ("197 1 2 3 4", "0 1 2 3"),
         ("198 1 2 3", "0 1 2"), ("199 3", "2"), ("205 1 3 2", "0 2 1"), ("206 2 3", "False 3"), ("206 1", "True 0"),
         ("208 1 3 5 9", "1 [2 4 8]"), ("209 3", "2"), ("210 2", "Ready"), ("212 3", "2"), ("213 1 4", "True 0 3"),
         ("213 2 4 6", "False 3 5"), ("216 3 1", "Pistol SideStep"), ("217 1 7 2", "0 6 1"), ("218 1 5 9", "[1 5 9]"),
@@ -68,9 +68,13 @@ public sealed class ServerMessageTests
     [Fact]
     public void EveryClassHasAnIdOfItsOwn()
     {
+        // No server sends these any more.
+        string[] retired = ["Resurrection", "ResurrectionSetAlive", "BroughtBackToLife", "SteamFirstLogin", "SteamLoginAccountLinked"];
+        var idsWithoutClass = Enum.GetValues<Server.MessageType>().Where(id => Server.BaseMessage.Classes[(int)id] is null);
         var classes = typeof(Server.BaseMessage).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Server.BaseMessage)) && !type.IsAbstract);
 
+        Assert.Equal(retired.Order(), idsWithoutClass.Select(id => $"{id}").Where(name => !name.StartsWith("_UNUSED")).Order());
         Assert.Empty(classes.Except(Server.BaseMessage.Classes));
     }
 

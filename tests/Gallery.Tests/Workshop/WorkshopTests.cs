@@ -11,10 +11,10 @@ public class WorkshopTests
 
         Assert.True(r.Services.FriendService.InParty);
         Assert.Equal((design.selectedCharacter, design.selectedHouse), (user.Selections.character, user.RemoteSelections.house));
-        Assert.Equal(design.petsOwned, user.Inventory[UserItemType.Pet].Keys);
+        Assert.Equal(design.petsOwned, user.Inventory[ItemType.Pet].Keys);
         r.Hear(new Server.PurchasedPetsMessage { pets = [1] });
-        Assert.Equal([1], user.Inventory[UserItemType.Pet].Keys);
-        Assert.Equal(design.charactersOwned, user.Inventory[UserItemType.Character].Keys);
+        Assert.Equal([1], user.Inventory[ItemType.Pet].Keys);
+        Assert.Equal(design.charactersOwned, user.Inventory[ItemType.Character].Keys);
     }
 
     [AvaloniaFact]
@@ -50,5 +50,29 @@ public class WorkshopTests
         TestSceneStates.StateMachine(r);
         var told = r.Pass(18, frameSeconds).Lines.Select(line => line.Text.Split("[StateMachineTest] ")).Where(parts => parts.Length == 2);
         Assert.Equal($"Initializing state machine,State1 enter,{story}", string.Join(',', told.Select(parts => parts[1])));
+    }
+
+    [Fact]
+    public void A_state_machine_counts_from_its_start_through_all_states()
+    {
+        var clock = new Clock();
+        List<string> story = [];
+        var second = new State { onEnter = () => story.Add("enter"), onExit = () => story.Add("exit") };
+        second.onAdvance = time =>
+        {
+            story.Add($"{time}");
+            return second;
+        };
+        var machine = new StateMachine(clock);
+        clock.Step(7);
+        machine.Start(new State { onInterrupt = word => word is "go" ? second : null });
+        clock.Step(1);
+        machine.SendInterrupt("stay");
+        machine.SendInterrupt("go");
+        clock.Step(0.5);
+        machine.Advance();
+        machine.Stop();
+        machine.Advance();
+        Assert.Equal(["enter", "1500", "exit"], story);
     }
 }

@@ -135,8 +135,8 @@ public sealed class AbilityTests : HudRig
     public void A_taunt_leaves_an_open_menu_and_its_target_alone()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());
-        r.Services.UserService.Inventory[UserItemType.Taunt].Clear();
-        r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 1);
+        r.Services.UserService.Inventory[ItemType.Taunt].Clear();
+        r.Services.UserService.Inventory.AddItem(ItemType.Taunt, taunt.Id, 1);
         SecondNight(Hypnotist);
 
         Click("4 6:Activation TauntAction #0 #2 Confirm");
@@ -216,27 +216,5 @@ public sealed class AbilityTests : HudRig
 
         r.Night().Dawn().Discussion();
         Assert.Equal(lasts, Match.Players[4].Tags.IsSet(mark));
-    }
-
-    void SecondNight(int role)
-    {
-        r.SeatWithoutTown(role);
-        Become(role);
-    }
-
-    /// <summary>A night on which nearly every role has something to do: a grave, a prisoner, a full moon, a trap, two potions.</summary>
-    void Become(int role)
-    {
-        r.Hear(
-        [
-            new RoleAndPositionMessage { Position = Me, RoleId = role, TargetPosition = role == GuardianAngel ? 5 : null }, Uses(2),
-            new StartNightTransitionMessage(), new StartDayTransitionMessage(), new StartDayMessage(),
-            .. Match.Players[0].IsAlive ? [Death(0, Lookout)] : Array.Empty<BaseMessage>(), new StartDiscussionMessage(),
-            new StartNightTransitionMessage(), new FullMoonNightMessage(), new VampiresCanConvertMessage { CanConvert = true },
-            new TrapperTrapReadyMessage { Status = TrapStatus.Ready }, new PotionMasterPotionsMessage { NightsUntilHealAvailable = 2 },
-            .. role == Jailor ? [new JailedTargetMessage { Position = 5, HasExecutionsRemaining = true }] : Array.Empty<BaseMessage>(),
-            new StartNightMessage(),
-        ]);
-        Sent();
     }
 }

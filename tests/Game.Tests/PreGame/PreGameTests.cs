@@ -13,7 +13,7 @@ public sealed class PreGameTests : RehearsedTests
 
     IEnumerable<string> NamesSent => sent.OfType<Client.RequestNameMessage>().Select(request => request.Name);
 
-    ChatController ChatBox => r.Find<PreGameSceneChatListener>().ChatBox;
+    ChatController ChatBox => r.Find<ChatController>("ChatBox");
 
     string? ShownRole => r.Find<RichText>("DealtName").Text;
 
@@ -71,6 +71,17 @@ public sealed class PreGameTests : RehearsedTests
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
         r.Type("chatInput", line).Press(Key.Enter).Settle();
         Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("/ignore 1", "You no longer listen to Anselm.")]
+    [InlineData("/w 16 hello", "/unignore 7 shows it again.")]
+    public void Commands_are_answered_where_they_are_typed(string command, string answer)
+    {
+        Arrive(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
+        r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 1, PlayerName = "Wilma" });
+        r.Type("chatInput", command).Press(Key.Enter).Settle();
+        Assert.Equal(answer, ChatBox.Messages[^1].PlainText.Replace("\u202F", ""));
     }
 
     [AvaloniaFact]
@@ -138,7 +149,7 @@ public sealed class PreGameTests : RehearsedTests
     public void An_owned_scroll_is_shown_once_and_burns_only_after_the_wheel_has_settled()
     {
         r.Services.UserService.Selections.scrolls = [RoleIds.Mayor, UserSelections.NO_SCROLL, RoleIds.Doctor];
-        r.Services.UserService.Inventory.AddItem(UserItemType.Scroll, RoleIds.Doctor, 1);
+        r.Services.UserService.Inventory.AddItem(ItemType.Scroll, RoleIds.Doctor, 1);
         Arrive(Lots);
         r.Hear(Lots, new ScrollConsumedMessage { ScrollId = RoleIds.Doctor }, Doctor);
         AwaitRole();

@@ -5,11 +5,12 @@ namespace Hollowmere.Core;
 public sealed class CauldronService : ICauldronService
 {
     readonly INetworkService network;
+    readonly IUserService user;
     readonly ServiceLogger logger;
 
-    public CauldronService(INetworkService network, ServiceLogger logger)
+    public CauldronService(INetworkService network, IUserService user, ServiceLogger logger)
     {
-        (this.network, this.logger) = (network, logger);
+        (this.network, this.user, this.logger) = (network, user, logger);
         network.RegisterCallback<Server.CauldronStatusMessage>(OnServerCauldronStatus);
     }
 
@@ -29,6 +30,7 @@ public sealed class CauldronService : ICauldronService
 
     void OnServerCauldronStatus(Server.CauldronStatusMessage status)
     {
+        user.TakeAwards(status.Awards);
         var cauldron = CurrentCauldron;
         (cauldron.CauldronType, cauldron.Progress, cauldron.ProgressTarget) = (status.CauldronType, status.Progress, status.ProgressTarget);
         cauldron.DailyPotionsRemaining = status.ProgressTarget - status.Progress;
@@ -37,7 +39,7 @@ public sealed class CauldronService : ICauldronService
         cauldron.Potions = [.. status.AvailablePotions];
         cauldron.Awards = [.. status.Awards];
         // The prize comes wrapped in a pack; the player is shown what is in it.
-        var wrapping = cauldron.Awards.FindIndex(award => award.Type == (int)ProductItem.ItemType.Pack);
+        var wrapping = cauldron.Awards.FindIndex(award => award.Type == ItemType.Pack);
         if (wrapping >= 0) cauldron.Awards.RemoveAt(wrapping);
         Describe(cauldron);
         if (cauldron.DataUpdatedByCooldownExpFlag == Cauldron.COOLDOWN_REQ_SENT)
@@ -54,7 +56,7 @@ public sealed class CauldronService : ICauldronService
         logger.Log($"Potions Available for Purchase: {cauldron.Potions.Count}");
         foreach (var id in cauldron.Potions) logger.Log($"  > Potion ID: {id}");
         if (cauldron.Awards.Count > 0) logger.Log($"Awards: {cauldron.Awards.Count}");
-        foreach (var award in cauldron.Awards.Where(award => award.Type != (int)ProductItem.ItemType.Pack))
-            logger.Log($"  > Award Type ({award.Type}) ID ({award.Id}) Quantity ({award.Quantity})");
+        foreach (var award in cauldron.Awards.Where(award => award.Type != ItemType.Pack))
+            logger.Log($"  > Award Type ({award.Type:D}) ID ({award.Id}) Quantity ({award.Quantity})");
     }
 }

@@ -5,16 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>The market: a list of categories, the stall with the wares of the chosen one, and a counter to search and turn pages.</summary>
 public sealed partial class ShopController : HomeViewController
 {
-    static readonly Dictionary<Shop.CategoryType, string> Glyphs = new()
-    {
-        [Shop.CategoryType.Character] = "shop-characters", [Shop.CategoryType.House] = "shop-houses",
-        [Shop.CategoryType.Background] = "sunrise", [Shop.CategoryType.Pet] = "shop-pets", [Shop.CategoryType.LobbyIcon] = "shop-badges",
-        [Shop.CategoryType.Taunt] = "shop-taunts", [Shop.CategoryType.DeathAnimation] = "shop-farewells",
-        [Shop.CategoryType.Scroll] = "shop-scrolls", [Shop.CategoryType.Pack] = "shop-bundles",
-        [Shop.CategoryType.TownPoints] = "currency-town", [Shop.CategoryType.Account] = "stall-records",
-        [Shop.CategoryType.RedeemCode] = "shop-code",
-    };
-
     List<Shop.Category>? listed;
     Shop.CategoryType currentCategory = Shop.CategoryType.TownPoints;
 
@@ -72,7 +62,8 @@ public sealed partial class ShopController : HomeViewController
         CategoryList.Children.Clear();
         foreach (var category in listed = Services.ShopService.GetCategory())
         {
-            var icon = new Icon { Glyph = Glyphs.GetValueOrDefault(category.Type, "stall-market"), Size = 24 };
+            var kind = ItemKind.All.FirstOrDefault(kind => kind.Shelf == category.Type);
+            var icon = new Icon { Glyph = kind?.Glyph ?? "shop-code", Size = 24 };
             var row = new Button
             {
                 Name = $"{category.Type}Category",

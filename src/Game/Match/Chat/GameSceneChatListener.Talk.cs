@@ -18,7 +18,7 @@ public sealed partial class GameSceneChatListener
             if (string.IsNullOrEmpty(message)) Logger.LogWarning("SystemMessage received in AddMessage was null.");
             else Chat.Write(new ChatMessage(message, ChatStyle.Moderator, l10n("GUI_SYSTEM_MESSAGE")));
         });
-        Listen(Game.Heard<Server.IdentifyMessage>(), answer => Chat.Write(answer.Message, "system"));
+        Listen(Game.Heard<Server.IdentifyMessage>(), answer => Chat.Write(answer.Message, ChatStyle.SystemMessage));
         Listen(Game.Heard<Server.TauntResultMessage>(), taunt =>
         {
             Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{taunt.Result}");

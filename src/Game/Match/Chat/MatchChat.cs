@@ -11,19 +11,19 @@ public sealed partial class MatchChat : MatchPanel
     public MatchChat(ChatLogController log)
     {
         InitializeComponent();
-        (Log, Typed) = (log, new(this));
+        (Log, Typed) = (log, new(Box, log.Lines));
     }
 
     public ChatLogController Log { get; }
 
-    /// <summary>All that the player says goes through it.</summary>
-    public TypedChat Typed { get; }
+    /// <summary>All that the player says goes through it. The scene starts it when the town wakes.</summary>
+    public TypedMatchChat Typed { get; }
 
     /// <summary>Confirms what the player has just decided.</summary>
     public void Confirm(string line, bool alsoLog = true)
     {
-        if (alsoLog) Write(line, "feedback");
-        else Box.AddMessage(line, "feedback");
+        if (alsoLog) Write(line, ChatStyle.FeedbackMessage);
+        else Box.AddMessage(line, ChatStyle.FeedbackMessage);
     }
 
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
@@ -60,13 +60,11 @@ public sealed partial class MatchChat : MatchPanel
 
     protected override void Start()
     {
-        Listen(Box.OnChatInput, Typed.Say);
         KeepShowing(me =>
         {
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        StartAll(Typed);
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

@@ -2,13 +2,13 @@ namespace Hollowmere.Gallery;
 
 /// <summary>All services as usual, but the player wears and owns what a file says.</summary>
 public sealed class DesignModeServiceLocator(Surroundings around) : IServiceLocator(around,
-    (network, logger) => new GameService(network, around.Clock, logger), network => new DesignUserService(network, around));
+    (network, logger) => new GameService(network, around.Clock, logger), (network, game) => new DesignUserService(network, game, around));
 
 /// <summary>The server learns nothing of these belongings, and each list that it sends takes the place of one.</summary>
 public sealed class DesignUserService : UserService
 {
-    public DesignUserService(INetworkService network, Surroundings around)
-        : base(network, around.Config, around.Settings, around.Clock, around.Log.For("User"))
+    public DesignUserService(INetworkService network, IGameService game, Surroundings around)
+        : base(network, game, around.Config, around.Settings, around.Clock, around.Log.For("User"))
     {
         var design = DesignModeUserAttributes.Load();
         foreach (var selections in (UserSelections[])[Selections, RemoteSelections])
@@ -17,15 +17,15 @@ public sealed class DesignUserService : UserService
             (selections.deathAnimation, selections.lobbyIcon) = (design.selectedDeathAnimation, design.selectedLobbyIcon);
             selections.background = design.selectedBackground;
         }
-        CopyOwnedAttributes(UserItemType.Character, design.charactersOwned);
-        CopyOwnedAttributes(UserItemType.Pet, design.petsOwned);
-        CopyOwnedAttributes(UserItemType.House, design.housesOwned);
-        CopyOwnedAttributes(UserItemType.DeathAnimation, design.deathAnimationsOwned);
-        CopyOwnedAttributes(UserItemType.LobbyIcon, design.lobbyIconsOwned);
-        CopyOwnedAttributes(UserItemType.Background, design.backgroundsOwned);
+        CopyOwnedAttributes(ItemType.Character, design.charactersOwned);
+        CopyOwnedAttributes(ItemType.Pet, design.petsOwned);
+        CopyOwnedAttributes(ItemType.House, design.housesOwned);
+        CopyOwnedAttributes(ItemType.DeathAnimation, design.deathAnimationsOwned);
+        CopyOwnedAttributes(ItemType.LobbyIcon, design.lobbyIconsOwned);
+        CopyOwnedAttributes(ItemType.Background, design.backgroundsOwned);
     }
 
-    void CopyOwnedAttributes(UserItemType type, int[] ids)
+    void CopyOwnedAttributes(ItemType type, int[] ids)
     {
         foreach (var id in ids) Inventory[type][id] = 1;
     }

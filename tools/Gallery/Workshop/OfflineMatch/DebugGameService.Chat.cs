@@ -74,6 +74,7 @@ public sealed partial class DebugGameService
         Tell(new RivalTargetMessage());
         Tell(new PlagueSpreadMessage());
     }
+
     /// <summary>To the screens alone: the match takes nothing of it in.</summary>
     void Tell<T>(T message) where T : BaseMessage, new() => Heard<T>().Raise(message);
 }
