@@ -29,7 +29,6 @@ public sealed class ApplicationService : IApplicationService
 
     public override void ShowScene(Scene scene, bool runAsync = true)
     {
-        scene = scene.In(layout);
         if (!Exists(scene))
         {
             Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene.");
@@ -46,7 +45,6 @@ public sealed class ApplicationService : IApplicationService
 
     public override void ShowSceneAdditive(Scene scene)
     {
-        scene = scene.In(layout);
         if (!Exists(scene)) Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene additively.");
         else if (scene != requested)
         {
@@ -59,7 +57,6 @@ public sealed class ApplicationService : IApplicationService
 
     public override void UnloadScene(Scene scene)
     {
-        scene = scene.In(layout);
         var canUnload = Exists(scene) && scene != CurrentScene;
         logger.Log(canUnload ? $"Unloading {scene} Scene" : $"{scene} is not defined in sceneList_. Cannot unload scene.");
         if (canUnload) scenes.Unload(scene);

@@ -76,10 +76,10 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     void ISceneLoader.Load(Scene scene, Action loaded)
     {
         if (scene is Scene.Reload or Scene.Loading) Reload();
-        else theatre.Scenes.Load(() => Scenes.Create(scene), loaded, Lifetime);
+        else theatre.Scenes.Load(() => Scenes.Create(scene, PlatformConfig.Layout), loaded, Lifetime);
     }
 
-    void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => theatre.Scenes.LoadAdditive(() => Scenes.Create(scene), loaded, Lifetime);
+    void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => theatre.Scenes.LoadAdditive(() => Scenes.Create(scene, PlatformConfig.Layout), loaded, Lifetime);
 
     void ISceneLoader.Unload(Scene scene) => theatre.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
 
