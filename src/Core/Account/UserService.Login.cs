@@ -70,9 +70,8 @@ public partial class UserService
             pendingRequest = null;
             OnSendMessageToServerFailed.Raise(reason);
         });
-        network.OnDisconnected.Listen((_, _, _) => IsLoggedIn = false);
-        network.RegisterCallback<Server.ConnectionStatusMessage>(
-            message => OnConnectionStatusReceived.Raise(message.Status, message.SuspensionTime, message.Reason, message.DirectMessage));
+        network.OnDisconnected.Listen(_ => IsLoggedIn = false);
+        network.RegisterCallback<Server.ConnectionStatusMessage>(OnConnectionStatusReceived.Raise);
         network.RegisterCallback<Server.LoginResultMessage>(message => ReportLoginStatus(message.Status));
         network.RegisterCallback<Server.LoadHomePageMessage>(_ => CompleteLogin());
         network.RegisterCallback<Server.RegistrationResultMessage>(message => OnRegistrationStatus.Raise(message.Status));

@@ -1,4 +1,5 @@
 using static Hollowmere.Protocol.Client.SystemCommandId;
+using Says = Hollowmere.Protocol.Server.ModeratorMessage;
 
 namespace Hollowmere.PracticeServer;
 

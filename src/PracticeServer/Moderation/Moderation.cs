@@ -1,4 +1,5 @@
 using System.Text;
+using Says = Hollowmere.Protocol.Server.ModeratorMessage;
 
 namespace Hollowmere.PracticeServer;
 
@@ -128,12 +129,5 @@ sealed partial class Moderation
         var role = int.TryParse(order.Text, out var id) ? id : RoleWish.Named(order.Text, town.Rules)?.Id ?? -1;
         Order.Require(Abilities.Knows(role), $"'{order.Text}' is no role.");
         order.From.WishedRole = role;
-    }
-
-    /// <summary>The client shows the text MOD_ and this number.</summary>
-    static class Says
-    {
-        public const int ToAll = 5, Banned = 6, Unbanned = 7, ToGame = 8, Whisper = 9, Summary = 10, LoginMode = 13, Outcome = 24,
-            TestPurchases = 28, Monitoring = 29, Doubling = 30, Notice = 36, NotAllowed = 99;
     }
 }

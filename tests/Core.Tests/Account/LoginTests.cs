@@ -36,7 +36,7 @@ public sealed class LoginTests : IDisposable
         User.RegisterStandardUser("Ann", "secret-word", "ann@example.org", "");
         LogIn("Bob");
         rig.Clock.Turn();
-        rig.Network.OnDisconnected.Raise(DisconnectReason.NetworkError, "", "");
+        rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));
         Reconnect();
 
         Assert.IsType<Client.LoginMessage>(Assert.Single(rig.Sent));
@@ -111,7 +111,7 @@ public sealed class LoginTests : IDisposable
     public void ALostLineKeepsTheRecordsButTheNextAccountInheritsNoRank()
     {
         rig.Hear(new Server.LoadHomePageMessage(), Rank(1400), Rank(1450));
-        rig.Network.OnDisconnected.Raise(DisconnectReason.NetworkError, "", "");
+        rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));
         Assert.Equal((false, 1400), (User.IsLoggedIn, User.RankedInfoMap[6].PreviousSeasonRating));
 
         User.ForgetAccount();

@@ -63,7 +63,7 @@ public sealed class CompanyTests : IDisposable
         Do(() => bob.StartPartyGame(GameModeIds.Classic));
         List<string> heard = [];
         var lobby = bobsClient.LobbyService.CurrentLobby!;
-        bobsClient.ChatService.OnMessageReceived.Listen((position, text, _) => heard.Add($"{lobby.Users[position].Username}: {text}"));
+        bobsClient.ChatService.OnMessageReceived.Listen(line => heard.Add($"{lobby.Users[line.Position].Username}: {line.Text}"));
         Do(() => annsClient.ChatService.SendMessage("<b>Ready?"));
         Assert.Contains("Ann: «b>Ready?", heard);
         Assert.Equal(ActivityStatus.InLobby, ann.Friends[0].Status);

@@ -66,7 +66,7 @@ public sealed class ServerMessageTests
     public static IEnumerable<byte[]> ExampleFrames => Examples.Select(example => Bytes(example.Frame));
 
     [Fact]
-    public void EveryIdHasOneClassAndEveryClassAnId()
+    public void EveryClassHasAnIdOfItsOwn()
     {
         // No server sends these any more.
         string[] retired = ["Resurrection", "ResurrectionSetAlive", "BroughtBackToLife", "SteamFirstLogin", "SteamLoginAccountLinked"];

@@ -33,7 +33,7 @@ public sealed partial class ChatController : UIController
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
 
-    /// <summary>A line that the player has typed and sent with Enter; trimmed, and never empty.</summary>
+    /// <summary>A line that the player has typed and sent with Enter, trimmed. Of blanks alone, nothing is left.</summary>
     public Signal<string> OnChatInput { get; } = new();
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
@@ -192,7 +192,7 @@ public sealed partial class ChatController : UIController
         var text = chatInput.Text!.RemoveNewLines().Trim();
         chatInput.Text = "";
         ScrollToBottom();
-        if (text.Length > 0) OnChatInput.Raise(text);
+        OnChatInput.Raise(text);
         if (IsMobilePlatform && TopLevel.GetTopLevel(this) is { } window && Root.Machine.ShowsSoftKeyboard(window))
             window.FocusManager.Focus(null);
     }

@@ -10,7 +10,8 @@ public sealed record ChatStyle(string Name, string? ForegroundColor = null, stri
     /// <summary>The headings of days and nights.</summary>
     public const string Vital = "vital";
 
-    public const string Moderator = "moderator";
+    public const string Info = "info", UserChat = "user", FeedbackMessage = "feedback", ErrorMessage = "error", SystemMessage = "system",
+        ServerMessage = "server", Moderator = "moderator";
 
     public static IReadOnlyDictionary<string, ChatStyle> ChatStyles { get; } = new ChatStyle[]
     {
