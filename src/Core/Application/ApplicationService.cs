@@ -12,7 +12,9 @@ public sealed class ApplicationService : IApplicationService
 
     public ApplicationService(PlatformConfig config, INetworkService network, ISceneLoader scenes, ServiceLogger logger)
     {
-        (this.scenes, this.logger, layout) = (scenes, logger, config.Layout);
+        this.scenes = scenes;
+        this.logger = logger;
+        layout = config.Layout;
         network.RegisterCallback<Server.ReturnToHomeMessage>(_ => OnReturnToHome.Raise());
         network.RegisterCallback<Server.DisconnectMessage>(message =>
         {

@@ -64,7 +64,9 @@ public sealed class PressRule
     internal bool Press(Visual? target, Point? where, bool isFinger = false)
     {
         var counts = Takes(target, where, isFinger);
-        (pressed, spot, pressedAt) = (PressedBy(target), where, Now);
+        pressed = PressedBy(target);
+        spot = where;
+        pressedAt = Now;
         return counts;
     }
 

@@ -84,7 +84,9 @@ public partial class BurgerMenuController : UIController
     void LightTheButton()
     {
         if (!handle.IsEffectivelyVisible || handle.MenuButton.TranslatePoint(default, this) is not { } place) return;
-        (LitButton.Margin, LitButton.Width, LitButton.IsVisible) = (new(place.X, place.Y, 0, 0), handle.MenuButton.Bounds.Width, true);
+        LitButton.Margin = new(place.X, place.Y, 0, 0);
+        LitButton.Width = handle.MenuButton.Bounds.Width;
+        LitButton.IsVisible = true;
     }
 
     /// <summary>What follows may want the keyboard, or a picture of the scene.</summary>
