@@ -13,7 +13,8 @@ sealed record Nonsense(int Seat, int Id)
     static bool CanTravel(Server.BaseMessage message)
     {
         try { return Server.BaseMessage.Parse(message.Serialize()[..^1]) is { IsFlawed: false }; }
-        catch (Exception failure) when (failure is NetworkMessageParseException or InvalidOperationException or FormatException)
+        catch (Exception failure) when (failure is NetworkMessageParseException or InvalidOperationException
+            or FormatException or OverflowException)
         {
             return false;
         }
