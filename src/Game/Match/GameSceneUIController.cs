@@ -14,7 +14,7 @@ public partial class GameSceneUIController : MatchPanel
         HudPlace.Child = hud;
         DeskTop.Children.Add(hud.Log);
         (BurgerMenu, Chat, var ownRole, var roleList, var tools, var lists) = hud.Panels;
-        Desk = new(DeskTop, Chat);
+        Desk = new(DeskTop, Chat, DeathNotePrefabs);
         (Chat.Log, Chat.TraitorClock, Chat.AdviceFor) = (hud.Log, TraitorClock, ownRole.AdviceFor);
         (tools.Desk, tools.Log) = (Desk, hud.Log);
         (ownRole.Abilities, ownRole.Jail, ownRole.Scales) = (Abilities, Jail, Scales);
@@ -27,6 +27,8 @@ public partial class GameSceneUIController : MatchPanel
         ActionPanel.MiddleTakenDownTo = () => Scales.IsVisible ? Bounds.Height : Abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
+
+    public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];
 
     BurgerMenu BurgerMenu { get; }
     MatchChat Chat { get; }
