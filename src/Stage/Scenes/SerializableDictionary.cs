@@ -5,9 +5,9 @@ namespace Hollowmere.Stage;
 
 /// <summary>
 /// A map that a screen declares and its markup fills, a line an entry: <c>&lt;x:String x:Key="Night"&gt;phase-night&lt;/x:String&gt;</c>.
-/// Each use is a named class that fixes both types. A misspelt key or a value of another type stops the build; a standard dictionary
-/// would take both as objects, and fail when the screen opens. What is a screen itself stands in a <c>&lt;Template&gt;</c>, which makes
-/// it only when asked. Elsewhere a map is stored as two parallel arrays.
+/// Each use is a named class that fixes both types, so that a misspelt key or a wrong value stops the build. (A standard dictionary
+/// also takes any object, and would fail only when the screen opens.) A value that is a screen is a <c>&lt;Template&gt;</c>, which
+/// builds a new one whenever it is asked. Elsewhere a map is stored as two arrays, <see cref="m_keys"/> and <see cref="m_values"/>.
 /// </summary>
 public class SerializableDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue> where TKey : notnull
 {

@@ -11,7 +11,8 @@ public sealed class PhaseTooltipDictionary : SerializableDictionary<Phase, strin
 /// <summary>The banner that names day and phase, and the clock beside it.</summary>
 public sealed partial class TimerPanelController : MatchPanel
 {
-    static readonly Dictionary<Phase, string> PhaseTimings = new()
+    /// <summary>The phases that have a clock, and what the mode calls their time.</summary>
+    public static readonly Dictionary<Phase, string> PhaseTimings = new()
     {
         [Phase.RoleInfo] = Timings.RoleInfo,
         [Phase.FirstDay] = Timings.FirstDay,

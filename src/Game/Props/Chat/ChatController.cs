@@ -80,7 +80,8 @@ public sealed partial class ChatController : UIController
         if (game.ActiveGameState.PlayerAt(message.Position) is { IsAlive: true } player)
         {
             var role = game.ActiveGameState.GetPlayerColorRole(player.Position, game.ActiveGameRules);
-            message = message with { RoleColor = role?.Color.ToHex(), Tags = string.Concat(TagIcons.Of(player).Select(icon => $"<icon={icon.Value}>")) };
+            var tags = string.Concat(TagIcons.Of(player).Select(icon => $"<icon={icon.Value}>"));
+            message = message with { RoleColor = role?.Color.ToHex(), Tags = tags };
         }
         messages.Add(message);
         if (Filter?.Invoke(message) == false) return;
