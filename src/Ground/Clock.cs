@@ -144,7 +144,8 @@ public sealed class Clock
         catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
     }
 
-    void Guard(Action action)
+    /// <summary>What fails in here is reported, and must not end what goes on around it.</summary>
+    public void Guard(Action action)
     {
         try { action(); }
         catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }

@@ -3,7 +3,7 @@ namespace Hollowmere.Ground;
 /// <summary>Steps that go on over several frames. <see cref="Clock.Run"/> starts one.</summary>
 public sealed class Routine
 {
-    // Sixty sixtieths of a second do not quite add up to one.
+    // Rounding: sixty frames of a sixtieth of a second do not quite add up to one second.
     const double Rounding = 1e-6;
 
     readonly Clock clock;

@@ -9,8 +9,7 @@ public sealed class ServiceRig : IDisposable
     readonly CancellationTokenSource lifetime = new();
 
     public ServiceRig(
-        SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, bool debug = false,
-            PlatformConfig? config = null)
+        SharedInfoProfile? profile = null, Clock? clock = null, StoredSettings? settings = null, PlatformConfig? config = null)
     {
         Clock = clock ?? new(Start);
         Settings = settings ?? new();
@@ -21,7 +20,7 @@ public sealed class ServiceRig : IDisposable
         {
             Socket = profile is null ? new DummySocketService() : null,
         };
-        Services = debug ? new DebugServiceLocator(Around) : new StandardServiceLocator(Around);
+        Services = new StandardServiceLocator(Around);
         Network.OnMessageSent.Listen(Sent.Add);
         Network.OnAnyMessage.Listen(Heard.Add);
         Clock.OnPoll.Listen(Network.Poll, lifetime.Token);

@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-// Captchas, names, passwords and linked identities, all on the line that already stands.
+// Captchas, names, passwords and linked identities, all over the connection that is already open.
 public partial class UserService
 {
     int captchaFailureCount;

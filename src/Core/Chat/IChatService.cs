@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-/// <summary>The door through which every typed line leaves and every heard line comes. Seats count from 0. It keeps no history.</summary>
+/// <summary>Sends what players type in any chat, and raises what others say. Seats count from 0. It keeps no history.</summary>
 public abstract class IChatService
 {
     public bool AfkToggleAllowed { get; protected set; }

@@ -92,7 +92,7 @@ public partial class GameService
         Match.Me = GetOrCreatePlayerAt(message.Position);
         Me.CurrentRole = role;
         Me.AbilitiesRemaining = Match.CachedAbilitiesRemaining;
-        // Better a role without its goal than no role, and no match, at all.
+        // A goal at an unknown seat is left out: without the rest of this message the match could not begin.
         if (message.TargetPosition is { } goal)
             ForEachKnown([goal], seat => SetGoalTarget(GetOrCreatePlayerAt(seat), role.Tags.IsSet(RoleTag.GoalTargetIsFixedTarget)));
         SetGamePhase(Phase.RoleInfo);

@@ -2,7 +2,7 @@ using static Hollowmere.Game.ChatManners;
 
 namespace Hollowmere.Game;
 
-/// <summary>The talk after the play, and the count to its end. It listens from the splash on, so that no line is missed.</summary>
+/// <summary>The chat after a match, and the countdown to its end. It listens from the start, so that no line is missed.</summary>
 public sealed partial class EndGameChatController : UIController
 {
     /// <summary>Our count ends this long before the server's.</summary>
@@ -10,11 +10,7 @@ public sealed partial class EndGameChatController : UIController
 
     readonly EndGameData data = Services.GameService.ActiveEndGameData;
 
-    public EndGameChatController()
-    {
-        InitializeComponent();
-        Lines.Children.Insert(0, new ModeratorChatListener(Chat));
-    }
+    public EndGameChatController() => InitializeComponent();
 
     protected override void Start()
     {
@@ -30,6 +26,7 @@ public sealed partial class EndGameChatController : UIController
             Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
         Listen(Services.ChatService.OnDoNotSpam, type => Chat.Tell($"GUI_DO_NOT_SPAM_{type}"));
         Listen(Chat.OnChatInput, HandleOnChatInput);
+        StartAll(new ModeratorChatListener(Chat));
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");
         Run(CountDown(Clock.Time + data.EndGameTimeSeconds - SecondsEarly));
     }

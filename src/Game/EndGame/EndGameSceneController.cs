@@ -2,7 +2,7 @@ namespace Hollowmere.Game;
 
 public enum EndGameView { Splash, RankUp, GameResults, EndGameLobby }
 
-/// <summary>The curtain call: the result, perhaps a new rank, the whole cast, and for those who stay, talk and figures.</summary>
+/// <summary>The results scene, played as a curtain call: result, new rank, all players, and for those who stay, chat and figures.</summary>
 public sealed partial class EndGameSceneController : UIController
 {
     const double SplashSeconds = 2;
@@ -11,11 +11,13 @@ public sealed partial class EndGameSceneController : UIController
     static readonly Point PlaqueAside = new(404, -382);
 
     readonly Outcome outcome = new(Services);
+    readonly ServerPopups popups;
     bool isLeaving;
 
     public EndGameSceneController()
     {
         InitializeComponent();
+        popups = new(this) { HoldsOpenQuestion = true };
         NextButton.Click += (_, _) => HandleClickNext();
         LeaveButton.Click += (_, _) => HandleClickLeave();
         DetailsPanel.SelectionChanged += (_, _) =>
@@ -32,6 +34,7 @@ public sealed partial class EndGameSceneController : UIController
         if (outcome.IsRanked) StatsTab.Header = l10n("GUI_END_GAME_MY_SEASON");
         Emblem.ShowGroup(outcome.Data.WinningGroup, Services.GameRulesService.GetGameRules());
         Listen(BurgerMenu.OnRequestShowLeavingOverlay, () => ShowPopup(new LeavingOverlayController()));
+        StartAll(popups, new FacebookShareController(this));
         Run(Play());
     }
 
@@ -63,7 +66,7 @@ public sealed partial class EndGameSceneController : UIController
         Header.SlideTo(default, 0.5, from: new(0, -110));
         Earnings.SlideTo(default, 0.7, from: new(0, -200));
         Plaque.SlideTo(PlaqueAside, 0.7, from: PlaqueAside + new Point(440, 0));
-        Popups.CheckForActiveCaptcha();
+        popups.CheckForActiveCaptcha();
         Services.UserService.RequestPlayerStatistics();
     }
 

@@ -1,5 +1,3 @@
-using static Hollowmere.Game.UIController;
-
 namespace Hollowmere.Game;
 
 /// <summary>What the finished match means for this player. The mode, the roles and the seats may all be unknown to us.</summary>

@@ -24,17 +24,23 @@ public partial class HomeSceneController : UIController
     public HomeSceneController()
     {
         InitializeComponent();
+        (PopupController, Party) = (new(this), new(this));
         BackButton.Click += (_, _) => BackHandler();
         ProfileButton.Click += (_, _) => PopupController.ShowProfilePopup();
         BurgerMenu.ProfilePopup = PopupController.CreateProfilePopup;
         BurgerMenu.RankedProfile = CreateRankedProfile;
         HeaderFriends.Serve(FriendsPanel);
-        FriendNews.Child = new FriendsNotificationController(FriendsPanel);
     }
 
     public View ActiveView { get; private set; }
 
     public ViewStateDictionary ViewStates { get; } = [];
+    public ShopCustomPurchasePanelDictionary CustomPurchasePanels { get; } = [];
+
+    /// <summary>Every way to open a popup that more than one view asks for.</summary>
+    public HomeScenePopupController PopupController { get; }
+
+    public PartyController Party { get; }
 
     SquareController Square => (SquareController)ViewOf(View.Home);
 
@@ -97,6 +103,10 @@ public partial class HomeSceneController : UIController
         Listen(Services.UserService.OnAccountFlagsChanged, InitializeStore);
         if (Root.PlatformConfig.IsWebPlatform()) Listen(Services.ShopService.OnExternalPurchaseResponse, HandleOnExternalPurchaseResponse);
         if (Services.SteamService is { IsSupported: true, IsInitialized: true } steam) Run(KeepStepping(steam));
+        // The friends' news comes before the toasters, which ask whether a line has been read.
+        StartAll(
+            new FriendsNotificationController(this, FriendsPanel), new AFKDetectorController(this), Party, new HomeSteamController(this),
+            PopupController);
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }
 

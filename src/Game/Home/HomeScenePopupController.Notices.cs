@@ -19,6 +19,7 @@ public sealed partial class HomeScenePopupController
             Listen(user.OnLinkingFailed, reason =>
                 ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_ERROR_STEAM_LINKING_{(int)reason}"), IconType.ERROR));
         ListenForPurchases();
+        serverPopups.Start(Lifetime);
         // What came while another scene was shown. A scene that is still being put on stage can take no popup.
         After(Wait.Frame, () =>
         {
@@ -36,7 +37,7 @@ public sealed partial class HomeScenePopupController
         if (isDemandingName) return;
         isDemandingName = true;
         PlaySound(CommonSound.Error);
-        this.Tell(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), IconType.WARNING)
+        scene.Tell(l10n("GUI_FLUMMERY"), l10n("GUI_ACCOUNT_NAME_CHANGE_REQUIRED"), IconType.WARNING)
             .OnClosed.Listen(() => ShowNameChangePopup(isNameChangeRequired: true).OnClosed.Listen(() => isDemandingName = false));
     }
 }

@@ -10,12 +10,10 @@ public sealed class ShopCustomPurchasePanelDictionary : SerializableDictionary<S
 public sealed partial class HomeScenePopupController
 {
     readonly PurchaseResultPopupController purchaseResultPopup;
-    readonly RedeemResultPopupController redeemResultPopup = new();
+    readonly RedeemResultPopupController redeemResultPopup;
     DialogController? pendingDialog;
     PromotionPopup? promotionPopup;
     (Shop.CommonItemData? Data, int Quantity) attempt = (null, 1);
-
-    public ShopCustomPurchasePanelDictionary CustomPurchasePanels { get; } = [];
 
     static IShopService ShopService => Services.ShopService;
 
@@ -35,21 +33,21 @@ public sealed partial class HomeScenePopupController
             Logger.LogWarning($"Unrecognized Pack: {item.PackId}");
             return null;
         }
-        var panel = CustomPurchasePanels.GetValueOrDefault(sold.ItemCategoryType)?.Build() as PurchaseProductController ?? new();
+        var panel = scene.CustomPurchasePanels.GetValueOrDefault(sold.ItemCategoryType)?.Build() as PurchaseProductController ?? new();
         panel.SetData(sold);
         panel.OnPurchaseClicked.Listen((productId, quantity) =>
         {
             if (Services.NetworkService.VerifySocketConnection()) ShopService.PurchaseStoreProduct(productId, quantity);
         });
-        return ShowPopup(panel);
+        return scene.ShowPopup(panel);
     }
 
-    public void ShowPaidCurrencyPopup(int missing) => ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));
+    public void ShowPaidCurrencyPopup(int missing) => scene.ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));
 
     public void ShowPromotion(IPromotionService.PromotionDetails details)
     {
         promotionPopup?.Close();
-        promotionPopup = ShowPopup(new PromotionPopup(details));
+        promotionPopup = scene.ShowPopup(new PromotionPopup(details));
         Services.PromotionsService.ClearCurrentPromotion();
     }
 
@@ -68,7 +66,7 @@ public sealed partial class HomeScenePopupController
             Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
         if (Services.PracticeStore is { } store)
         {
-            Listen(store.OnPaymentAsked, product => ShowPopup(new PracticeStoreSheet(store, product)));
+            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product)));
             // Apple's store leaves it to the game to tell of the wait; the others tell of it themselves.
             if (shop.Store is not AppleStore) Listen(store.OnDeferred, _ => HandleOnProductPurchaseAskToBuyPendingApproval());
         }
@@ -91,7 +89,7 @@ public sealed partial class HomeScenePopupController
     void HandleOnProductPurchasePendingVerification()
     {
         if (ShopService.IsActivelyPurchasing)
-            AfterPending(() => pendingDialog = this.Tell(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB")));
+            AfterPending(() => pendingDialog = scene.Tell(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB")));
     }
 
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)

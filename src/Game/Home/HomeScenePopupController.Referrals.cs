@@ -3,7 +3,7 @@ using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackSt
 
 namespace Hollowmere.Game;
 
-// What comes of bringing friends, or of having been brought.
+// The popups about referrals: for who has brought friends, and for who has been brought.
 public sealed partial class HomeScenePopupController
 {
     FriendReferralExplainerPopupController? explainer;
@@ -11,7 +11,7 @@ public sealed partial class HomeScenePopupController
     public void ShowFriendReferralExplainerPopup()
     {
         explainer?.Close();
-        explainer = ShowPopup(new FriendReferralExplainerPopupController(ShowProfilePopup));
+        explainer = scene.ShowPopup(new FriendReferralExplainerPopupController(ShowProfilePopup));
     }
 
     void ShowCachedRAFAward()
@@ -19,7 +19,7 @@ public sealed partial class HomeScenePopupController
         if (Services.UserService.CurrentFriendReferralAward is not { } award) return;
         Services.UserService.CurrentFriendReferralAward = null;
         PlaySound(ButtonClicks.Sound);
-        ShowPopup(new ReferAFriendPopupController(award));
+        scene.ShowPopup(new ReferAFriendPopupController(award));
     }
 
     void ShowCachedRAFFeedback()
@@ -42,7 +42,7 @@ public sealed partial class HomeScenePopupController
                 var question = l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH",
                     ("name1", Markup.Defuse(feedback.ReferrerMismatchUsername1)),
                     ("name2", Markup.Defuse(feedback.ReferrerMismatchUsername2)));
-                ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING).AutoClose();
+                scene.ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING).AutoClose();
                 break;
             default:
                 PlaySound(CommonSound.Error);
@@ -63,7 +63,7 @@ public sealed partial class HomeScenePopupController
             Logger.LogWarning($"Unrecognized category and item ID: {item.ItemCategoryType} | {item.id}");
             return;
         }
-        var page = ShowPopup(new XmlAssetPopup());
+        var page = scene.ShowPopup(new XmlAssetPopup());
         page.OnXmlAssetAction.Listen((action, data) =>
         {
             if (action == XmlAssetPopup.CloseAction) page.Close();

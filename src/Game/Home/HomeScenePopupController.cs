@@ -3,14 +3,15 @@ using static Hollowmere.Game.DialogDetails;
 namespace Hollowmere.Game;
 
 /// <summary>Every way to open a popup of the home scene that more than one of its pieces asks for. It outlives the views.</summary>
-public sealed partial class HomeScenePopupController : UIController
+public sealed partial class HomeScenePopupController : Listener
 {
-    readonly ServerPopups serverPopups = new();
+    readonly HomeSceneController scene;
+    readonly ServerPopups serverPopups;
 
-    public HomeScenePopupController()
+    public HomeScenePopupController(HomeSceneController scene)
     {
-        purchaseResultPopup = new(ShowPaidCurrencyPopup, () => ShowNameChangePopup(isJustPurchased: true));
-        (Content, IsVisible) = (new Panel { Children = { serverPopups, purchaseResultPopup, redeemResultPopup } }, false);
+        (this.scene, serverPopups, redeemResultPopup) = (scene, new(scene), new(scene));
+        purchaseResultPopup = new(scene, ShowPaidCurrencyPopup, () => ShowNameChangePopup(isJustPurchased: true));
     }
 
     /// <summary>A message with an OK button, in place of the last one.</summary>
@@ -20,27 +21,27 @@ public sealed partial class HomeScenePopupController : UIController
     public void ShowProfilePopup()
     {
         Services.NetworkService.VerifySocketConnection();
-        ShowPopup(CreateProfilePopup());
+        scene.ShowPopup(CreateProfilePopup());
     }
 
     public CustomizationProfilePopupController CreateProfilePopup() => new(() => ShowNameChangePopup(), ware => ShowPurchasePanel(ware));
 
     public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false) =>
-        ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));
+        scene.ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));
 
     public void ShowPartyInvitePopup()
     {
         Logger.Log("Show Party Invite Popup");
-        ShowPopup(new PartyInvitePopupController());
+        scene.ShowPopup(new PartyInvitePopupController());
     }
 
     public PartyGameModeSelectPopupController ShowPartyGameModeSelectPopup(GameMode gameMode)
     {
         Logger.Log("Show Party Game Mode Select Popup");
-        return ShowPopup(new PartyGameModeSelectPopupController(gameMode));
+        return scene.ShowPopup(new PartyGameModeSelectPopupController(gameMode));
     }
 
-    public void ShowRateUsPopup() => ShowDialog(Presets[Preset.YES_NO] with
+    public void ShowRateUsPopup() => scene.ShowDialog(Presets[Preset.YES_NO] with
     {
         title = l10n("GUI_RATE_US_TITLE"), message = l10n("GUI_RATE_US"), iconImage = "star",
         button1Details = new(DialogDetails.Button.YES, "GUI_RATE_US_NOW"),
@@ -58,6 +59,6 @@ public sealed partial class HomeScenePopupController : UIController
     void ShowHelp(string name, string key)
     {
         Logger.Log($"Show {name} Popup");
-        this.Tell("", l10n(key));
+        scene.Tell("", l10n(key));
     }
 }

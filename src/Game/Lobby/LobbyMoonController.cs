@@ -44,7 +44,7 @@ public sealed partial class LobbyMoonController : UIController
             PlaySound(beat % 2 == 0 ? Tick : Tock);
             Timer.Pop(from: 0.8);
             OnBeat.Raise();
-            // Measured from the first beat, so that late frames do not add up and part the beats from the figures.
+            // Measured from the first beat, so that late frames do not add up and the sound stays with the figures.
             yield return Wait.Seconds(began + beat + 1 - Clock.Time);
         }
     }

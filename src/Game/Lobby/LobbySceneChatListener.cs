@@ -9,7 +9,7 @@ static class LobbyChatStyle
 }
 
 /// <summary>Turns what happens in the lobby into lines of its chat.</summary>
-sealed class LobbySceneChatListener(ChatController chat) : UIController
+sealed class LobbySceneChatListener(ChatController chat) : Listener
 {
     const double REPICK_TIME_SECONDS = 10;
     const int TooFewToRepick = 6;

@@ -1,21 +1,20 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The square where players wait for night. Whatever happens, <see cref="Refresh"/> shows the lobby's record anew,
+/// The lobby, where players wait for the match to start. Whatever happens, <see cref="Refresh"/> shows the lobby's record anew,
 /// so no order of starts, cancellations and changes of host can leave a button behind.
 /// </summary>
 public sealed partial class LobbySceneController : UIController
 {
     const string Music = "Sound/Home/LobbyMusic";
 
-    LobbySetup setup = null!;
+    LobbySetup setup;
     bool isStartRequested;
 
     public LobbySceneController()
     {
         InitializeComponent();
-        Square.Children.Add(new LobbySceneChatListener(ChatBox));
-        Square.Children.Add(new ModeratorChatListener(ChatBox));
+        setup = ReadSetup();
         StartGameButton.Click += (_, _) => HandleClickStartGame();
         LeaveButton.Click += (_, _) =>
         {
@@ -32,6 +31,8 @@ public sealed partial class LobbySceneController : UIController
     {
         // Sent home while the scene was on its way: the home scene follows at once.
         if (Lobbies.CurrentLobby is null) return;
+        StartAll(
+            new LobbySceneChatListener(ChatBox), new ModeratorChatListener(ChatBox), new ServerPopups(this), new AFKDetectorController(this));
         ListenToLobby();
         ListenToHands();
         Listen(BurgerMenu.OnLeaveLobby, LeaveLobby);
@@ -61,7 +62,7 @@ public sealed partial class LobbySceneController : UIController
     void Enter()
     {
         var secondsLeft = Lobbies.AutoStartLobby ? (Lobbies.LobbyCountdownEndTime - Clock.UtcNow).TotalSeconds : 0;
-        setup = new(Lobbies.CurrentLobby!, Services.GameRulesService.GetGameRules(), Logger);
+        setup = ReadSetup();
         HostPanel.Offer(setup.Mode);
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
         Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
@@ -69,6 +70,9 @@ public sealed partial class LobbySceneController : UIController
         if (secondsLeft > 0) StartLobbyCountdown(secondsLeft, isAutostart: true);
         else if (CanEdit && setup.Roles.Count == 0) HostPanel.Lower();
     }
+
+    /// <summary>Whoever was sent home while this scene was on its way has no lobby any more.</summary>
+    LobbySetup ReadSetup() => new(Lobbies.CurrentLobby ?? new() { GameMode = new() }, Services.GameRulesService.GetGameRules(), Logger);
 
     void Refresh()
     {

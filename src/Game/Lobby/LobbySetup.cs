@@ -1,5 +1,3 @@
-using static Hollowmere.Game.UIController;
-
 namespace Hollowmere.Game;
 
 /// <summary>What a lobby's record amounts to: tonight's roles, and whether a game can be made of them.</summary>

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The gate on the large screen: pages of its own, and Enter in the name field knocks again.</summary>
+/// <summary>The login scene of the large screen: it has pages of its own, and Enter in the name field logs in.</summary>
 public sealed class BigLoginSceneController : LoginSceneController
 {
     public new const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/BigLoginStory.xml";

@@ -27,7 +27,7 @@ static class Form
     }
 
     public static void ShowPasswordHelp(LoginDialogs dialogs) =>
-        dialogs.Tell("", UIController.l10n("GUI_TOOLTIP_PASSWORD"), DialogDetails.IconType.INFORMATION);
+        dialogs.Tell("", l10n("GUI_TOOLTIP_PASSWORD"), DialogDetails.IconType.INFORMATION);
 
     /// <summary>Whether all checks are met. If not, tells of the first that fails and leaves the keyboard in its field.</summary>
     public static bool Passes(Check[] checks, LoginDialogs dialogs, string titleKey)
@@ -36,7 +36,7 @@ static class Form
         if (checks.FirstOrDefault(check => !check.IsMet) is not { } failed) return true;
         failed.Field?.Classes.Set("wrong", true);
         failed.Field?.Focus();
-        dialogs.Tell(UIController.l10n(titleKey), UIController.l10n(failed.Complaint), DialogDetails.IconType.ERROR);
+        dialogs.Tell(l10n(titleKey), l10n(failed.Complaint), DialogDetails.IconType.ERROR);
         return false;
     }
 

@@ -30,7 +30,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     public void Wait(string message) => Wait(message, IconType.INFORMATION, whenLate: () =>
     {
         HangUp();
-        Refuse(UIController.l10n("GUI_LOGIN_NO_ANSWER_TITLE"), UIController.l10n("GUI_LOGIN_NO_ANSWER"));
+        Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), l10n("GUI_LOGIN_NO_ANSWER"));
     });
 
     /// <summary>A server that has said it is at work may take as long as it needs. Only the player can give up on it.</summary>

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-// The papers that take the login's place on the gate, and the way to a new account.
+// The forms that take the place of the login form, and the way to a new account.
 public partial class LoginSceneController
 {
     RegistrationController Registration

@@ -2,7 +2,7 @@ using static Hollowmere.Core.ISteamService;
 
 namespace Hollowmere.Game;
 
-// In by a ticket; and for an identity that the server does not know, to a new account or a link with an old one.
+// Logs in by a Steam ticket. An identity that the server does not know gets a new account or a link with an old one.
 public partial class LoginSceneController
 {
     static ISteamService Steam => Services.SteamService;

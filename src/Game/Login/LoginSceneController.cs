@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The town gate, where every run begins and every lost line ends. It starts logins and reports what goes wrong;
+/// The login scene, where every run begins and every lost connection leads. It starts logins and reports what fails;
 /// a login that succeeds is the business of <see cref="NavigationController"/>.
 /// </summary>
 public partial class LoginSceneController : UIController

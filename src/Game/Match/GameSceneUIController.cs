@@ -1,48 +1,52 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The match on screen. Each of its pieces follows the match by itself; the scene introduces those that speak to one another,
-/// and carries what is pressed in a list to the piece that does it.
+/// The match on screen. Each of its pieces follows the match by itself. Those that speak to others are made here, in the order in
+/// which they need one another. The scene carries what is pressed in a list to the piece that does it.
 /// </summary>
 public partial class GameSceneUIController : MatchPanel
 {
-    public GameSceneUIController() : this(new PhoneHud()) { }
+    readonly BurgerMenu menu = new();
+    readonly MatchChat chat;
+    readonly Desk desk;
+    readonly AbilityController abilities;
+    readonly OwnRoleController ownRole;
+    readonly ServerPopups serverPopups;
 
-    protected GameSceneUIController(HudLayout hud)
+    public GameSceneUIController() : this(panels => new PhoneHud(panels)) { }
+
+    protected GameSceneUIController(Func<HudPanels, HudLayout> layOut)
     {
         InitializeComponent();
-        HudPlace.Child = hud;
-        DeskTop.Children.Add(hud.Log);
-        (BurgerMenu, Chat, var ownRole, var roleList, var tools, var lists) = hud.Panels;
-        Desk = new(DeskTop, Chat, DeathNotePrefabs);
-        (Chat.Log, Chat.TraitorClock, Chat.AdviceFor) = (hud.Log, TraitorClock, ownRole.AdviceFor);
-        (tools.Desk, tools.Log) = (Desk, hud.Log);
-        (ownRole.Abilities, ownRole.Jail, ownRole.Scales) = (Abilities, Jail, Scales);
-        ownRole.Popups = roleList.Popups = new(DeskTop);
-        Mourning.Chat = Abilities.Chat = Chat;
-        Mourning.Header = PhaseHeaders.Header = HeaderMessage;
-        Scales.Courtroom = Courtroom;
-        Scales.Neighbours = () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(Chat);
-        foreach (var list in lists) list.ActionPanel = ActionPanel;
-        ActionPanel.MiddleTakenDownTo = () => Scales.IsVisible ? Bounds.Height : Abilities.ReachesDownTo;
+        var log = new ChatLogController { HorizontalAlignment = HorizontalAlignment.Left };
+        chat = new(log);
+        desk = new(DeskTop, chat, DeathNotePrefabs);
+        abilities = new(chat);
+        var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
+        var popups = new RolePopups(DeskTop);
+        ownRole = new(abilities, Jail, scales, popups);
+        HudPlace.Child = layOut(new(menu, chat, log, ownRole, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
+        DeskTop.Children.Add(log);
+        (MourningPlace.Child, ScalesPlace.Child, AbilitiesPlace.Child) = (new Mourning(chat, HeaderMessage), scales, abilities);
+
+        serverPopups = new(this) { IsListening = false };
+        ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
 
     public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];
 
-    BurgerMenu BurgerMenu { get; }
-    MatchChat Chat { get; }
-    Desk Desk { get; }
-
     protected override void Start()
     {
+        StartAll(
+            new GameSceneChatListener(chat, TraitorClock, ownRole.AdviceFor), new PhaseHeaders(HeaderMessage), new PhaseMusic(), serverPopups);
         // Until the town wakes, the pre-game scene stands in front and answers the server.
         KeepShowing(_ =>
         {
-            if (!ServerPopups.IsListening && Match.CurrentPhase >= GameState.Phase.FirstDayTransition) ServerPopups.IsListening = true;
+            if (!serverPopups.IsListening && Match.CurrentPhase >= GameState.Phase.FirstDayTransition) serverPopups.IsListening = true;
         });
-        Listen(BurgerMenu.OnLeaveGame, LeaveGame);
-        Listen(BurgerMenu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
+        Listen(menu.OnLeaveGame, LeaveGame);
+        Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings));
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
         // Whoever died before the scene stood is not mourned any more.
@@ -65,12 +69,12 @@ public partial class GameSceneUIController : MatchPanel
         {
             case TargetEventType.Vote: Game.VoteForPlayer(target.Position); break;
             case TargetEventType.CancelVote: Game.CancelVoteForPlayer(); break;
-            case TargetEventType.Ability: Abilities.Choose(target); break;
-            case TargetEventType.CancelAbility: Abilities.Cancel(); break;
-            case TargetEventType.Taunt: Abilities.OfferTaunts(target); break;
-            case TargetEventType.LastWill: Desk.ShowLastWill(target); break;
-            case TargetEventType.DeathNote: Desk.ShowDeathNote(target); break;
-            case TargetEventType.Whisper: Chat.Box.SetInput($"/whisper {number} "); break;
+            case TargetEventType.Ability: abilities.Choose(target); break;
+            case TargetEventType.CancelAbility: abilities.Cancel(); break;
+            case TargetEventType.Taunt: abilities.OfferTaunts(target); break;
+            case TargetEventType.LastWill: desk.ShowLastWill(target); break;
+            case TargetEventType.DeathNote: desk.ShowDeathNote(target); break;
+            case TargetEventType.Whisper: chat.Box.SetInput($"/whisper {number} "); break;
             case TargetEventType.Report: Report(target); break;
             case TargetEventType.Ignore: Services.ChatService.SendMessage($"/ignore {number}"); break;
             case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;
@@ -107,7 +111,7 @@ public partial class GameSceneUIController : MatchPanel
         form.OnSubmitted.Listen(_ =>
         {
             Game.ReportPlayer(form.Report);
-            Chat.Hint("GUI_REPORT_FILED_AGAINST_PLAYER", name);
+            chat.Hint("GUI_REPORT_FILED_AGAINST_PLAYER", name);
         });
     }
 }

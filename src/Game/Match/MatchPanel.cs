@@ -11,7 +11,7 @@ public abstract class MatchPanel : UIController
     protected static GameState Match => Game.ActiveGameState;
 
     /// <summary>How long the mode gives something (see <see cref="Timings"/>); 0 if it does not say.</summary>
-    protected static int Seconds(string timing) => Math.Max(0, Match.GameMode?.TimingProfile.GetValueOrDefault(timing) ?? 0);
+    protected internal static int Seconds(string timing) => Math.Max(0, Match.GameMode?.TimingProfile.GetValueOrDefault(timing) ?? 0);
 
     /// <summary>
     /// Shows the match as it stands, at first and once in every frame in which it may have changed, once the own role is known.

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The name tag on the road into town.</summary>
+/// <summary>The form in which players choose their name for this match.</summary>
 public sealed partial class PickNamesController : UIController
 {
     const int LongestName = 16;

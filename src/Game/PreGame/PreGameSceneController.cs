@@ -9,13 +9,14 @@ public sealed partial class PreGameSceneController : UIController
     const int UsualRevealSeconds = 25;
     const double SecondsUntilHoist = 1.3, SecondsFromHoistToUnload = 1.7;
 
+    readonly ServerPopups popups;
     Control? covered;
     bool hasLots, isRevealed, isLeaving;
 
     public PreGameSceneController()
     {
         InitializeComponent();
-        NamesCloth.Children.Add(new ModeratorChatListener(Chat.ChatBox));
+        popups = new(this);
     }
 
     static IGameService Game => Services.GameService;
@@ -34,6 +35,7 @@ public sealed partial class PreGameSceneController : UIController
         Listen(Game.OnScrollConsumed, HandleServerOnScrollConsumed);
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
         if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
+        StartAll(popups, new ModeratorChatListener(Chat.ChatBox));
         // The panels start after their scene.
         After(Wait.Frame, CatchUp);
     }
@@ -107,7 +109,7 @@ public sealed partial class PreGameSceneController : UIController
         if (isLeaving) return;
         isLeaving = true;
         covered?.Opacity = 1;
-        Popups.IsListening = SoundControlPanel.IsVisible = NamesCloth.IsEnabled = false;
+        popups.IsListening = SoundControlPanel.IsVisible = NamesCloth.IsEnabled = false;
         Logger.Log("Hiding RoleRevealPanel.");
         RoleRevealPanel.Hide();
         After(SecondsUntilHoist, () =>

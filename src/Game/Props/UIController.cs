@@ -1,3 +1,6 @@
+// So that whatever is no control has services, words and sounds at hand too.
+global using static Hollowmere.Game.UIController;
+
 using Avalonia.LogicalTree;
 using static Hollowmere.Game.DialogDetails;
 
@@ -6,15 +9,15 @@ namespace Hollowmere.Game;
 /// <summary>The base of the game's screens, popups, rows and widgets: services, words, sounds and dialogs at hand.</summary>
 public abstract class UIController : Controller
 {
-    protected static ApplicationRoot Root => ApplicationRoot.ApplicationContext;
+    protected internal static ApplicationRoot Root => ApplicationRoot.ApplicationContext;
 
-    protected static IServiceLocator Services =>
+    protected internal static IServiceLocator Services =>
         GlobalServiceLocator.Instance ?? throw new InvalidOperationException("The services are not built yet.");
 
-    protected static AudioController AudioController => Root.AudioController;
+    protected internal static AudioController AudioController => Root.AudioController;
 
     /// <summary>The phone's layout. Markup asks with the classes phoneOnly and largeOnly, or the selector Theatre.phone.</summary>
-    protected static bool IsMobilePlatform => Root.PlatformConfig.Layout == ScreenLayout.Phone;
+    protected internal static bool IsMobilePlatform => Root.PlatformConfig.Layout == ScreenLayout.Phone;
 
     protected static Random Random => Root.Machine.Random;
 
@@ -47,13 +50,19 @@ public abstract class UIController : Controller
         if (sound.Length > 0) AudioController.PlaySoundEffect(sound);
     }
 
-    protected static void PreloadSounds(params string[] sounds)
+    protected internal static void PreloadSounds(params string[] sounds)
     {
         foreach (var sound in sounds) AudioController.CacheSound(sound);
     }
 
+    /// <summary>Starts rules that show nothing. They end when this controller is taken off the stage.</summary>
+    protected void StartAll(params ReadOnlySpan<Listener> listeners)
+    {
+        foreach (var listener in listeners) listener.Start(Lifetime);
+    }
+
     /// <summary>Hears what the player does anywhere in the window, before anybody else does.</summary>
-    protected void Watch<T>(RoutedEvent<T> input, Action<T> handle) where T : RoutedEventArgs
+    protected internal void Watch<T>(RoutedEvent<T> input, Action<T> handle) where T : RoutedEventArgs
     {
         var window = this.FindLogicalAncestorOfType<TopLevel>()!;
         var watching = window.AddDisposableHandler(input, (_, e) => handle(e), RoutingStrategies.Tunnel, handledEventsToo: true);

@@ -111,7 +111,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     }
 
     void ShowLanguageFailure() => theatre.Scenes.Scenes.OfType<UIController>().LastOrDefault(scene => scene.IsEffectivelyVisible)
-        ?.Tell("", UIController.l10n("GUI_LANGUAGE_NOT_FETCHED"), DialogDetails.IconType.ERROR);
+        ?.Tell("", l10n("GUI_LANGUAGE_NOT_FETCHED"), DialogDetails.IconType.ERROR);
 
     void ShowStartFailure(LoadingSceneController loading, Exception failure)
     {

@@ -3,7 +3,7 @@ using System.Runtime;
 
 namespace Hollowmere.Game;
 
-/// <summary>Makes the way to the gate short: the other cores work while the toolkit is still making its window.</summary>
+/// <summary>Shortens the start: the other cores prepare the login scene while the toolkit is still making its window.</summary>
 sealed class HeadStart : IDisposable
 {
     const double NotedSeconds = 120;

@@ -11,7 +11,7 @@ public sealed record Plans(
 /// </summary>
 public sealed class Audition
 {
-    /// <summary>The moon is full, and the book has come.</summary>
+    /// <summary>A night with a full moon, by which the Vethra have their book: every night ability works.</summary>
     const int BusiestNight = 4;
 
     readonly Village village;

@@ -91,7 +91,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
 
 enum Presence { Here, LineLost, Gone }
 
-/// <summary>What clings to somebody from one day to the next.</summary>
+/// <summary>What has been done to a seat and stays on it from one day to the next.</summary>
 [Flags]
 enum Mark
 {

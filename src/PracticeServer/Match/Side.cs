@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Who must outlast whom. The numbers are those of the rules' winning groups.</summary>
+/// <summary>The sides of a match: each wins by outliving the others. The numbers are those of the rules' winning groups.</summary>
 enum Side
 {
     None = 0, Town = 1, Mafia = 2, SerialKiller = 3, Arsonist = 4, Werewolf = 11, Vampire = 12, Vethra = 13, Plague = 14, Juggernaut = 16,

@@ -52,7 +52,7 @@ sealed class Victory(Village village)
         || (group == WinningGroupIds.Lovers && seat.IsAlive)
         || seat.Rival?.Death?.Hour < (seat.Death?.Hour ?? int.MaxValue))];
 
-    /// <summary>Two cannot hang anybody. If the lesser one can kill, they get one night to try.</summary>
+    /// <summary>Two players cannot outvote each other. If the weaker side's one can kill, they get one more night to do so.</summary>
     bool IsDecidedBetweenTwo() => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _]
         && (lesser.Role.InitialAttackType == AttackType.None || village.QuietDays > 0);
 

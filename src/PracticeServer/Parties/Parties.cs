@@ -101,7 +101,7 @@ public sealed class Parties
         else if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
     }
 
-    /// <summary>The regulars speak them all.</summary>
+    /// <summary>Bots with accounts answer in any language, so a party can always invite them.</summary>
     static bool SharesLanguage(Party party, Account guest) =>
         guest.RegularName is not null || party.Players.All(player => player.Settings.QueueLanguage == guest.Settings.QueueLanguage);
 

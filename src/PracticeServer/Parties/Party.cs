@@ -72,7 +72,7 @@ sealed class Party(int id, Account founder, GameMode mode)
         Tell(new Server.NewPartyHostNotificationMessage { Username = member.Name });
         member.Send(new Server.YouArePartyHostMessage());
         if (inviters.Remove(before)) LetInvite(before);
-        // The old host may have set their heart on a game that the town refused.
+        // The old host's client may still show a choice of game that the town refused: this corrects it.
         Tell(Config(Mode));
     }
 

@@ -14,7 +14,7 @@ sealed class Passwords(Commons town)
     public void Hash(Visitor visitor, string password, Action<PasswordHash> then) =>
         Work(visitor, () => PasswordHash.Of(password, town.Options.HashRounds), then);
 
-    /// <summary>Hangs up after answering the third wrong one.</summary>
+    /// <summary>Closes the connection after answering the third wrong password.</summary>
     public void Check(Visitor visitor, Account account, string password, Action<bool> then)
     {
         var known = account.Password;

@@ -142,7 +142,7 @@ public sealed class Reception
             _ when !Checked.IsAccountName(form.Username) => Checked.AccountName(form.Username),
             _ when !IsFree(form.Username) => RegistrationStatus.UsernameTaken,
             _ when !Checked.IsPassword(form.Password) => RegistrationStatus.InvalidPassword,
-            // The town writes no letters, so it looks at the address and does not keep it.
+            // The practice town sends no e-mail: the address only has to be valid, and is not stored.
             _ when !System.Net.Mail.MailAddress.TryCreate(form.Email, out _) => RegistrationStatus.InvalidEmail,
             _ when form.Referer != "" && !Checked.IsReferralCode(form.Referer) && town.Accounts.Find(form.Referer) is null =>
                 RegistrationStatus.InvalidReferAFriend,

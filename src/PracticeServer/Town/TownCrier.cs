@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Notices and riddles for the visitors.</summary>
+/// <summary>Announcements, dialogs and captchas for the visitors.</summary>
 public sealed class TownCrier
 {
     public enum Tone { Information = 1, Error = 2, Warning = 3 }

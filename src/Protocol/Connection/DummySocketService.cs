@@ -1,6 +1,6 @@
 namespace Hollowmere.Protocol;
 
-/// <summary>A line to nowhere, for tests and the gallery: it takes whatever is sent, and answers a connect at the next poll.</summary>
+/// <summary>No real connection, for tests and the gallery: it takes whatever is sent, and answers a connect at the next poll.</summary>
 public sealed class DummySocketService : ISocketService
 {
     bool isConnecting;

@@ -127,7 +127,7 @@ public sealed class TCPSocketService(Clock clock, ServiceLogger logger) : ISocke
             { InnerException: not null } => (DisconnectReason.UnexpectedError, "Exception with Inner Exception"),
             _ => (DisconnectReason.UnexpectedError, "Exception"),
         };
-        // A lost line is weather; anything else is a fault.
+        // Connections get lost; that takes one line in the log. Any other exception is a fault of ours, and is logged whole.
         if (failure is SocketException closed) LogClosed(closed);
         else logger.LogException(failure);
         LogInternalIP("Disconnect");

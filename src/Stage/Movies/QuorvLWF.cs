@@ -6,7 +6,7 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class QuorvLWF
 {
-    /// <summary>Sixty sixtieths of a second do not quite add up to one.</summary>
+    /// <summary>Rounding: sixty frames of a sixtieth of a second do not quite add up to one second.</summary>
     const double Rounding = 1e-6;
 
     double framesDue;

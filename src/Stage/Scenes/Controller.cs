@@ -89,15 +89,7 @@ public abstract class Controller : UserControl
 
     protected bool IsInFront(ILogical control) => this.FindLogicalAncestorOfType<SceneHost>()?.Front?.IsLogicalAncestorOf(control) == true;
 
-    protected void Listen(Signal signal, Action handler) => signal.Listen(handler, Lifetime);
-
-    protected void Listen<T>(Signal<T> signal, Action<T> handler) => signal.Listen(handler, Lifetime);
-
-    protected void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> handler) => signal.Listen(handler, Lifetime);
-
-    protected void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> handler) => signal.Listen(handler, Lifetime);
-
-    protected void Listen<T1, T2, T3, T4>(Signal<T1, T2, T3, T4> signal, Action<T1, T2, T3, T4> handler) =>
+    protected void Listen<THandler>(SignalOf<THandler> signal, THandler handler) where THandler : Delegate =>
         signal.Listen(handler, Lifetime);
 
     protected override void OnAttachedToLogicalTree(LogicalTreeAttachmentEventArgs e)
@@ -105,8 +97,7 @@ public abstract class Controller : UserControl
         base.OnAttachedToLogicalTree(e);
         if (life.IsCancellationRequested) life = new();
         // One piece that cannot start must not leave the rest of its scene half attached.
-        try { Start(); }
-        catch (Exception failure) when (Clock.OnFailure.HasListeners) { Clock.OnFailure.Raise(failure); }
+        Clock.Guard(Start);
     }
 
     protected override void OnDetachedFromLogicalTree(LogicalTreeAttachmentEventArgs e)

@@ -10,16 +10,15 @@ public sealed class GameServiceRig : IDisposable
 {
     readonly List<string> events = [];
 
-    public GameServiceRig(bool debug = false)
+    public GameServiceRig()
     {
-        Client = new(debug: debug);
         Client.Services.GameRulesService.Load(XDocument.Parse(Shipped.Text(GameRulesService.FileName)));
         Game.SetGameRules(Client.Services.GameRulesService.GetGameRules());
         foreach (var property in typeof(IGameService).GetProperties().Where(property => property.Name.StartsWith("On")))
             if (property.Name != nameof(Game.OnChangedLocally)) Record(property.Name[2..], property.GetValue(Game)!);
     }
 
-    public ServiceRig Client { get; }
+    public ServiceRig Client { get; } = new();
     public IGameService Game => Client.Services.GameService;
     public GameState Match => Game.ActiveGameState;
     public Player Me => Match.Me!;

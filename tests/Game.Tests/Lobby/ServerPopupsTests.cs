@@ -22,8 +22,9 @@ public class ServerPopupsTests
     public void A_scene_that_begins_to_listen_shows_the_open_question_and_one_notification_at_a_time()
     {
         using var r = new Rehearsal().WithoutScenery();
-        var popups = new ServerPopups { IsListening = false };
-        r.OpenUnseen().Show(new Panel { Children = { popups } });
+        var scene = r.OpenUnseen().Show(new BareStage());
+        var popups = new ServerPopups(scene) { IsListening = false };
+        popups.Start(scene.Lifetime);
         r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }, Notification("Unheard")).Settle();
         Assert.Empty(r.All<Modal>());
 

@@ -5,7 +5,8 @@ public static class CaptchaStates
 {
     public static void LastTry(Rehearsal r)
     {
-        r.OpenUnseen().Show(new Panel { Children = { new ServerPopups() } });
+        var scene = r.OpenUnseen().Show(new BareStage());
+        new ServerPopups(scene).Start(scene.Lifetime);
         r.Hear(new Server.CaptchaQuestion { Question = "4 + 7 = ?" }, new Server.CaptchaResult(), new Server.CaptchaResult());
     }
 }

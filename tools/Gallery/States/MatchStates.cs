@@ -14,18 +14,19 @@ public static class MatchStates
     /// <summary>No server at all: the simulator plays on, and hangs one seat a day.</summary>
     public static void Simulated(Rehearsal r)
     {
-        var game = r.Simulate();
+        var game = r.Simulate().Game;
         r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.Defense, within: 120, frameSeconds: 1).Pass(2, 0.5);
     }
 
-    public static DebugGameService Simulate(this Rehearsal r)
+    public static GameSimulator Simulate(this Rehearsal r)
     {
         r.Machine = r.Machine with { ServiceLocator = around => new DebugServiceLocator(around) };
         var game = (DebugGameService)r.LogIn().Services.GameService;
-        r.Clock.Run(new GameSimulator(game, game.ActiveGameRules, r.Services.UserService.Selections).Play());
+        var simulator = new GameSimulator(game, game.ActiveGameRules, r.Services.UserService.Selections);
+        r.Clock.Run(simulator.Play());
         r.Services.ApplicationService.ShowScene(Scene.Game);
         r.UntilScene(Scene.Game);
-        return game;
+        return simulator;
     }
 
     [BothLayouts]

@@ -103,5 +103,5 @@ public static class ShopStates
 
     public static Rehearsal UntilSaid(this Rehearsal r, string key) => r.Until(() => r.Sees(UIController.l10n(key)), what: key).Settle();
 
-    static HomeScenePopupController Popups(this HomeSceneController home) => home.FindControl<HomeScenePopupController>("PopupController")!;
+    static HomeScenePopupController Popups(this HomeSceneController home) => home.PopupController;
 }

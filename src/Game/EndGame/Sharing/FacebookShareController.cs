@@ -1,13 +1,11 @@
 namespace Hollowmere.Game;
 
 /// <summary>A while after the server invites it, offers a player who is signed in to Facebook to share a win or a feat.</summary>
-public sealed class FacebookShareController : UIController
+public sealed class FacebookShareController(UIController scene) : Listener
 {
     const int SECONDS_REMAINING = 4;
 
     Routine? shareWinTimer, shareAchievementTimer;
-
-    public FacebookShareController() => IsVisible = false;
 
     protected override void Start()
     {
@@ -26,7 +24,7 @@ public sealed class FacebookShareController : UIController
         {
             Logger.Log("Showing Facebook Share Win popup.");
             if (groupId <= 0) Logger.LogWarning($"Unrecognized winning group: {groupId}");
-            else ShowPopup(new ShareWinPopupController(groupId));
+            else scene.ShowPopup(new ShareWinPopupController(groupId));
         });
     }
 
@@ -42,7 +40,7 @@ public sealed class FacebookShareController : UIController
         {
             Logger.Log("Showing Facebook Share Achievement popup.");
             if (achievementId < 0) Logger.LogWarning($"Unrecognized achievement ID: {achievementId}");
-            else ShowPopup(new ShareAchievementPopupController(achievementId));
+            else scene.ShowPopup(new ShareAchievementPopupController(achievementId));
         });
     }
 }

@@ -11,7 +11,7 @@ public sealed class EndGameQuickPingController : UIController
     public EndGameQuickPingController() =>
         (Content, quickPing.Child, VerticalAlignment, IsVisible) = (quickPing, plusLabel, Avalonia.Layout.VerticalAlignment.Center, false);
 
-    /// <summary>No change, no pill.</summary>
+    /// <summary>Hidden if this match has changed nothing.</summary>
     public void Show(int change) =>
         (plusLabel.Text, IsVisible, quickPing.Background) = ($"{change:+0;-0}", change != 0, Palette.Brush(change > 0 ? "Lamp" : "Thread"));
 

@@ -3,7 +3,7 @@ using static Hollowmere.Game.CauldronConstants;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The witch's kitchen. Each showing asks for the cauldron's status, sets the stage from the served tiles, and runs the states of the
+/// The cauldron's view. Each showing asks for the cauldron's status, sets the stage from the served tiles, and runs the states of the
 /// show, beginning with <see cref="WarmupState"/>.
 /// </summary>
 public sealed partial class CauldronViewController : HomeViewController

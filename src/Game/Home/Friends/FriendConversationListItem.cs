@@ -9,7 +9,7 @@ public sealed partial class FriendConversationListItem : Panel
     {
         InitializeComponent();
         var isMine = line.From == FriendChatMessage.Sender.Me;
-        var (speaker, ink) = isMine ? (UIController.l10n("GUI_ME"), "#3D6B8C") : (Markup.Defuse(friend.UserName), "#8C3F3C");
+        var (speaker, ink) = isMine ? (l10n("GUI_ME"), "#3D6B8C") : (Markup.Defuse(friend.UserName), "#8C3F3C");
         Text.Text = $"<color={ink}><b>{speaker}:</b></color> {Markup.Defuse(line.Message)}";
         HorizontalAlignment = isMine ? HorizontalAlignment.Right : HorizontalAlignment.Left;
         Bubble.Classes.Set("mine", isMine);

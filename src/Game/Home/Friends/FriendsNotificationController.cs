@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 /// The sounds and dialogs for news of friends and parties, and the reading of the open chat.
 /// It must start before the toasters, which ask whether a line has been read.
 /// </summary>
-public sealed class FriendsNotificationController(FriendsPanelController panel) : UIController
+public sealed class FriendsNotificationController(UIController scene, FriendsPanelController panel) : Listener
 {
     public const string NotificationSound = "Sound/Home/NotificationSound";
 
@@ -39,10 +39,10 @@ public sealed class FriendsNotificationController(FriendsPanelController panel) 
         {
             Logger.Log("I was kicked from party.");
             PlaySound(CommonSound.Error);
-            this.Tell(l10n("GUI_KICKED"), l10n("GUI_YOU_WERE_KICKED_FROM_PARTY"), IconType.INFORMATION);
+            scene.Tell(l10n("GUI_KICKED"), l10n("GUI_YOU_WERE_KICKED_FROM_PARTY"), IconType.INFORMATION);
         });
         Listen(Friends.OnRemovedKick, () => Logger.Log("Removing Kick notification."));
-        Listen(Friends.OnPartyJoinFailed, () => this.Tell(l10n("GUI_PARTY_FAILED"), l10n("GUI_PARTY_FAIL"), IconType.ERROR));
+        Listen(Friends.OnPartyJoinFailed, () => scene.Tell(l10n("GUI_PARTY_FAILED"), l10n("GUI_PARTY_FAIL"), IconType.ERROR));
     }
 
     void ShowFriendRequestResult(bool wasSuccessful)
@@ -52,7 +52,7 @@ public sealed class FriendsNotificationController(FriendsPanelController panel) 
         // Who had asked already is a friend by now, and nothing is pending.
         if (wasSuccessful && !Friends.Friends.Exists(friend => UserName.Same(friend.UserName, name)))
             Friends.AddFriendToRecentlyInvitedList(name);
-        if (wasSuccessful) this.Tell(l10n("GUI_FRIEND_SUCCESS_TITLE"), l10n("GUI_FRIEND_REQUEST_SUCCEEDED"), IconType.DEFAULT);
-        else this.Tell(l10n("GUI_FRIEND_REQUEST_FAILED"), l10n("GUI_FRIEND_ERROR_ADD_FAILED"), IconType.ERROR);
+        if (wasSuccessful) scene.Tell(l10n("GUI_FRIEND_SUCCESS_TITLE"), l10n("GUI_FRIEND_REQUEST_SUCCEEDED"), IconType.DEFAULT);
+        else scene.Tell(l10n("GUI_FRIEND_REQUEST_FAILED"), l10n("GUI_FRIEND_ERROR_ADD_FAILED"), IconType.ERROR);
     }
 }

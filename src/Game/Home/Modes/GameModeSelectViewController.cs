@@ -2,7 +2,7 @@ using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
 
-/// <summary>Inside the playhouse: the player picks a brand and a mode, and asks for its lobby or its queue.</summary>
+/// <summary>The player picks a brand and a mode here, and asks for its lobby or its queue. It is drawn as a playhouse.</summary>
 public sealed partial class GameModeSelectViewController : HomeViewController
 {
     public const int LOBBY_REJOIN_COOLDOWN = 15;
@@ -134,7 +134,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         }
     }
 
-    /// <summary>A cloth comes down, and the stage is dressed anew behind it.</summary>
+    /// <summary>A coloured cloth covers the view while the brand changes behind it.</summary>
     IEnumerable<Wait> ToggleBrand()
     {
         var above = new Point(0, -Theatre.StageSize.Height - 40);

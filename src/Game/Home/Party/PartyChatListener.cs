@@ -10,7 +10,7 @@ static class PartyChatStyle
 }
 
 /// <summary>Sends what is typed at the party's table, and writes down what happens there, also while the player looks elsewhere.</summary>
-sealed class PartyChatListener : UIController
+sealed class PartyChatListener : Listener
 {
     ChatController? chatController;
 

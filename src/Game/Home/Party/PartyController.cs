@@ -3,13 +3,11 @@ using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 namespace Hollowmere.Game;
 
 /// <summary>What a party needs whichever view is shown: joining and leaving it, its game mode, and the lines of its chat.</summary>
-public sealed class PartyController : UIController
+public sealed class PartyController(UIController scene) : Listener
 {
     readonly PartyChatListener partyChatListener = new();
     DialogController? leavingQuestion;
     LeavingOverlayController? leavingOverlay;
-
-    public PartyController() => (Content, IsVisible) = (partyChatListener, false);
 
     /// <summary>The mode or the brand has changed, or the server has refused a change.</summary>
     public Signal OnConfigured { get; } = new();
@@ -20,9 +18,9 @@ public sealed class PartyController : UIController
 
     static IUserService User => Services.UserService;
 
-    public void LeaveParty() => leavingQuestion = this.Ask(l10n("GUI_LEAVE_PARTY_Q"), l10n("GUI_LEAVE_PARTY_MSG"), () =>
+    public void LeaveParty() => leavingQuestion = scene.Ask(l10n("GUI_LEAVE_PARTY_Q"), l10n("GUI_LEAVE_PARTY_MSG"), () =>
     {
-        leavingOverlay = ShowPopup(new LeavingOverlayController());
+        leavingOverlay = scene.ShowPopup(new LeavingOverlayController());
         Friends.LeaveParty();
     });
 
@@ -50,6 +48,7 @@ public sealed class PartyController : UIController
             if (invite.Status == PartyMemberInviteStatus.Accepted && Friends is { IAmPartyHost: true, GameMode: { } mode })
                 Friends.HostSetPartyConfig((int)User.CurrentBrand, mode.Id);
         });
+        partyChatListener.Start(Lifetime);
         Listen(Friends.OnKickedFromParty, () => Logger.Log("I was kicked from party."));
     }
 

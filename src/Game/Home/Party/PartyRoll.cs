@@ -4,7 +4,7 @@ static class PartyRoll
 {
     extension(PartyMember member)
     {
-        public bool IsMe => UserName.Same(member.Username, GlobalServiceLocator.Instance!.UserService.UserInfo.Username);
+        public bool IsMe => UserName.Same(member.Username, Services.UserService.UserInfo.Username);
     }
 
     /// <summary>Calls now, and whenever somebody has come or gone, or has other rights.</summary>

@@ -2,7 +2,7 @@ using Avalonia.Controls.Primitives;
 
 namespace Hollowmere.Game;
 
-/// <summary>The snug of the inn, where a party sits until its host starts the game.</summary>
+/// <summary>The party's members, chat and choice of game, drawn as a room of the inn.</summary>
 public sealed partial class PartyViewController : HomeViewController
 {
     const int SecondsForAnAnswer = 10;

@@ -3,8 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>What the market's screens ask about a ware.</summary>
 static class Wares
 {
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
     extension(Shop.CommonItemData item)
     {
         public Shop.Category? Category => Services.ShopService.GetCategory(item.ItemCategoryType);

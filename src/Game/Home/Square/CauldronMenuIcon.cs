@@ -19,7 +19,7 @@ public sealed partial class CauldronMenuIcon : UIController
 
     protected override void Start() => Bubble();
 
-    /// <summary>Once, so that the square comes to rest.</summary>
+    /// <summary>Plays once and not in a loop, because the square is redrawn for as long as anything moves.</summary>
     void Bubble()
     {
         if (!Bubbles.IsVisible || Bubbles.LWF.IsPlaying) return;

@@ -5,7 +5,7 @@ using static Hollowmere.Game.SteamLinkPopupController;
 namespace Hollowmere.Game;
 
 /// <summary>Offers a player at home to link the account to Steam, and does so.</summary>
-public sealed class HomeSteamController : UIController
+public sealed class HomeSteamController(UIController scene) : Listener
 {
     SteamLinkPopupController? popup;
 
@@ -24,18 +24,18 @@ public sealed class HomeSteamController : UIController
     {
         if (!ignoreSuppress && Settings.GetInt(SuppressKey) != 0) return;
         popup?.Close();
-        popup = ShowPopup(new SteamLinkPopupController(PermissionLevel.Vethra, showDontShowAgainCheckbox: !ignoreSuppress));
+        popup = scene.ShowPopup(new SteamLinkPopupController(PermissionLevel.Vethra, showDontShowAgainCheckbox: !ignoreSuppress));
         popup.OnButtonActivated.Listen(ProcessButton);
     }
 
-    public void ShowSteamLinkHelpPopup() => ShowPopup(new SteamLinkHelpPopupController());
+    public void ShowSteamLinkHelpPopup() => scene.ShowPopup(new SteamLinkHelpPopupController());
 
     protected override void Start()
     {
         Listen(User.OnAccountFlagsChanged, HandleOnAccountFlagsChanged);
         Listen(Steam.OnShowSteamLinkPopup, ShowSteamLinkPopup);
         Listen(User.OnAccountCreationOrLinkingSucceeded,
-            () => this.Tell(l10n("GUI_CONGRATULATIONS"), l10n("GUI_STEAMLINK_SUCCESS"), IconType.TICK));
+            () => scene.Tell(l10n("GUI_CONGRATULATIONS"), l10n("GUI_STEAMLINK_SUCCESS"), IconType.TICK));
         if (Steam.CurrentSteamLinkStatus == SteamLinkStatus.PleaseLink && User.Settings.DisplaySteamPromoPopup)
             After(Wait.Frame, () => ShowSteamLinkPopup(ignoreSuppress: false));
         if (User.IsAccountFlagsReceived) HandleOnAccountFlagsChanged();
@@ -73,6 +73,6 @@ public sealed class HomeSteamController : UIController
     void Fail(string reason, string messageKey)
     {
         Logger.LogWarning($"Unable to link the account: {reason}");
-        this.Tell(l10n("GUI_ERROR_REG_7"), l10n(messageKey), IconType.ERROR);
+        scene.Tell(l10n("GUI_ERROR_REG_7"), l10n(messageKey), IconType.ERROR);
     }
 }

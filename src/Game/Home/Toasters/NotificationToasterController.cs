@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A slip that the pigeon drops for a few seconds, and longer while the pointer rests on it.</summary>
+/// <summary>One piece of news of friends or a party, shown for a few seconds, and longer while the pointer rests on it.</summary>
 public sealed partial class NotificationToasterController : UIController
 {
     public const int SecondsToDisplayToaster = 5;

@@ -9,18 +9,18 @@ public sealed class AuxAbilityMenuDictionary : SerializableDictionary<string, Te
 /// <summary>Turns choices of target into requests, asks what a role has still to decide, and confirms it in the chat.</summary>
 public sealed partial class AbilityController : MatchPanel
 {
+    readonly MatchChat chat;
     bool specialAbilityToggled;
     int? menuRole;
 
-    public AbilityController()
+    public AbilityController(MatchChat chat)
     {
         InitializeComponent();
+        this.chat = chat;
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
     }
 
     public AuxAbilityMenuDictionary AuxAbilityMenus { get; } = [];
-
-    public MatchChat Chat { get; set; } = null!;
 
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
     public bool IsAsking => Menu?.IsShown == true;
@@ -65,7 +65,7 @@ public sealed partial class AbilityController : MatchPanel
     {
         Menu?.Hide();
         Game.CancelTarget(1);
-        Chat.Confirm(l10n("GUI_YOU_CHANGED_MIND"));
+        chat.Confirm(l10n("GUI_YOU_CHANGED_MIND"));
     }
 
     public void OfferTaunts(Player target) => TauntMenu.Show(target);
@@ -87,7 +87,7 @@ public sealed partial class AbilityController : MatchPanel
 
     void Confirm(Player target, int slot, bool isChange)
     {
-        if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle) Chat.Confirm(ChoiceFeedback.For(new(Match, target), slot, isChange));
+        if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle) chat.Confirm(ChoiceFeedback.For(new(Match, target), slot, isChange));
     }
 
     /// <summary>A menu lasts as long as the role, and remembers from night to night.</summary>
@@ -102,7 +102,7 @@ public sealed partial class AbilityController : MatchPanel
             return;
         }
         menu.OnChanged.Listen(OnChanged.Raise);
-        menu.OnChatFeedback.Listen((line, alsoLog) => Chat.Confirm(line, alsoLog));
+        menu.OnChatFeedback.Listen((line, alsoLog) => chat.Confirm(line, alsoLog));
         menu.OnCanceled.Listen(Cancel);
         if (!menu.HasCustomChatFeedback) menu.OnConfirmed.Listen(target => Confirm(target, slot: 1, menu.HadPreviousTarget));
         AuxMenu.Content = menu;
@@ -123,7 +123,7 @@ public sealed partial class AbilityController : MatchPanel
         duel.OnConfirmed.Listen(line =>
         {
             DuelMenu.Content = null;
-            Chat.Confirm(line);
+            chat.Confirm(line);
         });
         DuelMenu.Content = duel;
         if (Match.CurrentPhase == GameState.Phase.Night) duel.Show();
@@ -147,6 +147,6 @@ public sealed partial class AbilityController : MatchPanel
         Game.SendSpecialAbility(specialAbilityToggled);
         OnChanged.Raise();
         if (MyRole.SingleTargetMode == SingleTargetMenuMode.Toggle)
-            Chat.Confirm(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
+            chat.Confirm(l10n($"GUI_ROLE_{MyRole.Id}_TARGETING_{(specialAbilityToggled ? "X1" : "X2")}_SELF"));
     }
 }

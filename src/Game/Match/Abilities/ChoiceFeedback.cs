@@ -1,5 +1,3 @@
-using static Hollowmere.Game.UIController;
-
 namespace Hollowmere.Game;
 
 /// <summary>The line that confirms a choice of target.</summary>

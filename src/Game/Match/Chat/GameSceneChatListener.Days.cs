@@ -2,7 +2,7 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
-// What the whole town hears.
+// The lines that all players get: phases, votes, trials and revelations.
 public sealed partial class GameSceneChatListener
 {
     int trialsRemaining;
@@ -25,6 +25,12 @@ public sealed partial class GameSceneChatListener
         Listen(Game.OnFirstDayTransition, () => Chat.TurnPage("GUI_DAY_NUMBER", 1));
         Listen(Game.OnDayTransition, day => Chat.TurnPage("GUI_DAY_NUMBER", day));
         Listen(Game.OnNight, BeginNight);
+        // What the night allows (a full moon, a trap that is ready) may come in the same breath.
+        // A player who comes back hears all nights at once, and needs advice on the last alone.
+        Listen(Game.OnNight, night => After(Wait.Frame, () =>
+        {
+            if (Match.NightNumber == night) AdviseOnTheNight();
+        }));
         Listen(Game.OnFullMoonNight, () =>
         {
             Tell("GAME_100");

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-// What a player is after, and what they become.
+// The lines about goals and changes of role.
 public sealed partial class GameSceneChatListener
 {
     void FollowGoals()
@@ -21,7 +21,7 @@ public sealed partial class GameSceneChatListener
         {
             Tell(days < 2 ? "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY" : "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_2", ("daysLeft", $"<b>{days}</b>"));
             Tell("GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_3");
-            Chat.TraitorClock.UpdateClock(days);
+            traitorClock.UpdateClock(days);
             ShowTraitorClock();
         });
         Listen(Game.OnFirstDayTransition, () =>
@@ -44,8 +44,8 @@ public sealed partial class GameSceneChatListener
 
     void ShowTraitorClock()
     {
-        Chat.TraitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
-        Chat.TraitorClock.ShowClock();
+        traitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
+        traitorClock.ShowClock();
     }
 
     void FollowRoleChanges()

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-// What only the player hears, in the dark.
+// The lines of the night that only this player gets: findings, and what was done to them.
 public sealed partial class GameSceneChatListener
 {
     /// <summary>Long enough to learn whether the vigilante has lived to see the morning.</summary>
@@ -19,6 +19,13 @@ public sealed partial class GameSceneChatListener
             Tell(MatchMarkup.FirstKnown($"GUI_ROLE_{role.Id}_{ending}", $"GUI_ROLE_ANY_{ending}"), ("number", me.AbilitiesRemaining));
         }
         if (Match.NightNumber == 1 && me.RoleHas(RoleTag.DeferredAbilityUse)) Tell($"GUI_ROLE_{role.Id}_MUST_WAIT");
+    }
+
+    void AdviseOnTheNight()
+    {
+        if (Match is not { CurrentPhase: GameState.Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
+        if (me.IsAlive && Match.NightNumber == 1) Chat.Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
+        if (adviceFor(me) is { } advice) Chat.Box.AddMessage(advice, "info");
     }
 
     void HoldBackForTheNight()

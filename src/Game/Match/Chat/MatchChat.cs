@@ -7,15 +7,16 @@ public sealed partial class MatchChat : MatchPanel
 {
     bool isInCell, isInSeance;
 
-    public MatchChat()
+    public MatchChat(ChatLogController log)
     {
         InitializeComponent();
-        Listener.Chat = Typed.Chat = this;
+        (Log, Typed) = (log, new(this));
     }
 
-    public ChatLogController Log { get; set; } = null!;
-    public TownTraitorClock TraitorClock { get; set; } = null!;
-    public Func<Player, string?> AdviceFor { get; set; } = _ => null;
+    public ChatLogController Log { get; }
+
+    /// <summary>All that the player says goes through it.</summary>
+    public TypedChat Typed { get; }
 
     /// <summary>Confirms what the player has just decided.</summary>
     public void Confirm(string line, bool alsoLog = true)
@@ -63,19 +64,7 @@ public sealed partial class MatchChat : MatchPanel
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        // What the night allows (a full moon, a trap that is ready) may come in the same breath.
-        // A player who comes back hears all nights at once, and needs advice on the last alone.
-        Listen(Game.OnNight, night => After(Wait.Frame, () =>
-        {
-            if (Match.CurrentPhase == Phase.Night && Match.NightNumber == night) AdviseOnTheNight();
-        }));
-    }
-
-    void AdviseOnTheNight()
-    {
-        if (Match is not { CurrentPhase: Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
-        if (me.IsAlive && Match.NightNumber == 1) Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
-        if (AdviceFor(me) is { } advice) Box.AddMessage(advice, "info");
+        StartAll(Typed);
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

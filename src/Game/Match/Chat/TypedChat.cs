@@ -3,11 +3,9 @@ using static Hollowmere.Core.GameState;
 namespace Hollowmere.Game;
 
 /// <summary>The gate for all that the player says, typed or read from a paper. It tells them why when something may not pass.</summary>
-public sealed class TypedChat : MatchPanel
+public sealed class TypedChat(MatchChat chat) : MatchListener
 {
     bool userHasChosenName;
-
-    public MatchChat Chat { get; set; } = null!;
 
     public void Say(string text)
     {
@@ -23,7 +21,7 @@ public sealed class TypedChat : MatchPanel
         if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
         if (!isSystemCommand && StringUtils.ContainsLink(text)) return Refuse("GUI_CHAT_LINK_BLOCKED");
         if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
-        Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
+        chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
         return false;
     }
 
@@ -31,37 +29,37 @@ public sealed class TypedChat : MatchPanel
 
     protected override void Start()
     {
-        var chat = Services.ChatService;
+        var service = Services.ChatService;
         Listen(Game.OnUserChosenName, (_, _, _) => userHasChosenName = true);
-        Listen(chat.OnUserWhispered, Whisper);
-        Listen(chat.OnIgnoreStatusChanged, Ignore);
-        Listen(chat.OnInvalidChatCommand, _ => Chat.Box.TellCommands());
-        Listen(chat.OnDoNotSpam, type => Chat.Hint($"GUI_DO_NOT_SPAM_{type}"));
+        Listen(service.OnUserWhispered, Whisper);
+        Listen(service.OnIgnoreStatusChanged, Ignore);
+        Listen(service.OnInvalidChatCommand, _ => chat.Box.TellCommands());
+        Listen(service.OnDoNotSpam, type => chat.Hint($"GUI_DO_NOT_SPAM_{type}"));
     }
 
     void Whisper(int position, string message)
     {
-        if (IsBlackmailed) Chat.Hint("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
-        else if (position == Match.Me?.Position) Chat.Hint("GUI_CANNOT_WHISPER_SELF");
-        else if (Match.PlayerAt(position) is null) Chat.Box.TellCommands();
+        if (IsBlackmailed) chat.Hint("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
+        else if (position == Match.Me?.Position) chat.Hint("GUI_CANNOT_WHISPER_SELF");
+        else if (Match.PlayerAt(position) is null) chat.Box.TellCommands();
         else if (message.Trim() is not "" and var words) Services.ChatService.SendWhisper(position, words);
     }
 
     void Ignore(int position, bool isIgnored)
     {
         if (Match.PlayerAt(position) is not { } player) return;
-        if (player == Match.Me) Chat.Hint(isIgnored ? "GUI_CANNOT_IGNORE_SELF" : "GUI_CANNOT_UNIGNORE_SELF");
+        if (player == Match.Me) chat.Hint(isIgnored ? "GUI_CANNOT_IGNORE_SELF" : "GUI_CANNOT_UNIGNORE_SELF");
         else
         {
             Game.SetPlayerIgnored(player, isIgnored);
-            Chat.Hint(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
+            chat.Hint(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
         }
     }
 
     bool Refuse(string key)
     {
         PlaySound(CommonSound.Error);
-        Chat.Hint(key);
+        chat.Hint(key);
         return false;
     }
 }

@@ -9,16 +9,18 @@ public sealed class Mourning : MatchPanel
     const double HeadlineSeconds = 3, CauseSeconds = 4, WillCutShort = 0.75;
     const string DayMusic = "Sound/Game/DayMusic";
 
+    readonly MatchChat chat;
+    readonly HeaderMessageController header;
     readonly Panel stage = new();
     Player? mourned;
     Routine? telling;
     bool areCausesLogged, isRoleLogged;
 
-    public Mourning() => (Content, IsHitTestVisible) = (stage, false);
-
-    public MatchChat Chat { get; set; } = null!;
-
-    public HeaderMessageController Header { get; set; } = null!;
+    public Mourning(MatchChat chat, HeaderMessageController header)
+    {
+        (this.chat, this.header) = (chat, header);
+        (Content, IsHitTestVisible) = (stage, false);
+    }
 
     protected override void Start()
     {
@@ -47,7 +49,7 @@ public sealed class Mourning : MatchPanel
             AudioController.StopMusic();
             AudioController.PlayMusic(DayMusic, loop: true);
         }
-        Chat.Tell("GUI_XDIED_LAST_NIGHT", ("name", MatchMarkup.SeatName(player)));
+        chat.Tell("GUI_XDIED_LAST_NIGHT", ("name", MatchMarkup.SeatName(player)));
         yield return Wait.For(TellLastWillDeathNoteRole(player, Seconds(Timings.NoticeWhoDied)));
     }
 
@@ -55,7 +57,7 @@ public sealed class Mourning : MatchPanel
     {
         var seconds = Seconds(Timings.Execute) + (Services.CharacterService.GetCharacterData(player)?.ExtraDeathAnimationTime ?? 0);
         var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.SeatName(player)));
-        Header.ShowMessage(farewell, seconds, interrupt: true);
+        header.ShowMessage(farewell, seconds, interrupt: true);
         yield return Wait.Seconds(seconds);
         yield return Wait.Until(() => player.DeathInfo is not null);
         yield return Wait.For(TellLastWillDeathNoteRole(player, 0));
@@ -91,7 +93,7 @@ public sealed class Mourning : MatchPanel
             : player.LastWill != "" && Match.Me?.IsJanitor == true ? "GUI_FOUND_BLOOD_COVERED_WILL_JANITOR"
             : "GUI_FOUND_BLOOD_COVERED_WILL";
         Headline(key);
-        if (!isReadable) Chat.Tell(key);
+        if (!isReadable) chat.Tell(key);
         yield return player.LastWillCoveredInBlood
             ? Wait.For(Hang(HangingPaper.Will(player), stone, HeadlineSeconds))
             : Wait.Seconds(HeadlineSeconds);
@@ -123,16 +125,16 @@ public sealed class Mourning : MatchPanel
         if (areCausesLogged || player.WasLynched) return;
         areCausesLogged = true;
         for (var index = 0; index < player.DeathInfo!.How.Count; index++)
-            Chat.Log.Lines.AddMessage(Obituary.Cause(player, index), l10nStyle(Obituary.CauseKey(player, index)));
+            chat.Log.Lines.AddMessage(Obituary.Cause(player, index), l10nStyle(Obituary.CauseKey(player, index)));
     }
 
     void LogRole(Player player)
     {
-        if (!isRoleLogged) Chat.Log.Lines.AddMessage(Obituary.Role(player));
+        if (!isRoleLogged) chat.Log.Lines.AddMessage(Obituary.Role(player));
         isRoleLogged = true;
     }
 
-    void Headline(string key) => Header.ShowMessage(l10n(key), HeadlineSeconds, interrupt: true);
+    void Headline(string key) => header.ShowMessage(l10n(key), HeadlineSeconds, interrupt: true);
 
     T Put<T>(T piece) where T : Control
     {

@@ -1,12 +1,8 @@
-using static Hollowmere.Game.UIController;
-
 namespace Hollowmere.Game;
 
 /// <summary>The words about a death that the stone and the chat log have in common.</summary>
 static class Obituary
 {
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
     public static string Gender(Player player) => l10n(Services.CharacterService.GetCharacterGenderStringTableKey(player.CharacterId));
 
     /// <summary>"_2" tells of the first cause, "_1" of each further one.</summary>

@@ -65,7 +65,7 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
             RoleIcons.Children.Add(new Coin { Size = 34, Glyph = killer.IconName, Background = killer.NameColor.ToBrush() });
     }
 
-    // Not by string.Format: the text is served, and a stray brace must not bring the stone down.
+    // Not by string.Format: the text is served, and a stray brace must not stop the gravestone.
     string MoreKillers(int count) => l10n("GUI_ADDITIONAL_KILLERS", Obituary.Gender(player), count);
 
     IEnumerable<Wait> Rise()

@@ -3,10 +3,10 @@ namespace Hollowmere.Game;
 /// <summary>Gives the panels their places. There is one for the large screen and one for the phone.</summary>
 public abstract class HudLayout : MatchPanel
 {
-    public abstract HudPanels Panels { get; }
+    /// <summary>Markup puts a panel in its place with <c>Child="{Binding Chat}"</c>.</summary>
+    protected HudLayout(HudPanels panels) => (DataContext, Panels) = (panels, panels);
 
-    /// <summary>The chat log opens over the chat's column, and leaves its field free.</summary>
-    public ChatLogController Log { get; } = new() { HorizontalAlignment = HorizontalAlignment.Left };
+    protected HudPanels Panels { get; }
 
     /// <summary>Shows the player's name and the mode.</summary>
     protected void KeepNaming(RichText label) =>
@@ -14,6 +14,8 @@ public abstract class HudLayout : MatchPanel
 }
 
 /// <summary>The panels that both layouts have.</summary>
+/// <param name="Log">It opens over the chat's column, and leaves its field free.</param>
+/// <param name="Slip">For every further list of rows.</param>
 public sealed record HudPanels(
-    BurgerMenu Menu, MatchChat Chat, OwnRoleController OwnRole, MatchRoleList RoleList, PaperTools Tools,
-    params BaseTargetMenuListController[] Lists);
+    BurgerMenu Menu, MatchChat Chat, ChatLogController Log, OwnRoleController OwnRole, MatchRoleList RoleList, PaperTools Tools,
+    TargetMenuListController Townsfolk, ActionPanelController Slip);

@@ -7,11 +7,11 @@ public sealed partial class LargeHud : HudLayout
 
     readonly GYRLDualPanelDrawer dualDrawer;
 
-    public LargeHud()
+    public LargeHud(HudPanels panels) : base(panels)
     {
         InitializeComponent();
-        Panels = new(Menu, Chat, OwnRole, RoleList, Tools, TargetMenu, Graveyard);
-        Log.Margin = new(26, 72, 0, 74);
+        Graves.Child = new GraveyardTargetMenuListController(panels.Slip);
+        panels.Log.Margin = new(26, 72, 0, 74);
         dualDrawer = new(GraveyardDrawer, RoleListDrawer, MaximizeTabs, GraveyardMaximizeTab, RoleListMaximizeTab);
         RoleCardDrawer.ShowInstantly();
         Bind(HideRoleCardButton, RoleCardDrawer.Hide);
@@ -19,11 +19,9 @@ public sealed partial class LargeHud : HudLayout
         Bind(HideGraveyardButton, dualDrawer.HideGraveyard);
         Bind(GraveyardMaximizeTab, dualDrawer.ShowGraveyard);
         Bind(HideRoleListButton, dualDrawer.HideRoleList);
-        Bind(HideRoleListButton, () => RoleList.Popups.CloseRoles());
+        Bind(HideRoleListButton, panels.RoleList.Popups.CloseRoles);
         Bind(RoleListMaximizeTab, dualDrawer.ShowRoleList);
     }
-
-    public override HudPanels Panels { get; }
 
     static Preferences Preferences => Services.UserService.Preferences;
 
@@ -48,9 +46,10 @@ public sealed partial class LargeHud : HudLayout
         var mayGrow = Preferences.AutoexpandEnabled.Value;
         RoleCardMaximizeTab.IsVisible = !RoleCardDrawer.IsShown;
         TargetMenuVerticalSizer.IsExpanded = mayGrow && !RoleCardDrawer.IsShown;
-        if (ChatVerticalSizer.IsExpanded && dualDrawer.IsAnyShown) After(VerticalPanelSizer.SlideTime, Chat.Box.ScrollToBottom);
+        if (ChatVerticalSizer.IsExpanded && dualDrawer.IsAnyShown) After(VerticalPanelSizer.SlideTime, Panels.Chat.Box.ScrollToBottom);
         ChatVerticalSizer.IsExpanded = mayGrow && !dualDrawer.IsAnyShown;
     }
 
-    void SetBigChat(bool isBig) => ChatVerticalSizer.Width = Log.Width = ChatWidth + (isBig ? BigChatShare * Theatre.StageSize.Width : 0);
+    void SetBigChat(bool isBig) =>
+        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isBig ? BigChatShare * Theatre.StageSize.Width : 0);
 }

@@ -5,15 +5,12 @@ public sealed partial class PhoneHud : HudLayout
 {
     const double Edge = 26;
 
-    public PhoneHud()
+    public PhoneHud(HudPanels panels) : base(panels)
     {
         InitializeComponent();
-        Panels = new(Menu, Chat, OwnRole, RoleList, Tools, TargetMenu);
-        Log.Width = Chat.Width;
+        (panels.RoleList.Columns, panels.Log.Width) = (2, ChatPlace.Width);
         MakeRoom(0);
     }
-
-    public override HudPanels Panels { get; }
 
     protected override void Start()
     {
@@ -24,9 +21,9 @@ public sealed partial class PhoneHud : HudLayout
 
     void MakeRoom(double keyboard)
     {
-        var isFree = RoleDetailsPanel.IsVisible = TopBar.IsVisible = Chat.Title.IsVisible = keyboard == 0;
-        Chat.Margin = isFree ? new(Edge, 354, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
-        Log.Margin = new(Edge, isFree ? RoleDetailsPanel.Margin.Top : Edge, 0, Chat.Margin.Bottom + 54);
-        TargetMenu.Margin = new(0, Edge, 24, isFree ? 78 : keyboard + 4);
+        var isFree = RoleDetailsPanel.IsVisible = TopBar.IsVisible = Panels.Chat.Title.IsVisible = keyboard == 0;
+        ChatPlace.Margin = isFree ? new(Edge, 354, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
+        Panels.Log.Margin = new(Edge, isFree ? RoleDetailsPanel.Margin.Top : Edge, 0, ChatPlace.Margin.Bottom + 54);
+        TownsfolkPlace.Margin = new(0, Edge, 24, isFree ? 78 : keyboard + 4);
     }
 }

@@ -14,8 +14,6 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
     readonly List<PaperController> open = [];
     PaperController? myLastWill, notepad, myDeathNote, otherLastWill, otherDeathNote;
 
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
     static Player? Me => Services.GameService.ActiveGameState.Me;
 
     public static bool HasDeathNote(Player me) => me.CurrentRole?.NoteAvailable switch
@@ -25,23 +23,29 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
         _ => false,
     };
 
-    public void ToggleLastWill() => Toggle(ref myLastWill, me => new LastWillController(me, readOnly: false));
+    public void ToggleLastWill() => Toggle(ref myLastWill, me => new LastWillController(me, readOnly: false) { Chat = chat });
 
-    public void ToggleNotepad() => Toggle(ref notepad, _ => new NotepadController(notepad?.Text ?? ""));
+    public void ToggleNotepad() => Toggle(ref notepad, _ => new NotepadController(notepad?.Text ?? "") { Chat = chat });
 
-    public void ToggleDeathNote() => Toggle(ref myDeathNote, me =>
-        HasDeathNote(me) ? deathNotes[me.CurrentRole!.NoteType].Build() as PaperController : null);
+    public void ToggleDeathNote() => Toggle(ref myDeathNote, NewDeathNote);
 
     public void ShowLastWill(Player dead)
     {
         otherLastWill?.PutAway();
-        otherLastWill = Lay(new LastWillController(dead, readOnly: true));
+        otherLastWill = Lay(new LastWillController(dead, readOnly: true) { Chat = chat });
     }
 
     public void ShowDeathNote(Player dead)
     {
         otherDeathNote?.PutAway();
-        otherDeathNote = Lay(new DeathNoteController(dead));
+        otherDeathNote = Lay(new DeathNoteController(dead) { Chat = chat });
+    }
+
+    PaperController? NewDeathNote(Player me)
+    {
+        if (!HasDeathNote(me) || deathNotes[me.CurrentRole!.NoteType].Build() is not PaperController note) return null;
+        note.Chat = chat;
+        return note;
     }
 
     void Toggle(ref PaperController? paper, Func<Player, PaperController?> make)
@@ -52,7 +56,6 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
 
     PaperController Lay(PaperController paper)
     {
-        paper.Chat = chat;
         open.Add(paper);
         Arrange();
         paper.LayOn(top, paper.Margin.Left);

@@ -20,12 +20,12 @@ public partial class PaperController : DeskPiece
         CloseButton.Content = l10n(readOnly ? "GUI_PAPER_CLOSE" : "GUI_PAPER_DISCARD");
         CloseButton.Click += (_, _) => base.PutAway();
         SealButton.Click += (_, _) => PutAway();
-        SendToChatButton.Click += (_, _) => SendToChatButton.IsEnabled = !PasteTextController.FormatAndPasteToChat(Text, Chat.Typed);
+        SendToChatButton.Click += (_, _) => ReadOut();
         PasteButton.Click += (_, _) => Paste();
         Input.TextChanged += (_, _) => ShowWhetherChanged();
     }
 
-    public MatchChat Chat { get; set; } = null!;
+    public required MatchChat Chat { get; set; }
 
     public virtual string Text => Input.Text?.ReplaceLineEndings("\n").Trim() ?? "";
 
@@ -58,6 +58,8 @@ public partial class PaperController : DeskPiece
     protected override bool HandleEscape() => (!IsMobilePlatform || Input.IsReadOnly) && base.HandleEscape();
 
     protected void ShowWhetherChanged() => UnsavedMark.IsVisible = !Input.IsReadOnly && IsChanged;
+
+    void ReadOut() => SendToChatButton.IsEnabled = !PasteTextController.FormatAndPasteToChat(Text, Chat.Typed);
 
     void Paste()
     {

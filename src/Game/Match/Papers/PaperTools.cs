@@ -5,19 +5,16 @@ public sealed partial class PaperTools : MatchPanel
 {
     readonly (Button Button, Key Shortcut, Action Toggle)[] tools;
 
-    public PaperTools()
+    public PaperTools(Desk desk, ChatLogController log)
     {
         InitializeComponent();
         tools =
         [
-            (LastWillButton, Key.L, () => Desk.ToggleLastWill()), (DeathNoteButton, Key.D, () => Desk.ToggleDeathNote()),
-            (NotepadButton, Key.N, () => Desk.ToggleNotepad()), (ChatLogButton, Key.C, () => Log.Toggle()),
+            (LastWillButton, Key.L, desk.ToggleLastWill), (DeathNoteButton, Key.D, desk.ToggleDeathNote),
+            (NotepadButton, Key.N, desk.ToggleNotepad), (ChatLogButton, Key.C, log.Toggle),
         ];
         foreach (var tool in tools) tool.Button.Click += (_, _) => tool.Toggle();
     }
-
-    public Desk Desk { get; set; } = null!;
-    public ChatLogController Log { get; set; } = null!;
 
     protected override void Start() => KeepShowing(me =>
     {

@@ -10,7 +10,7 @@ public static class PasteTextController
     {
         var lines = Lines(text);
         if (lines.Count == 0 || !chat.MaySay(text.Trim(), isPaper: true)) return false;
-        lines.ForEach(GlobalServiceLocator.Instance!.ChatService.SendMessage);
+        lines.ForEach(Services.ChatService.SendMessage);
         return true;
     }
 

@@ -1,13 +1,13 @@
+using static Hollowmere.Game.MatchPanel;
+
 namespace Hollowmere.Game;
 
 /// <summary>Announces each phase in the header. A new phase's news takes the place of whatever the last one left unsaid.</summary>
-public sealed class PhaseHeaders : MatchPanel
+public sealed class PhaseHeaders(HeaderMessageController header) : MatchListener
 {
     const int Briefly = 3;
 
     int trialCount;
-
-    public HeaderMessageController Header { get; set; } = null!;
 
     static (string, object?) Accused => ("name", MatchMarkup.Highlighted(Match.PlayerOnTrial));
 
@@ -16,19 +16,19 @@ public sealed class PhaseHeaders : MatchPanel
         Listen(Game.OnFirstDayTransition, AnnounceDay);
         Listen(Game.OnNightTransition, night => Announce(l10n(night == 1 ? "GUI_START_NIGHT_TRANSITION1" : "GUI_START_NIGHT_TRANSITION2")));
         Listen(Game.OnDayTransition, _ => trialCount = 0);
-        Listen(Game.OnDayTransition, _ => Header.Clear());
+        Listen(Game.OnDayTransition, _ => header.Clear());
         Listen(Game.OnDiscussion, AnnounceDay);
         Listen(Game.OnVoting, AnnounceVoting);
         Listen(Game.OnDefenseTransition, () => Announce(l10n("GUI_TOWN_PUT_THEM_ON_TRIAL", Accused)));
         Listen(Game.OnStartDefense, AnnounceDefense);
-        Listen(Game.OnStartJudgement, Header.Clear);
+        Listen(Game.OnStartJudgement, header.Clear);
         Listen(Game.OnGuilty, AnnounceGuilt);
         Listen(Game.OnInnocent, (innocent, guilty) =>
             Announce(l10n("GUI_TOWN_DECIDED_TO_PARDON_THEM", Accused, ("x", innocent), ("y", guilty))));
-        Listen(Game.OnGameOver, (_, _) => Header.Clear());
+        Listen(Game.OnGameOver, (_, _) => header.Clear());
     }
 
-    void Announce(string news, int seconds = Briefly) => Header.ShowMessage(news, seconds, interrupt: true);
+    void Announce(string news, int seconds = Briefly) => header.ShowMessage(news, seconds, interrupt: true);
 
     void AnnounceDay() => Announce($"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}");
 
@@ -37,13 +37,13 @@ public sealed class PhaseHeaders : MatchPanel
         var isFirst = trialCount++ == 0;
         if (isFirst) Announce(l10n("GUI_TRIAL_WILL_BEGIN"));
         var needed = Match.Players.Count(player => player.IsAlive) / 2 + 1;
-        Header.ShowMessage(l10n("GUI_XVOTES_ARE_NEEDED", ("number", needed)), timeLeft - 1 - (isFirst ? Briefly : 0));
+        header.ShowMessage(l10n("GUI_XVOTES_ARE_NEEDED", ("number", needed)), timeLeft - 1 - (isFirst ? Briefly : 0));
     }
 
     void AnnounceDefense()
     {
         Announce(l10n("GUI_XSTART_DEFENSE_P1", Accused));
-        Header.ShowMessage(l10n("GUI_START_DEFENSE_P2", Accused), Seconds(Timings.Defense) - Briefly);
+        header.ShowMessage(l10n("GUI_START_DEFENSE_P2", Accused), Seconds(Timings.Defense) - Briefly);
     }
 
     /// <summary>The time for last words runs from the verdict on, so the question is asked with it.</summary>
@@ -52,6 +52,6 @@ public sealed class PhaseHeaders : MatchPanel
         var question = l10n("GUI_DO_YOU_HAVE_LAST_WORDS", Accused);
         var verdict = l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", guilty), ("y", innocent));
         Announce($"{verdict}\n{question}", Seconds(Timings.NoticeJudgement));
-        Header.ShowMessage(question, Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
+        header.ShowMessage(question, Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
     }
 }

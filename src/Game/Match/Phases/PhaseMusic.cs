@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 /// <summary>What each phase sounds like.</summary>
-public sealed class PhaseMusic : MatchPanel
+public sealed class PhaseMusic : MatchListener
 {
     protected override void Start()
     {

@@ -1,5 +1,4 @@
 using static Hollowmere.Core.GameState;
-using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game;
 

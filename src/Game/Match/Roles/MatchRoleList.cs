@@ -7,11 +7,11 @@ public sealed class MatchRoleList : MatchPanel
 {
     readonly UniformGrid container = new() { [KeyboardNavigation.TabNavigationProperty] = KeyboardNavigationMode.Once };
 
-    public MatchRoleList() => Content = container;
+    public MatchRoleList(RolePopups popups) => (Content, Popups) = (container, popups);
+
+    public RolePopups Popups { get; }
 
     public int Columns { get; set; } = 1;
-
-    public RolePopups Popups { get; set; } = null!;
 
     protected override void Start() => KeepShowing(_ =>
     {

@@ -3,28 +3,28 @@ namespace Hollowmere.Game;
 /// <summary>The small card that says who the player is and what they can do right now.</summary>
 public sealed partial class OwnRoleController : MatchPanel
 {
+    readonly AbilityController abilities;
+    readonly JailorOverlayController jail;
+    readonly JudgementPanel scales;
+
     // The match counts a night's dead only at dawn.
     bool hasJustDied;
 
-    public OwnRoleController()
+    public OwnRoleController(AbilityController abilities, JailorOverlayController jail, JudgementPanel scales, RolePopups popups)
     {
         InitializeComponent();
-        OwnRoleButton.Click += (_, _) => Popups.ToggleOwnCard();
-        VictoryConditionsButton.Click += (_, _) => Popups.ToggleVictoryConditions();
+        (this.abilities, this.jail, this.scales) = (abilities, jail, scales);
+        OwnRoleButton.Click += (_, _) => popups.ToggleOwnCard();
+        VictoryConditionsButton.Click += (_, _) => popups.ToggleVictoryConditions();
     }
-
-    public AbilityController Abilities { get; set; } = null!;
-    public JailorOverlayController Jail { get; set; } = null!;
-    public JudgementPanel Scales { get; set; } = null!;
-    public RolePopups Popups { get; set; } = null!;
 
     protected override void Start()
     {
         Listen(Game.OnUserDied, () => hasJustDied = true);
         Listen(Game.OnDiscussion, () => hasJustDied = false);
         Listen(Game.OnGameOver, (_, _) => hasJustDied = false);
-        Listen(Abilities.OnChanged, OnChanged.Raise);
-        Listen(Scales.OnChanged, OnChanged.Raise);
+        Listen(abilities.OnChanged, OnChanged.Raise);
+        Listen(scales.OnChanged, OnChanged.Raise);
         KeepShowing(Show);
     }
 
@@ -41,10 +41,10 @@ public sealed partial class OwnRoleController : MatchPanel
     public string? AdviceFor(Player me)
     {
         if (hasJustDied) return l10n("GUI_ADVICE_DEAD");
-        if (Abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
-        if (Abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
-        if (Abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
-        if (Scales.VerdictKey is { } verdict) return l10n("GUI_ADVICE_JUDGED", ("verdict", l10n(verdict)));
-        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, Jail.IsLocked);
+        if (abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
+        if (abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
+        if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
+        if (scales.VerdictKey is { } verdict) return l10n("GUI_ADVICE_JUDGED", ("verdict", l10n(verdict)));
+        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, jail.IsLocked);
     }
 }

@@ -40,7 +40,7 @@ public sealed class RolePopups(Panel desk)
     void OpenWithin(Role role)
     {
         card?.PutAway();
-        if (GlobalServiceLocator.Instance!.GameService.ActiveGameRules.RandomRoles.TryGetValue(role.Id, out var entries))
+        if (Services.GameService.ActiveGameRules.RandomRoles.TryGetValue(role.Id, out var entries))
         {
             list?.PutAway();
             list = new RoleListPopupController(role, entries, OpenWithin).LayOn(desk, Left);

@@ -1,4 +1,3 @@
-using static Hollowmere.Game.UIController;
 using static Hollowmere.Game.VictoryConditions.Group;
 
 namespace Hollowmere.Game;

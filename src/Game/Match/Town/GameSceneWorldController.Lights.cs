@@ -2,7 +2,7 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
-// Where the eye is led: the beam on the accused, and which names can be read.
+// What the town points out: the beam of light on the accused, and which names are shown.
 public sealed partial class GameSceneWorldController
 {
     const float NameFade = 0.1f, Bystander = 0.6f;

@@ -8,10 +8,14 @@ public sealed partial class GameSceneWorldController : MatchPanel
     readonly List<Household> households = [];
     CancellationTokenSource? townLife;
 
-    public GameSceneWorldController() => (Width, Height, Content) = (1280, 720, World);
+    public GameSceneWorldController()
+    {
+        (Width, Height, Content) = (1280, 720, World);
+        CameraController = new(World, Lifetime);
+    }
 
     public WorldView World { get; } = new() { Background = Brushes.Transparent };
-    public CameraController CameraController { get; private set; } = null!;
+    public CameraController CameraController { get; }
 
     /// <summary>Null until the town is built.</summary>
     public BackgroundController? GameBackgroundController { get; private set; }
@@ -22,7 +26,6 @@ public sealed partial class GameSceneWorldController : MatchPanel
 
     protected override void Start()
     {
-        CameraController = new(World, Lifetime);
         FollowTheMatch();
         WorkTheLights();
         Listen(Game.OnCustomizationsReceived, Rebuild);
@@ -89,7 +92,7 @@ public sealed partial class GameSceneWorldController : MatchPanel
             MatchMarkup.Coloured(Markup.Defuse(home.Player.Name), Match.GetPlayerRoleColor(home.Player.Position, Game.ActiveGameRules));
     }
 
-    /// <summary>A seat that the town lacks is worth a line in the log, but not the match.</summary>
+    /// <summary>If the town has no such seat, that is logged, and the match goes on.</summary>
     void AtSeat(int seat, Action<Household> act)
     {
         if (households.Find(home => home.Player.Position == seat) is { } home) act(home);

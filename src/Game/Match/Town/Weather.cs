@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>What drifts through the town. A background names its weather, and only the kinds listed here exist.</summary>
+/// <summary>The leaves or snow that drift through the town. A background names its weather, and only the kinds listed here exist.</summary>
 public sealed record Weather(string Name, int Pictures, Particles Particles)
 {
     static readonly Weather[] Kinds =

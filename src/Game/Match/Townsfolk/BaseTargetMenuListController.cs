@@ -1,12 +1,10 @@
 namespace Hollowmere.Game;
 
 /// <summary>A row for every seat, of which a list shows some.</summary>
-public abstract class BaseTargetMenuListController : MatchPanel
+/// <param name="actionPanel">The slip that unfolds beside a row. Every press of a row's button is told through it.</param>
+public abstract class BaseTargetMenuListController(ActionPanelController actionPanel) : MatchPanel
 {
     readonly List<TargetMenuItemController> rows = [];
-
-    /// <summary>The slip that unfolds beside a row. Every press of a row's button is told through it.</summary>
-    public ActionPanelController ActionPanel { get; set; } = null!;
 
     /// <returns>Whether any row is shown.</returns>
     protected bool RefreshList(Panel container, Func<Target, bool> filter, bool byDeathOrder, bool hasButtons, bool isBrief = false)
@@ -20,7 +18,7 @@ public abstract class BaseTargetMenuListController : MatchPanel
         foreach (var target in Match.Players.Select(player => new Target(Match, player)).Where(filter))
         {
             if (rows.Exists(row => row.Target == target)) continue;
-            rows.Add(new(target, ActionPanel, hasButtons));
+            rows.Add(new(target, actionPanel, hasButtons));
             container.Children.Add(rows[^1]);
         }
         foreach (var (place, row) in rows.OrderBy(row => byDeathOrder ? row.Target.Player.DeathOrder : row.Target.Player.Position).Index())

@@ -6,7 +6,7 @@ public sealed partial class GraveyardTargetMenuListController : BaseTargetMenuLi
     /// <summary>So many fit with two lines each.</summary>
     const int RoomyGraves = 6;
 
-    public GraveyardTargetMenuListController()
+    public GraveyardTargetMenuListController(ActionPanelController actionPanel) : base(actionPanel)
     {
         InitializeComponent();
         // A new grave is always in sight.

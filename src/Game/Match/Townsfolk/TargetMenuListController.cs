@@ -8,7 +8,7 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
 
     readonly (RadioButton Toggle, string Header, Func<Target, bool> Filter)[] tabs;
 
-    public TargetMenuListController()
+    public TargetMenuListController(ActionPanelController actionPanel) : base(actionPanel)
     {
         InitializeComponent();
         tabs =

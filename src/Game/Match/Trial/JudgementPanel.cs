@@ -9,13 +9,16 @@ public sealed partial class JudgementPanel : MatchPanel
 
     static readonly Rect Swing = new(420, 250, 440, 110);
 
+    readonly Courtroom courtroom;
     readonly RotateTransform tilt = new();
     readonly TranslateTransform leftPan = new(), rightPan = new();
     Routine? tipping;
 
-    public JudgementPanel()
+    /// <param name="neighbours">What may lie where the pans hang. While something does, a ballot under the banner takes their place.</param>
+    public JudgementPanel(Courtroom courtroom, Func<IEnumerable<Control>> neighbours)
     {
         InitializeComponent();
+        (this.courtroom, courtroom.Beam.RenderTransform) = (courtroom, tilt);
         (InnocentButton.RenderTransform, GuiltyButton.RenderTransform) = (leftPan, rightPan);
         GuiltyButton.Click += (_, _) => Judge(Game.JudgeGuilty, other: InnocentButton);
         InnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton);
@@ -23,19 +26,14 @@ public sealed partial class JudgementPanel : MatchPanel
         BallotInnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton, flip: InnocentButton);
         LayoutUpdated += (_, _) =>
         {
-            Ballot.IsVisible = IsVisible && Neighbours().Any(IsInTheWay);
-            Pans.IsVisible = Courtroom.Dock.IsVisible = !Ballot.IsVisible;
+            Ballot.IsVisible = IsVisible && neighbours().Any(IsInTheWay);
+            Pans.IsVisible = courtroom.Dock.IsVisible = !Ballot.IsVisible;
         };
     }
-
-    public Courtroom Courtroom { get; set => (field = value).Beam.RenderTransform = tilt; } = null!;
 
     /// <summary>The key of the word that the player has laid in the scales.</summary>
     public string? VerdictKey => !IsVisible ? null
         : GuiltyButton.IsChecked == true ? "GUI_HUD_GUILTY" : InnocentButton.IsChecked == true ? "GUI_HUD_INNOCENT" : null;
-
-    /// <summary>What may lie where the pans hang. While something does, a ballot under the banner takes their place.</summary>
-    public Func<IEnumerable<Control>> Neighbours { get; set; } = () => [];
 
     /// <summary>The accused and the dead get no scales.</summary>
     public static bool IsDue(GameState match) =>
@@ -59,7 +57,7 @@ public sealed partial class JudgementPanel : MatchPanel
 
     void Show(Player accused)
     {
-        Courtroom.Show(accused);
+        courtroom.Show(accused);
         Question.Text = l10n("GUI_TOWN_MAY_VOTE_ON_THEM", ("name", Markup.Defuse(accused.Name)));
         (GuiltyButton.IsChecked, InnocentButton.IsChecked, IsVisible) = (false, false, true);
         Tip(from: TiltDegrees);
@@ -68,7 +66,7 @@ public sealed partial class JudgementPanel : MatchPanel
     void Hide()
     {
         IsVisible = false;
-        Courtroom.Hide();
+        courtroom.Hide();
     }
 
     void Judge(Action send, ToggleButton other, ToggleButton? flip = null)

@@ -9,7 +9,7 @@ public sealed record RoleLotEntry(Role LotRole, RoleLotInfo LotRoleLotInfo)
     /// <summary>Whole per cents; a half goes to the even neighbour.</summary>
     public string Odds => $"{(TotalLots > 0 ? (int)MathF.Round((float)Lots / TotalLots * 100) : 0)}%";
 
-    public string LotsInWords => UIController.l10n("GUI_REVEAL_LOTS", ("lots", Lots), ("total", TotalLots));
+    public string LotsInWords => l10n("GUI_REVEAL_LOTS", ("lots", Lots), ("total", TotalLots));
 
     /// <summary>In the server's order. A role that the rules do not know is passed over, and so is a second entry for one.</summary>
     public static List<RoleLotEntry> ListOf(IEnumerable<RoleLotInfo> lots, GameRules rules) =>

@@ -8,7 +8,7 @@ public sealed partial class ScrollSlotController : Border
     {
         InitializeComponent();
         (ScrollId, ScrollImage.File, ScrollNameLabel.Text) = (scroll.id, scroll.TileFile, scroll.Name);
-        LotsLabel.Text = entry?.LotsInWords ?? UIController.l10n("GUI_REVEAL_SCROLL_IDLE");
+        LotsLabel.Text = entry?.LotsInWords ?? l10n("GUI_REVEAL_SCROLL_IDLE");
         if (entry is not null) ScrollNameLabel.Foreground = entry.LotRole.OutlineColor.ToBrush();
     }
 

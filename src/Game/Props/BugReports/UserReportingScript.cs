@@ -59,7 +59,7 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
         var slip = new ReportSlip(stage, "", "River");
         while (!work.IsCompleted)
         {
-            slip.Label.Text = UIController.l10n("GUI_BUG_SUBMITTING", ("progress", $"{progress.Value:P}"));
+            slip.Label.Text = l10n("GUI_BUG_SUBMITTING", ("progress", $"{progress.Value:P}"));
             yield return Wait.Frame;
         }
         slip.Remove();
@@ -68,7 +68,7 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
     void ShowError()
     {
         logger.LogWarning($"A bug report could not be written to {Folder}.");
-        var slip = new ReportSlip(stage, UIController.l10n("GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(Folder))), "Brick");
+        var slip = new ReportSlip(stage, l10n("GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(Folder))), "Brick");
         machine.Clock.After(SecondsOfError, slip.Remove);
     }
 

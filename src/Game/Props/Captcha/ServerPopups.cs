@@ -2,18 +2,14 @@ using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
 
-/// <summary>
-/// Put <c>&lt;ServerPopups /&gt;</c> anywhere in a scene, and the server's captcha questions and general notifications are shown over it.
-/// </summary>
-public sealed class ServerPopups : UIController
+/// <summary>Shows the server's captcha questions and general notifications over a scene.</summary>
+public sealed class ServerPopups(UIController scene) : Listener
 {
     const int ErrorPopup = 2, WarningPopup = 3;
 
     CaptchaPopupController? captcha;
     DialogController? generalDialog;
     bool isStarted;
-
-    public ServerPopups() => IsVisible = false;
 
     /// <summary>False while another scene stands in front and answers. An open question goes to the one that listens.</summary>
     public bool IsListening
@@ -44,7 +40,7 @@ public sealed class ServerPopups : UIController
     public DialogController ShowGeneralDialog(DialogDetails details)
     {
         generalDialog?.Close();
-        return generalDialog = ShowDialog(details).AutoClose();
+        return generalDialog = scene.ShowDialog(details).AutoClose();
     }
 
     protected override void Start()
@@ -67,7 +63,7 @@ public sealed class ServerPopups : UIController
         if (!IsListening) return;
         if (captcha is null)
         {
-            captcha = ShowPopup(new CaptchaPopupController());
+            captcha = scene.ShowPopup(new CaptchaPopupController());
             captcha.OnClosed.Listen(() => captcha = null);
         }
         captcha.Ask(question);

@@ -112,7 +112,7 @@ public sealed partial class ChatController : UIController
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
         Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
         FollowSettings();
-        // A click beside the field leaves it the keyboard, but is a leaving all the same.
+        // A click elsewhere does not take the keyboard from the field, but it does end the editing.
         Watch(PointerPressedEvent, press =>
         {
             if (chatInput.IsFocused && press.Source is Visual pressed && !chatInput.IsVisualAncestorOf(pressed)) HandleOnEndEdit();

@@ -7,7 +7,7 @@ static class ChatManners
     {
         /// <summary>A line in the style that the string table gives its key.</summary>
         public void Tell(string key, params (string, object?)[] placeholders) =>
-            chat.AddMessage(UIController.l10n(key, placeholders), UIController.l10nStyle(key));
+            chat.AddMessage(l10n(key, placeholders), l10nStyle(key));
 
         /// <summary>For whoever has typed a command that does not exist.</summary>
         public void TellCommands()
@@ -22,7 +22,7 @@ static class ChatManners
 
         public void Refuse(string key)
         {
-            UIController.PlaySound(CommonSound.Error);
+            PlaySound(CommonSound.Error);
             chat.Tell(key);
         }
 
@@ -54,9 +54,9 @@ static class ChatManners
 
     public static bool IsFitToShow(string heard) => !string.IsNullOrWhiteSpace(heard) && !StringUtils.ContainsLink(heard.Trim());
 
-    /// <summary>Whoever has no name yet, and whatever speaks from nowhere, is a voice: no line may pass for the town's own.</summary>
+    /// <summary>A line without a sender gets a general one, such as "a voice", so that it cannot pass for a notice of the game.</summary>
     public static string NameOfSpeaker(string? name, int source) =>
-        string.IsNullOrEmpty(name) ? UIController.l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60")) : name;
+        string.IsNullOrEmpty(name) ? l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60")) : name;
 
     public static string BoldName(string name) => $"<b>{Markup.Defuse(name)}</b>";
 }

@@ -32,6 +32,4 @@ public static class MatchMarkup
     public static string NewsKey(int id) => Services.GameService.ActiveGameState.IsVethraGame
         ? FirstKnown($"GAME_VETHRA{id}", $"GAME_{id}")
         : $"GAME_{id}";
-
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
 }

@@ -1,7 +1,7 @@
 namespace Hollowmere.Game;
 
 /// <summary>Writes the server's announcements and its answers to a moderator into a chat, for as long as it is part of the scene.</summary>
-sealed class ModeratorChatListener(ChatController chat) : UIController
+sealed class ModeratorChatListener(ChatController chat) : Listener
 {
     protected override void Start()
     {

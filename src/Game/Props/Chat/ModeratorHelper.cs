@@ -1,5 +1,3 @@
-using static Hollowmere.Game.UIController;
-
 namespace Hollowmere.Game;
 
 /// <summary>Puts the server's numbered answers to a moderator's commands into words.</summary>

@@ -3,7 +3,7 @@ using Hollowmere.Protocol.Client;
 namespace Hollowmere.Game;
 
 /// <summary>Warns a player who has touched nothing for a long while, tells the server, and in the end sends them to the gate.</summary>
-public sealed class AFKDetectorController : UIController
+public sealed class AFKDetectorController(UIController scene) : Listener
 {
     public const int SECONDS_UNTIL_LOGOUT = 300;
 
@@ -14,16 +14,14 @@ public sealed class AFKDetectorController : UIController
     IdleWarning? warning;
     Routine? logoutTimer;
 
-    public AFKDetectorController() => IsVisible = false;
-
     protected override void Start()
     {
         ResetTimers();
         Listen(Services.ChatService.OnExtendAFK, HandleOnExtendAFK);
         if (Root.PlatformConfig.IsLocalTesting) HandleOnExtendAFK();
-        Watch(KeyDownEvent, HandleKey);
-        Watch(PointerPressedEvent, _ => HandlePointer(isHeld: true));
-        Watch(PointerReleasedEvent, _ => HandlePointer(isHeld: false));
+        scene.Watch(InputElement.KeyDownEvent, HandleKey);
+        scene.Watch(InputElement.PointerPressedEvent, _ => HandlePointer(isHeld: true));
+        scene.Watch(InputElement.PointerReleasedEvent, _ => HandlePointer(isHeld: false));
     }
 
     void HandleKey(KeyEventArgs press)
@@ -75,7 +73,7 @@ public sealed class AFKDetectorController : UIController
     void Warn()
     {
         Logger.Log("Showing AFK warning popup.");
-        warning = ShowPopup(new IdleWarning(ResetTimers));
+        warning = scene.ShowPopup(new IdleWarning(ResetTimers));
         CountDown(SECONDS_UNTIL_LOGOUT);
         PlaySound("Sound/Home/RankedQueueSound");
         Logger.Log("Sending AFK message to server.");

@@ -1,5 +1,4 @@
 using static Hollowmere.Game.DialogDetails;
-using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game;
 
@@ -10,7 +9,7 @@ public static class ExternalPages
     public static void OpenExternalPage(this UIController opener, string addressKey)
     {
         var address = l10n(addressKey);
-        if (!GlobalServiceLocator.Instance!.ApplicationService.IsMobilePlatform) opener.NavigateToUrl(address);
+        if (!Services.ApplicationService.IsMobilePlatform) opener.NavigateToUrl(address);
         else opener.Ask(l10n("GUI_TITLE_LINK_EXTERNAL"), $"{l10n("GUI_BLURB_LINK_EXTERNAL")}\n\n{address}",
             () => opener.NavigateToUrl(address));
     }

@@ -11,7 +11,7 @@ public abstract class Crowd<T> : UIController where T : class
     /// <summary>In the order in which they are taken.</summary>
     protected abstract IEnumerable<Point> Places { get; }
 
-    /// <summary>Somebody can hardly wait.</summary>
+    /// <summary>One puppet, chosen by chance, hops. The lobby asks for this at each beat of the countdown.</summary>
     public void Stir() => Hop(members.ElementAtOrDefault(Random.Next(members.Count)));
 
     protected void Show(List<T> present, T? me)

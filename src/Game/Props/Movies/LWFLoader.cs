@@ -8,7 +8,7 @@ public sealed class LWFLoader : MovieView
     public string? File { get => GetValue(FileProperty); set => SetValue(FileProperty, value); }
 
     /// <summary>All who ask for one name share one movie, for as long as any of them holds it.</summary>
-    public static Task<Movie> GetLWFData(string name) => GlobalServiceLocator.Instance!.AssetService.GetLWFData(name, Movie.Parse);
+    public static Task<Movie> GetLWFData(string name) => Services.AssetService.GetLWFData(name, Movie.Parse);
 
     /// <summary>
     /// Puts a fresh <see cref="MovieView.LWF"/> in place of the old one, which takes orders and listeners at once.

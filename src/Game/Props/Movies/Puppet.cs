@@ -7,9 +7,7 @@ public sealed class Puppet : Decorator
 
     public Puppet() => Child = new Panel { Background = Brushes.Transparent, Children = { movie } };
 
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
-    /// <summary>Whoever is left to chance is a die until the match deals them; an unknown id gives the first character.</summary>
+    /// <summary>A random character is shown as a die until the match has chosen one; an unknown id gives the first character.</summary>
     public void ShowCharacter(int id)
     {
         var characters = Services.CharacterService;

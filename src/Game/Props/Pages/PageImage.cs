@@ -17,7 +17,7 @@ sealed class PageImage(XmlAsset.ImageAsset asset, Dictionary<string, Bitmap> pic
         var room = asset is { Size: { } size, useSliced: false, fillToParent: false }
             ? PixelSize.FromSize(size, Fineness)
             : new(int.MaxValue, int.MaxValue);
-        return GlobalServiceLocator.Instance!.AssetService
+        return Services.AssetService
             .GetTexture2D(file, bytes => PictureFile.Decode(allowance.Admit(bytes), room, Stretch.UniformToFill));
     }
 

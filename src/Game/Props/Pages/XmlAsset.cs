@@ -16,7 +16,7 @@ public static partial class XmlAsset
     /// <param name="tokens">Filled into the whole document before it is read; keys come without braces.</param>
     public static Task<T> Fetch<T>(string path, string root, Func<XElement, T> take, IEnumerable<(string Key, string Value)>? tokens = null)
     {
-        var services = GlobalServiceLocator.Instance!;
+        var services = Services;
         return services.AssetService.GetText(path).ContinueWith(download =>
         {
             var text = (tokens ?? []).Aggregate(download.GetAwaiter().GetResult(),

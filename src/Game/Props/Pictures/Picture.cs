@@ -72,7 +72,7 @@ public sealed class Picture : Control
     static Task<Bitmap> Fetch(string file, Func<byte[], Bitmap> decode)
     {
         if (!file.StartsWith("pictures/loading/", StringComparison.Ordinal))
-            return GlobalServiceLocator.Instance!.AssetService.GetTexture2D(file, decode);
+            return Services.AssetService.GetTexture2D(file, decode);
         return Frames.Clock.InBackground(() =>
         {
             using var shipped = new BinaryReader(PictureFile.OpenShipped(file));

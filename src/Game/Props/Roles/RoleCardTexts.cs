@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game;
 
@@ -12,7 +11,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
 
     /// <summary>The role whose colour, alignment and goal the card shows: for a traitor, one of the side that they have joined.</summary>
     public Role Side => Holder?.Tags.IsSet(PlayerTag.Traitor) != true ? Role
-        : GlobalServiceLocator.Instance!.GameService.ActiveGameRules
+        : Services.GameService.ActiveGameRules
             .Roles[Holder.CurrentFaction == Factions.Vethra ? RoleIds.VethraLeader : RoleIds.Blackmailer];
 
     public string Attack => Strength("ATTACK", Attacks[(int)(Holder?.AttackType ?? Role.InitialAttackType)]);

@@ -10,6 +10,6 @@ public static class ButtonClicks
         // The repeating buttons are the grooves of sliders and scroll bars.
         if (click.Source != button || button is RepeatButton || button.Classes.Contains("silent")) return;
         if (GlobalServiceLocator.Instance?.ApplicationService.IsServiceInitializationComplete == true)
-            UIController.PlaySound(Sound);
+            PlaySound(Sound);
     });
 }

@@ -21,5 +21,5 @@ public static class RoleLabels
     }
 
     public static string? TextOrNull(string key) =>
-        GlobalServiceLocator.Instance!.LocalizationService.StringExists(key) ? UIController.l10n(key) : null;
+        Services.LocalizationService.StringExists(key) ? l10n(key) : null;
 }

@@ -13,7 +13,7 @@ public static class TintController
     static readonly Tints Classic = new(0xFFFF8800, 0xFFDD852C, 0x44FF8800, 0xFFFDBF2D);
     static readonly Tints Vethra = new(0xFF75FFB3, 0xFF3F8788, 0x4475FFB3, 0xFF35FD91);
 
-    static PermissionLevel CurrentBrand => GlobalServiceLocator.Instance!.UserService.CurrentBrand;
+    static PermissionLevel CurrentBrand => Services.UserService.CurrentBrand;
 
     /// <summary>An unspecified brand is the player's current one.</summary>
     public static void UpdateTintColors(PermissionLevel brand, StyledElement parent)

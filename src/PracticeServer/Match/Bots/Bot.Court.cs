@@ -26,7 +26,7 @@ sealed partial class Bot
         var credit = suspicions.CreditFor(accused) + (suspicions.WasRight(accused) ? 1.5 : 0)
             + (spared.Contains(accused) ? 9 : 0);
         var doubt = Grudge(accused) - credit + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.1 + village.QuietDays;
-        // A friend who is lost anyway is not worth being seen to defend.
+        // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : Seat.Side.IsEvil() ? doubt > -0.3 : doubt > 1.1;
         if (Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;

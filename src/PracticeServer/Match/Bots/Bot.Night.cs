@@ -81,7 +81,7 @@ sealed partial class Bot
 
     double Trust(Seat other) => Math.Min(-suspicions[other], 2) + (IsSleuth(other) || IsOurGuest(other) ? 1 : 0) + Random.Between(0, 1.5);
 
-    /// <summary>Killers go for those whom the town believes. They spare humans in the first night: nobody has come here to watch.</summary>
+    /// <summary>Killers go for those whom the town believes. They spare humans in the first night, who would be out at once.</summary>
     double Threat(Seat other) => Trust(other) + Random.Between(0, 1.5) - (Diary.TooStrong.Contains(other) ? 6 : 0)
         - (other.Human is not null && village.Day == 1 ? 10 : 0);
 

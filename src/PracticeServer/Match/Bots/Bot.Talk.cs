@@ -74,7 +74,7 @@ sealed partial class Bot
     public Remark Testify() =>
         Diary.Entries.Count > 0 ? Diary.Entries[^1].Finding : new(village.Phase == Phase.Night ? "jail.plea" : "plea");
 
-    /// <summary>Silence is better than another's last words.</summary>
+    /// <summary>Null if all lines for it have been used in this match: the same last words from two players would sound wrong.</summary>
     public Remark? LastWords()
     {
         var topic = Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good";

@@ -96,7 +96,7 @@ sealed partial class Bot
 
     bool IsOurGuest(Seat other) => other == village.GuestOfHonour && Seat.Side == Side.Town;
 
-    /// <summary>How much it wants somebody hanged: for the town that is suspicion, for the others convenience.</summary>
+    /// <summary>How much it wants somebody hanged: a townsperson those it suspects, any other whoever is in its way.</summary>
     double Grudge(Seat other) => IsFriend(other) ? -10
         : suspicions[other] + (Seat.Is(RoleIds.Executioner) && other == Seat.Goal ? 4 : other == Seat.Rival ? 0.8 : 0);
 
@@ -104,7 +104,7 @@ sealed partial class Bot
     {
         var victim = Seat.Is(RoleIds.Executioner) && Seat.Goal is { IsAlive: true } mark ? mark : Random.OneOf(Strangers);
         if (victim is null || Diary.Entries.Exists(entry => entry.Finding.About == victim)) return;
-        // No human is lied to the gallows before they have had a day to play.
+        // No bot makes up a finding against a human on the first two days: nobody should be hanged by a lie that early.
         var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.2);
         if (Story == RoleIds.Sheriff && isBold) Diary.Write(new("saw.suspicious", victim, Gist.Proof));
         else if (Story == RoleIds.Sheriff && victim != Seat.Goal)

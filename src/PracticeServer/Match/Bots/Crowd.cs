@@ -95,11 +95,11 @@ sealed class Crowd
         foreach (var bot in Talkers.Take(4)) chatter.Add(bot, bot.GiveOpinion);
         Spread([.. Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => chatter.Add(bot, bot.GiveOpinion));
         if (Random.Chance(0.3)) Spread([.. Talkers.Take(1)], Timings.Discussion, 0.3, 0.8, bot => bot.Taunt());
-        // Some of the dead have better things to do, but one always stays for company.
+        // Some dead bots leave early, as players do. One always stays, so that a dead human has somebody to talk to.
         if (Random.Chance(0.25)) Spread([.. Ghosts.Skip(2).Take(1)], Timings.Discussion, 0.1, 0.9, GoHome);
     }
 
-    /// <summary>Slowly enough that a human can get a vote in; everybody gets to think twice.</summary>
+    /// <summary>Slowly enough that a human can vote too. Each bot is asked again, since the votes of others may change its mind.</summary>
     IEnumerable<Wait> Vote()
     {
         var secondsARound = village.Seconds(Timings.Voting) * 0.3;

@@ -5,7 +5,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Deeds that find something out.</summary>
 static class Look
 {
-    /// <summary>So many callers a watcher can tell apart in the dark.</summary>
+    /// <summary>How many visitors a night's report names at most.</summary>
     const int MostFaces = 4;
 
     /// <summary>The roles that leave the same clue; the n-th is told by <see cref="Notice.FirstClue"/> plus n.</summary>

@@ -3,7 +3,7 @@ using static Hollowmere.Game.WitchFrames;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The witch and her pot, which are one long movie, with their sounds. She begins something new only where a loop ends, so she never
+/// The witch and her pot, which are one long movie, with its sounds. She begins something new only where a loop ends, so she never
 /// jumps, and she finishes what she has begun whichever state comes next.
 /// </summary>
 public sealed class CauldronWitch(CauldronPanel witch, CauldronPanel dazzle, AudioController audio)

@@ -1,6 +1,5 @@
 using static Hollowmere.Game.CauldronConstants;
 using static Hollowmere.Game.DialogDetails;
-using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game;
 

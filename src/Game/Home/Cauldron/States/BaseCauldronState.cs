@@ -17,7 +17,6 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
     readonly List<CauldronPanel> panels = [];
     readonly CancellationTokenSource life = new();
 
-    protected static IServiceLocator Services => GlobalServiceLocator.Instance!;
     protected static AudioController Audio => ApplicationRoot.ApplicationContext.AudioController;
 
     /// <summary>Every status overwrites it.</summary>
@@ -87,7 +86,7 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
         else Witch.PlayStirring();
     }
 
-    /// <summary>For a state with which a visit begins; a later one finds the witch at work.</summary>
+    /// <summary>For the state with which a visit begins. Later states find the witch already moving.</summary>
     protected void SetTheScene()
     {
         PlayWitchIdleAnimation();

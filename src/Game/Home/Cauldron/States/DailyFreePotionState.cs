@@ -56,7 +56,7 @@ public sealed class DailyFreePotionState : BaseCauldronState
         yield return Wait.Until(() => isResting);
 
         var multiplier = CauldronAward.MeritMultiplier(Services);
-        var text = $"+{merits} {UIController.l10n("GUI_MP")}" + (multiplier > 1 ? $" (x {(int)Math.Round(multiplier)})" : "");
+        var text = $"+{merits} {l10n("GUI_MP")}" + (multiplier > 1 ? $" (x {(int)Math.Round(multiplier)})" : "");
         Logger.Log($"Displaying daily MP award label: {text}");
         label.Loader.Contents<PageText>().FirstOrDefault()?.Label.Text = text;
         yield return label.TweenIn(0.3);

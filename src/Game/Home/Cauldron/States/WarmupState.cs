@@ -17,6 +17,6 @@ public sealed class WarmupState(CauldronViewController controller, CauldronState
             : null;
         if (NextState is not null) yield break;
         Logger.Log("Error: Unexpected state in WarmupState.");
-        View.Tell("", UIController.l10n("CAULDRON_LABEL_ERROR"), DialogDetails.IconType.ERROR);
+        View.Tell("", l10n("CAULDRON_LABEL_ERROR"), DialogDetails.IconType.ERROR);
     }
 }

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A cup on its shelf, or the shadow of one that is still to be won.</summary>
+/// <summary>One achievement: a cup on its shelf, or the cup's shadow until it is earned.</summary>
 public sealed partial class AchievementsContentItem : UIController
 {
     public AchievementsContentItem(Achievements.Achievement achievement)

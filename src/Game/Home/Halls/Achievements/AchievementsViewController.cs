@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The trophy wall. A genre of the index unfolds its roles; what has been earned stands first, and shines.</summary>
+/// <summary>All achievements, drawn as a wall of trophies. A genre of the index unfolds its roles; earned ones come first.</summary>
 public sealed partial class AchievementsViewController : HallViewController
 {
     static readonly StringComparer Alphabet = StringComparer.InvariantCultureIgnoreCase;

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A row of the crier's board.</summary>
+/// <summary>A row of the leaderboard.</summary>
 /// <param name="AccountName">Markup.</param>
 public sealed record LeaderboardContentItem(string Rank, string AccountName, string Score, bool IsOwn = false)
 {

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The crier's board: who leads in one statistic, as a page from the web says.</summary>
+/// <summary>The leaderboard of one statistic, read from the web page that the server profile names.</summary>
 public sealed partial class LeaderboardViewController : UIController
 {
     const int CrierCharacter = 10;

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>A line of the ledger. The clerk keeps small numbers in strokes as well.</summary>
+/// <summary>One statistic: its name and number. Small numbers are also drawn as tally marks.</summary>
 public sealed partial class PlayerStatisticsContentItem : Button
 {
     const int MostStrokes = 20;

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The town clerk's ledger of the player's matches. A line that is pointed at is cried on the board beside it.</summary>
+/// <summary>The player's statistics, drawn as a ledger. Pointing at one shows its leaderboard beside it.</summary>
 public sealed partial class PlayerStatisticsViewController : HallViewController
 {
     public PlayerStatisticsViewController() => InitializeComponent();

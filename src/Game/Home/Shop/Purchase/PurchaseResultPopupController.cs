@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 
 /// <summary>Says how a purchase has ended.</summary>
 /// <param name="offerTownPoints">Is told how many are missing.</param>
-public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, Action useNameChange) : UIController
+public sealed class PurchaseResultPopupController(UIController scene, Action<int> offerTownPoints, Action useNameChange)
 {
     public const string PurchaseSound = "Sound/Home/PurchaseSound";
 
@@ -62,7 +62,7 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
             _ => TextForItems(result, data),
         };
         PlaySound(PurchaseSound);
-        if (text != "") this.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
+        if (text != "") scene.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
     }
 
     void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data, int quantity)
@@ -81,6 +81,6 @@ public sealed class PurchaseResultPopupController(Action<int> offerTownPoints, A
     void ShowFailure(string titleKey, string textKey)
     {
         PlaySound(CommonSound.Error);
-        this.Tell(l10n(titleKey), l10n(textKey), IconType.ERROR);
+        scene.Tell(l10n(titleKey), l10n(textKey), IconType.ERROR);
     }
 }

@@ -3,12 +3,12 @@ using static Hollowmere.Game.DialogDetails;
 namespace Hollowmere.Game;
 
 /// <summary>Says what has become of a gift code.</summary>
-public sealed class RedeemResultPopupController : UIController
+public sealed class RedeemResultPopupController(UIController scene)
 {
     public void ShowSuccess()
     {
         PlaySound(PurchaseResultPopupController.PurchaseSound);
-        this.Tell(l10n("GUI_CONGRATULATIONS"), l10n("GUI_REDEEM_CODE_SUCCESS"), IconType.DEFAULT);
+        scene.Tell(l10n("GUI_CONGRATULATIONS"), l10n("GUI_REDEEM_CODE_SUCCESS"), IconType.DEFAULT);
     }
 
     public void ShowFailure(RedeemResult result)
@@ -19,8 +19,8 @@ public sealed class RedeemResultPopupController : UIController
             RedeemResult.AlreadyUsed => "GUI_REDEEM_CODE_ALREADY_USED",
             _ => null,
         };
-        if (key is null) Logger.LogWarning($"Unrecognized RedeemResult received: {result}");
+        if (key is null) Root.Machine.Log.For(nameof(RedeemResultPopupController)).LogWarning($"Unrecognized RedeemResult received: {result}");
         PlaySound(CommonSound.Error);
-        this.Tell("", l10n(key ?? "GUI_ERROR"), IconType.ERROR);
+        scene.Tell("", l10n(key ?? "GUI_ERROR"), IconType.ERROR);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class ShopPurchaseButtonController : Button
     {
         get;
         set => PriceLabel.Text =
-            UIController.l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price", $"<size=32>{Wares.Figures(field = value)}</size>"));
+            l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price", $"<size=32>{Wares.Figures(field = value)}</size>"));
     }
 
     protected override Type StyleKeyOverride => typeof(Button);

@@ -9,8 +9,6 @@ public static class Customization
 {
     public enum SortOrder { Alphabetical = 1, Chronological }
 
-    static IServiceLocator Services => GlobalServiceLocator.Instance!;
-
     /// <summary>The server may replace the record at any time, so nobody keeps it.</summary>
     static UserSelections Selections => Services.UserService.Selections;
 

@@ -19,7 +19,8 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     /// <summary>An earlier choice is given up for this one.</summary>
     public bool HadPreviousTarget { get; set; }
 
-    protected Player FirstTarget { get; private set; } = null!;
+    /// <summary>Whom the player has chosen in the list; until then, the player.</summary>
+    protected Player FirstTarget { get; private set; } = Me;
 
     protected (string, object?) TargetName => ("name", MatchMarkup.SeatName(FirstTarget));
 

@@ -17,7 +17,7 @@ public abstract class InputValidator
 
     protected TextBox Input { get; }
 
-    protected static ILocalizationService Words => GlobalServiceLocator.Instance!.LocalizationService;
+    protected static ILocalizationService Words => Services.LocalizationService;
 
     /// <summary>The character to put in at a place of the text, or <see cref="Refused"/>.</summary>
     protected abstract char HandleOnValidateInput(string text, int pos, char ch);
@@ -31,7 +31,7 @@ public abstract class InputValidator
         (Input.Text, Input.CaretIndex) = (text, Math.Max(0, text.Length - behindCaret));
     }
 
-    protected static void Beep() => UIController.PlaySound(CommonSound.Error);
+    protected static void Beep() => PlaySound(CommonSound.Error);
 
     void HandleTyping(TextInputEventArgs typed)
     {

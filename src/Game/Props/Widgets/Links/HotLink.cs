@@ -32,6 +32,6 @@ public sealed class HotLink : RichText
     protected override void OnKeyDown(KeyEventArgs e) => e.Handled = e.Key == Key.Enter && Links.Any(RichTextUtils.OnLinkClick);
 
     static string? TipOf(string? link) => link?.StartsWith(TipPrefix, StringComparison.Ordinal) == true && link.Length > TipPrefix.Length
-        ? UIController.l10n(link[TipPrefix.Length..])
+        ? l10n(link[TipPrefix.Length..])
         : null;
 }

@@ -8,7 +8,7 @@ public static class VyxClipboard
     public static void Copy(string text, Control source, Point? at = null)
     {
         _ = TopLevel.GetTopLevel(source)?.Clipboard?.SetTextAsync(text);
-        UIController.PlaySound("Sound/Common/ClickSound3");
-        TooltipView.Of(source)?.Show(UIController.l10n("GUI_CLIPBOARD_COPIED"), source, at);
+        PlaySound("Sound/Common/ClickSound3");
+        TooltipView.Of(source)?.Show(l10n("GUI_CLIPBOARD_COPIED"), source, at);
     }
 }

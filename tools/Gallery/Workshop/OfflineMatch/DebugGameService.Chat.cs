@@ -1,4 +1,4 @@
-namespace Hollowmere.Core;
+namespace Hollowmere.Gallery;
 
 public sealed partial class DebugGameService
 {

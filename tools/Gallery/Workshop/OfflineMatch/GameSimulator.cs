@@ -1,25 +1,27 @@
 using static Hollowmere.Core.GameState;
 
-namespace Hollowmere.Core;
+namespace Hollowmere.Gallery;
 
 /// <summary>A scripted match for watching the screens without a server: one seat is hanged each day, the local player's last.</summary>
 public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSelections selections)
 {
     const int MySeat = MostSeats - 1;
 
+    public DebugGameService Game { get; } = game;
+
     /// <summary>Killed, and still to be found at dawn.</summary>
     public List<Player> DeadPlayers { get; } = [];
 
-    GameState Match => game.ActiveGameState;
+    GameState Match => Game.ActiveGameState;
 
     public IEnumerable<Wait> Play()
     {
         InitGame(GameModeIds.RankedPractice);
         SeatEverybody();
         yield return Wait.Seconds(3);
-        game.RoleLotInfo([.. Match.Players.Select(player => new RoleLotInfo(LotOf(player.Position), 150, 10))]);
+        Game.RoleLotInfo([.. Match.Players.Select(player => new RoleLotInfo(LotOf(player.Position), 150, 10))]);
         yield return Begin(Phase.RoleInfo, Timings.RoleInfo);
-        game.RoleList();
+        Game.RoleList();
         yield return Begin(Phase.FirstDayTransition, Timings.FirstDayTransition);
         yield return Begin(Phase.FirstDay, 3);
         yield return Wait.For(Night(5));
@@ -34,8 +36,8 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
 
     public void InitGame(int mode)
     {
-        game.SetGameRules(rules);
-        game.SetGameMode(rules.GameModes[mode]);
+        Game.SetGameRules(rules);
+        Game.SetGameMode(rules.GameModes[mode]);
     }
 
     /// <summary>A death in the night; <paramref name="how"/> are <see cref="KillerIds"/>.</summary>
@@ -68,8 +70,8 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         Match.Me.CurrentRole = rules.Roles[RoleIds.Doctor];
         Match.Players[3].CurrentRole = rules.Roles[RoleIds.Jailor];
         (selections.scrolls, selections.background) = ([1, 2, 3], 0);
-        game.CustomizationsReceived = true;
-        game.Start();
+        Game.CustomizationsReceived = true;
+        Game.Start();
     }
 
     IEnumerable<Wait> Night(double seconds)
@@ -85,9 +87,9 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         {
             var (hasWill, hasNote) = (player.LastWill != "", player.DeathNote != "");
             DeadPlayers.Remove(player);
-            game.WhoDiedAndHow(player);
-            if (hasWill) game.TellLastWill(player);
-            if (hasNote) game.TellDeathNote(player);
+            Game.WhoDiedAndHow(player);
+            if (hasWill) Game.TellLastWill(player);
+            if (hasNote) Game.TellDeathNote(player);
             yield return Wait.Seconds((hasWill ? 20 : 14) + (hasNote ? 8 : 0));
         }
         Match.Me!.AbilityTargets.Clear();
@@ -103,18 +105,18 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         yield return Begin(Phase.DefenseTransition, Timings.DefenseTransition);
         yield return Begin(Phase.Defense, 6);
         yield return Begin(Phase.Judgement, 8);
-        for (var juror = 0; juror < 3; juror++) game.Vote(juror, vote: juror + 1);
-        game.Guilty();
+        for (var juror = 0; juror < 3; juror++) Game.Vote(juror, vote: juror + 1);
+        Game.Guilty();
         yield return Pause(Timings.NoticeJudgement);
         yield return Begin(Phase.LastWords, Timings.LastWords);
     }
 
     IEnumerable<Wait> LynchPlayer(Player player)
     {
-        game.LynchUser();
+        Game.LynchUser();
         yield return Wait.Seconds(3);
         Die(player, new() { WasLynched = true });
-        game.WhoDiedAndHow(player);
+        Game.WhoDiedAndHow(player);
         yield return Pause(Timings.Execute);
         if (player.LastWill != "") yield return Pause(Timings.NoticeLastWill);
         yield return Pause(Timings.NoticeRoleReveal);
@@ -124,7 +126,7 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
 
     Wait Begin(Phase phase, double seconds)
     {
-        game.StartPhase(phase);
+        Game.StartPhase(phase);
         return Wait.Seconds(seconds);
     }
 

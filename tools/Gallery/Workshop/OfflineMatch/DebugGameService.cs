@@ -1,6 +1,6 @@
 using static Hollowmere.Core.GameState;
 
-namespace Hollowmere.Core;
+namespace Hollowmere.Gallery;
 
 /// <summary>The game service with levers, by which a local script moves the match. The screens cannot tell the difference.</summary>
 public sealed partial class DebugGameService(INetworkService network, Clock clock, ServiceLogger logger)

@@ -1,4 +1,4 @@
-namespace Hollowmere.Game;
+namespace Hollowmere.Gallery;
 
 /// <summary>It can only be shown and closed, and only the developers' panel shows it.</summary>
 public sealed partial class ChangePasswordPopupController : UIController
