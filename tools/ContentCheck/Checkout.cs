@@ -38,16 +38,20 @@ public sealed class Checkout(string root)
     internal IEnumerable<string> Folders(string folder) =>
         Directory.GetDirectories(PathOf(folder)).Select(Relative).Order(StringComparer.Ordinal);
 
-    /// <summary>Each element with its line; none, and a finding, if the file is no XML.</summary>
+    /// <summary>
+    /// Each element with its line; none, and a finding, if the file is no XML. What an <see cref="EachRole"/> stands for has the line before it.
+    /// </summary>
     internal IEnumerable<(XElement Element, int Line)> Elements(string file)
     {
         try
         {
-            return XDocument.Load(PathOf(file), LoadOptions.SetLineInfo).Descendants().Select(one => (one, ((IXmlLineInfo)one).LineNumber));
+            var line = 1;
+            return [.. EachRole.WriteOut(XElement.Load(PathOf(file), LoadOptions.SetLineInfo)).DescendantsAndSelf()
+                .Select(one => (one, line = one is IXmlLineInfo info && info.HasLineInfo() ? info.LineNumber : line))];
         }
-        catch (XmlException failure)
+        catch (Exception failure) when (failure is XmlException or FormatException)
         {
-            Report(file, failure.LineNumber, failure.Message);
+            Report(file, (failure as XmlException)?.LineNumber ?? 1, failure.Message);
             return [];
         }
     }

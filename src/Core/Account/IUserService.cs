@@ -70,8 +70,6 @@ public abstract class IUserService
     public abstract void LinkSteamUser(string steamAuthTicket);
     public abstract void LinkSteamUser(string username, string password, string steamAuthTicket);
 
-    /// <summary>The server has no message for this: nothing is sent and no event follows.</summary>
-    public abstract void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken);
     public abstract void AnswerCaptcha(string answer);
     public abstract void CheckUserNameAvailability(string username);
     public abstract void ChangeUserName(string username);
@@ -125,8 +123,9 @@ public abstract class IUserService
 
     public abstract void SaveSelections();
     public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
-    public abstract bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id);
-    public abstract UserItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType);
+
+    /// <summary>Whether no more of it can be bought.</summary>
+    public abstract bool IsMaxOwned(Shop.Category category, Shop.CommonItemData ware);
 
     // Standing and news.
 
@@ -160,13 +159,10 @@ public abstract class IUserService
 
     public Signal<PermissionLevel> OnBrandChanged { get; } = new();
     public Signal<UserInformation> OnUserInformationChanged { get; } = new();
-    public Signal<RankedInformation> OnRankedInformationChanged { get; } = new();
     public Signal<IReadOnlyList<int>> OnPlayerStatisticsReceived { get; } = new();
     public Signal OnActiveGameModesChanged { get; } = new();
     public Signal<IReadOnlyList<SpecialEvent>> OnActiveSpecialEvents { get; } = new();
 
-    /// <summary>With the seconds that remain.</summary>
-    public Signal<int> OnLastBonusWinTimeChanged { get; } = new();
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
     public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();

@@ -5,26 +5,22 @@ public sealed record RedeemGift
 {
     public const int TownPointsKind = 6, AchievementKind = 7;
 
-    const int ScrollKind = 16, AccountItemKind = 23;
+    const int AccountItemKind = (int)ItemType.AccountItem;
 
+    static readonly RedeemGift Nothing = new();
     static readonly RedeemGift Patron = new() { Achievements = [214] };
-    static readonly RedeemGift Settler = Patron with { Packs = [1], Characters = [24], Houses = [18], Backgrounds = [9], Pets = [16] };
-    static readonly RedeemGift Burgher = Settler with { Characters = [24, 23], Pets = [16, 10, 11] };
-    static readonly RedeemGift Founder = Burgher with { Pets = [16, 10, 11, 12, 13, 14, 15], DeathAnimations = [4] };
-    static readonly RedeemGift Latecomer = Patron with { Characters = [43, 44, 45], Pets = [34, 35], Houses = [33] };
+    static readonly RedeemGift Settler = Patron
+        .With(ItemType.Pack, 1).With(ItemType.Character, 24).With(ItemType.House, 18).With(ItemType.Background, 9).With(ItemType.Pet, 16);
+    static readonly RedeemGift Burgher = Settler.With(ItemType.Character, 24, 23).With(ItemType.Pet, 16, 10, 11);
+    static readonly RedeemGift Founder = Burgher.With(ItemType.Pet, 16, 10, 11, 12, 13, 14, 15).With(ItemType.DeathAnimation, 4);
+    static readonly RedeemGift Magnate = Founder.With(ItemType.Pet, 16, 10, 11, 12, 13, 14, 15, 0) with { TownPoints = 799999 };
+    static readonly RedeemGift Latecomer = Patron.With(ItemType.Character, 43, 44, 45).With(ItemType.Pet, 34, 35).With(ItemType.House, 33);
+    static readonly RedeemGift LateMagnate = Latecomer.With(ItemType.Pet, 34, 35, 0) with { TownPoints = 799999 };
 
-    public int[] Characters { get; init; } = [];
-    public int[] Houses { get; init; } = [];
-    public int[] Backgrounds { get; init; } = [];
-    public int[] Pets { get; init; } = [];
-    public int[] Packs { get; init; } = [];
-    public int[] LobbyIcons { get; init; } = [];
-    public int[] DeathAnimations { get; init; } = [];
-    public int[] AccountItems { get; init; } = [];
-    public int[] Achievements { get; init; } = [];
-    public int[] Scrolls { get; init; } = [];
-    public int CopiesOfEachScroll { get; init; } = 30;
-    public int? TownPoints { get; init; }
+    public IReadOnlyDictionary<ItemType, int[]> Items { get; private init; } = new Dictionary<ItemType, int[]>();
+    public int[] Achievements { get; private init; } = [];
+    public int CopiesOfEachScroll { get; private init; } = 30;
+    public int? TownPoints { get; private init; }
 
     /// <summary>Whether screens that list belongings have anything to redraw.</summary>
     public static bool ShowsInInventory(int kind) => kind is not (TownPointsKind or AchievementKind or AccountItemKind);
@@ -34,44 +30,36 @@ public sealed record RedeemGift
     /// <summary>Null for a kind or an account item that this client does not know.</summary>
     public static RedeemGift? Of(int kind, int id) => kind switch
     {
-        1 => new() { Characters = [id] },
-        2 => new() { Houses = [id] },
-        3 => new() { Backgrounds = [id] },
-        4 => new() { Pets = [id] },
-        5 => new() { Packs = [id] },
-        TownPointsKind => new() { TownPoints = id },
-        AchievementKind => new() { Achievements = [id] },
-        8 => new() { LobbyIcons = [id] },
-        9 => new() { DeathAnimations = [id] },
-        10 => Settler with { LobbyIcons = [2], TownPoints = 2760 },
-        11 => Burgher with { LobbyIcons = [2, 3], TownPoints = 10000 },
-        12 => Founder with { LobbyIcons = [2, 3, 4], TownPoints = 14400 },
-        13 => Founder with { LobbyIcons = [2, 3, 4, 5], TownPoints = 99999 },
-        14 => Founder with { LobbyIcons = [2, 3, 4, 5, 6], Pets = [.. Founder.Pets, 0], TownPoints = 799999 },
-        15 => Founder with { LobbyIcons = [2, 3, 4, 5, 6, 7], Pets = [.. Founder.Pets, 0], TownPoints = 799999 },
-        ScrollKind => new() { Scrolls = [id], CopiesOfEachScroll = 1 },
-        17 => new() { Characters = [33], Scrolls = [.. Enumerable.Range(0, 61)] },
-        18 => new() { Characters = [37, 38], Scrolls = [62, 63] },
-        19 => Latecomer with { LobbyIcons = [2, 3, 10, 11], Characters = [44], Pets = [35], TownPoints = 5600 },
-        20 => Latecomer with { LobbyIcons = [2, 3, 4, 10, 11], TownPoints = 10000 },
-        21 => Latecomer with { LobbyIcons = [2, 3, 4, 5, 6, 10, 11], Pets = [34, 35, 0], TownPoints = 799999 },
-        22 => Latecomer with { LobbyIcons = [2, 3, 4, 5, 6, 7, 10, 11], Pets = [34, 35, 0], TownPoints = 799999 },
-        AccountItemKind when id is 0 or 1 or 2 or 3 or 5 or 7 => new() { AccountItems = [id] },
-        25 => new() { Characters = [73], Pets = [51], TownPoints = 7000 },
-        26 or 27 => new() { Characters = [73, 74], Pets = [51, 0], TownPoints = 799999 },
-        _ => null,
+        TownPointsKind => Nothing with { TownPoints = id },
+        AchievementKind => Nothing with { Achievements = [id] },
+        10 => Settler.With(ItemType.LobbyIcon, 2) with { TownPoints = 2760 },
+        11 => Burgher.With(ItemType.LobbyIcon, 2, 3) with { TownPoints = 10000 },
+        12 => Founder.With(ItemType.LobbyIcon, 2, 3, 4) with { TownPoints = 14400 },
+        13 => Founder.With(ItemType.LobbyIcon, 2, 3, 4, 5) with { TownPoints = 99999 },
+        14 => Magnate.With(ItemType.LobbyIcon, 2, 3, 4, 5, 6),
+        15 => Magnate.With(ItemType.LobbyIcon, 2, 3, 4, 5, 6, 7),
+        17 => Nothing.With(ItemType.Character, 33).With(ItemType.Scroll, [.. Enumerable.Range(0, 61)]),
+        18 => Nothing.With(ItemType.Character, 37, 38).With(ItemType.Scroll, 62, 63),
+        19 => Latecomer.With(ItemType.LobbyIcon, 2, 3, 10, 11).With(ItemType.Character, 44).With(ItemType.Pet, 35)
+            with { TownPoints = 5600 },
+        20 => Latecomer.With(ItemType.LobbyIcon, 2, 3, 4, 10, 11) with { TownPoints = 10000 },
+        21 => LateMagnate.With(ItemType.LobbyIcon, 2, 3, 4, 5, 6, 10, 11),
+        22 => LateMagnate.With(ItemType.LobbyIcon, 2, 3, 4, 5, 6, 7, 10, 11),
+        AccountItemKind => id is 0 or 1 or 2 or 3 or 5 or 7 ? Nothing.With(ItemType.AccountItem, id) : null,
+        25 => Nothing.With(ItemType.Character, 73).With(ItemType.Pet, 51) with { TownPoints = 7000 },
+        26 or 27 => Nothing.With(ItemType.Character, 73, 74).With(ItemType.Pet, 51, 0) with { TownPoints = 799999 },
+        // A single thing has its type's own number.
+        _ => ItemKind.Find((ItemType)kind) is { IsSold: true, Owned: not null }
+            ? Nothing.With((ItemType)kind, id) with { CopiesOfEachScroll = 1 }
+            : null,
     };
 
     public void AddTo(UserInventory inventory)
     {
-        inventory.AddIfNotOwned(UserItemType.Character, Characters);
-        inventory.AddIfNotOwned(UserItemType.House, Houses);
-        inventory.AddIfNotOwned(UserItemType.Background, Backgrounds);
-        inventory.AddIfNotOwned(UserItemType.Pet, Pets);
-        inventory.AddIfNotOwned(UserItemType.Pack, Packs);
-        inventory.AddIfNotOwned(UserItemType.LobbyIcon, LobbyIcons);
-        inventory.AddIfNotOwned(UserItemType.DeathAnimation, DeathAnimations);
-        inventory.AddIfNotOwned(UserItemType.AccountItem, AccountItems);
-        foreach (var scroll in Scrolls) inventory.AddItem(UserItemType.Scroll, scroll, CopiesOfEachScroll);
+        foreach (var (type, ids) in Items)
+            foreach (var id in ids) inventory.Add(type, id, CopiesOfEachScroll);
     }
+
+    /// <summary>These in place of the things of that kind.</summary>
+    RedeemGift With(ItemType type, params int[] ids) => this with { Items = new Dictionary<ItemType, int[]>(Items) { [type] = ids } };
 }

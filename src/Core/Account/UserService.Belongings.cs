@@ -23,34 +23,12 @@ public partial class UserService
         };
     }
 
-    public override bool IsMaxOwned(Shop.Category category, Shop.CategoryType categoryType, int id)
+    public override bool IsMaxOwned(Shop.Category category, Shop.CommonItemData ware)
     {
-        if (category.MaxQuantity <= 0) return false;
-        var type = ConvertShopCategoryTypeToUserItemType(categoryType);
-        if (type == UserItemType.Undefined) return Refuse($"Unable to convert Shop CategoryType {categoryType} to a UserItemType.");
-        return categoryType == Shop.CategoryType.Account || Inventory.GetOwnedCountOfItem(type, id) >= category.MaxQuantity;
-    }
-
-    public override UserItemType ConvertShopCategoryTypeToUserItemType(Shop.CategoryType categoryType)
-    {
-        var type = categoryType switch
-        {
-            Shop.CategoryType.Character => UserItemType.Character,
-            Shop.CategoryType.House => UserItemType.House,
-            Shop.CategoryType.Background => UserItemType.Background,
-            Shop.CategoryType.Pet => UserItemType.Pet,
-            Shop.CategoryType.Pack => UserItemType.Pack,
-            Shop.CategoryType.TownPoints => UserItemType.Currency,
-            Shop.CategoryType.Scroll => UserItemType.Scroll,
-            Shop.CategoryType.LobbyIcon => UserItemType.LobbyIcon,
-            Shop.CategoryType.DeathAnimation => UserItemType.DeathAnimation,
-            Shop.CategoryType.Account => UserItemType.AccountItem,
-            Shop.CategoryType.Taunt => UserItemType.Taunt,
-            Shop.CategoryType.Potion => UserItemType.Potion,
-            _ => UserItemType.Undefined,
-        };
-        if (type == UserItemType.Undefined) logger.LogWarning($"Unrecognized Shop.CategoryType: {categoryType}");
-        return type;
+        var owned = Inventory.GetOwnedCountOfItem(ware.Kind.Type, ware.id);
+        // The account's shelf has no limit, yet what is not used up need not be bought twice.
+        if (ware.Kind.Type == ItemType.AccountItem) return category.MaxQuantity > 0 || (!ware.IsConsumable && owned > 0);
+        return category.MaxQuantity > 0 && owned >= category.MaxQuantity;
     }
 
     bool Refuse(string warning)
@@ -61,24 +39,13 @@ public partial class UserService
 
     void ListenForBelongings()
     {
-        network.RegisterCallback<Server.PurchasedCharactersMessage>(message => Own(UserItemType.Character, message.characters));
-        network.RegisterCallback<Server.PurchasedHousesMessage>(message => Own(UserItemType.House, message.houses));
-        network.RegisterCallback<Server.PurchasedBackgroundsMessage>(message => Own(UserItemType.Background, message.backgrounds));
-        network.RegisterCallback<Server.PurchasedDeathAnimationsMessage>(
-            message => Own(UserItemType.DeathAnimation, message.deathAnimations));
-        network.RegisterCallback<Server.PurchasedLobbyIconsMessage>(message => Own(UserItemType.LobbyIcon, message.lobbyIcons));
-        network.RegisterCallback<Server.PurchasedPacksMessage>(message => Own(UserItemType.Pack, message.packs));
-        network.RegisterCallback<Server.PurchasedPetsMessage>(message => Own(UserItemType.Pet, message.pets));
-        network.RegisterCallback<Server.PurchasedAccountItemsMessage>(message => Own(UserItemType.AccountItem, message.items));
-        network.RegisterCallback<Server.PurchasedThemesMessage>(message => Own(UserItemType.UITheme, message.themes));
-        network.RegisterCallback<Server.PurchasedScrollsMessage>(message => Inventory[UserItemType.Scroll] = new(message.scrolls));
-        network.RegisterCallback<Server.PurchasedTauntsMessage>(message => Inventory[UserItemType.Taunt] = new(message.taunts));
+        foreach (var kind in ItemKind.All) kind.Owned?.Listen(network, owned => Inventory[kind.Type] = owned);
         network.RegisterCallback<Server.ScrollConsumedMessage>(message =>
         {
             logger.Log($"Consuming scroll id: {message.ScrollId}");
-            UseUp(UserItemType.Scroll, message.ScrollId);
+            UseUp(ItemType.Scroll, message.ScrollId);
         });
-        network.RegisterCallback<Server.TauntConsumedMessage>(message => UseUp(UserItemType.Taunt, message.TauntId));
+        network.RegisterCallback<Server.TauntConsumedMessage>(message => UseUp(ItemType.Taunt, message.TauntId));
         network.RegisterCallback<Server.AccountItemConsumedMessage>(UseUpAccountItem);
         network.RegisterCallback<Server.UpdateTownPointsMessage>(message => SetTotal(CurrencyType.TownPoints, message.TownPoints));
         network.RegisterCallback<Server.UpdateMeritPointsMessage>(message => SetTotal(CurrencyType.MeritPoints, message.MeritPoints));
@@ -94,9 +61,7 @@ public partial class UserService
         });
     }
 
-    void Own(UserItemType type, IEnumerable<int> ids) => Inventory[type] = ids.Distinct().ToDictionary(id => id, _ => 1);
-
-    void UseUp(UserItemType type, int id)
+    void UseUp(ItemType type, int id)
     {
         Inventory.RemoveItem(type, id);
         OnInventoryUpdated.Raise();
@@ -104,9 +69,9 @@ public partial class UserService
 
     void UseUpAccountItem(Server.AccountItemConsumedMessage message)
     {
-        var owned = Inventory.GetOwnedCountOfItem(UserItemType.AccountItem, message.AccountItemId);
+        var owned = Inventory.GetOwnedCountOfItem(ItemType.AccountItem, message.AccountItemId);
         var used = Math.Min(owned - Math.Max(0, message.QuantityRemaining), message.QuantityConsumed);
-        if (used > 0) Inventory.AddItem(UserItemType.AccountItem, message.AccountItemId, -used);
+        if (used > 0) Inventory.AddItem(ItemType.AccountItem, message.AccountItemId, -used);
         OnInventoryUpdated.Raise();
     }
 

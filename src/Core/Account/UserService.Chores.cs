@@ -32,8 +32,6 @@ public partial class UserService
         else ConnectAndSend(request, network.EnableReportingHostDisconnects);
     }
 
-    public override void LinkFacebookUser(string username, string password, string facebookId, string facebookAuthToken) { }
-
     public override void NotifySharedWinToFacebook() => network.SendMessage(new Client.FBWinShareMessage());
 
     public override void NotifySharedAchievementToFacebook() => network.SendMessage(new Client.FBAchievementShareMessage());

@@ -25,7 +25,7 @@ public partial class UserService
     void TakePurchase(ProductPurchaseResult result)
     {
         if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
-        foreach (var item in result.Items) Take((UserItemType)item.Type, item.Id, result.Quantity * item.Quantity);
+        foreach (var item in result.Items) Take(item.Type, item.Id, result.Quantity * item.Quantity);
         OnInventoryUpdatedWithPurchaseResult.Raise(result);
     }
 
@@ -36,28 +36,19 @@ public partial class UserService
         var isAnyTaken = false;
         foreach (var award in awards)
         {
-            logger.Log($"  > Award Type ({award.Type}) ID ({award.Id}) Quantity ({award.Quantity})");
-            var type = (UserItemType)award.Type;
-            isAnyTaken |= type != UserItemType.AccountItem && Take(type, award.Id, award.Quantity);
+            logger.Log($"  > Award Type ({award.Type:D}) ID ({award.Id}) Quantity ({award.Quantity})");
+            var type = award.Type;
+            isAnyTaken |= type != ItemType.AccountItem && Take(type, award.Id, award.Quantity);
         }
         if (isAnyTaken) OnInventoryUpdated.Raise();
     }
 
-    /// <summary>False for what the inventory does not hold, such as currency and potions.</summary>
-    bool Take(UserItemType type, int id, int quantity)
+    /// <summary>False for what the inventory does not hold, such as currency and potions, and for what nobody sells.</summary>
+    bool Take(ItemType type, int id, int quantity)
     {
-        switch (type)
-        {
-            case UserItemType.Scroll or UserItemType.Taunt:
-                Inventory.AddItem(type, id, quantity);
-                return true;
-            case (>= UserItemType.Character and <= UserItemType.Pack) or UserItemType.LobbyIcon or UserItemType.DeathAnimation
-                or UserItemType.AccountItem:
-                Inventory.AddIfNotOwned(type, id);
-                return true;
-            default:
-                return false;
-        }
+        if (ItemKind.Find(type) is not { IsSold: true, Owned: not null }) return false;
+        Inventory.Add(type, id, quantity);
+        return true;
     }
 
     void Redeem(int kind, int id)
@@ -82,14 +73,8 @@ public partial class UserService
             if (townPoints > 0) AddTownPoints(townPoints);
             Statistics = Statistics with { FriendsReferred = Statistics.FriendsReferred + 1 };
         }
-        var (type, id) = awardType switch
-        {
-            2 => (UserItemType.LobbyIcon, 9),
-            3 => (UserItemType.Pet, 23),
-            4 => (UserItemType.Character, 34),
-            _ => (UserItemType.Undefined, 0),
-        };
-        if (Take(type, id, 1)) OnInventoryUpdated.Raise();
+        if (Array.Find(ReferralGift.All, gift => gift.AwardTypes[0] == awardType) is { } gift && Take(gift.Type, gift.Id, 1))
+            OnInventoryUpdated.Raise();
         CurrentFriendReferralAward = new(awardType, townPoints > 0 ? townPoints : UsualReferralPoints);
         OnReferAFriendPopup.Raise(CurrentFriendReferralAward);
     }

@@ -4,7 +4,6 @@ namespace Hollowmere.Core;
 public abstract class IChatService
 {
     public bool AfkToggleAllowed { get; protected set; }
-    public bool AfkEnabled => true;
 
     /// <summary>Seat, text, source.</summary>
     public Signal<int, string, int> OnMessageReceived { get; } = new();

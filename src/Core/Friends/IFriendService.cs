@@ -26,9 +26,6 @@ public abstract class IFriendService
     public Signal<IReadOnlyList<FriendRequest>> OnReceivedFriendRequests { get; } = new();
     public Signal<FriendRequest> OnRemoveFriendRequest { get; } = new();
 
-    /// <summary>Never raised: the list comes at the login, and screens read <see cref="BlockedUsers"/> when they open.</summary>
-    public Signal<List<BlockedUser>> OnBlockedUsersList { get; } = new();
-
     public Signal<BlockedUser> OnBlockedUserAdded { get; } = new();
     public Signal<BlockedUser> OnBlockedUserRemoved { get; } = new();
 
@@ -108,10 +105,8 @@ public abstract class IFriendService
     /// <summary>Brand, game mode, result (0 accepted, 1 brand refused, 2 mode refused).</summary>
     public Signal<int, int, int> OnHostSetPartyConfigs { get; } = new();
     public Signal<PartyChatMessageData> OnPartyChatMessage { get; } = new();
-    public Signal<List<PartyMember>> OnReceivedPartyMembers { get; } = new();
     public Signal OnPartyMembersChanged { get; } = new();
     public Signal<PartyMember> OnAddPartyMember { get; } = new();
-    public Signal<PartyMember> OnUpdatePartyMember { get; } = new();
     public Signal<PartyMember> OnPartyMemberLeft { get; } = new();
     public Signal<PartyMember> OnPartyMemberKicked { get; } = new();
     public Signal<PartyMember> OnPartyMemberHasInvitePower { get; } = new();

@@ -1,106 +1,137 @@
+using Hollowmere.Protocol.Client;
+
 namespace Hollowmere.Core;
 
-/// <summary>
-/// Each of the other files follows one theme of the match. A handler looks up the seats and roles that its message names
-/// before it changes anything: a look-up that fails abandons the handler, so the message is ignored and the match goes on.
-/// </summary>
-public partial class GameService : IGameService
+/// <summary>Sends what the local player does. The server's side of the match is followed by one small class a theme.</summary>
+public class GameService : IGameService
 {
     readonly INetworkService network;
-    readonly Clock clock;
     readonly ServiceLogger logger;
+    readonly RunningMatch match;
 
     public GameService(INetworkService network, Clock clock, ServiceLogger logger)
     {
-        (this.network, this.clock, this.logger) = (network, clock, logger);
+        this.network = network;
+        this.logger = logger;
         logger.Log("Constructing GameService...");
-        FollowOpening();
-        FollowPhases();
-        FollowVotes();
-        FollowDeaths();
-        FollowRoleChanges();
-        FollowTeams();
-        FollowGoals();
-        FollowFindings();
-        FollowNightNotices();
-        FollowTable();
-        FollowEnding();
-        KeepOwnMarks();
+        match = new(this, network, logger);
+        new Opening(match, this, clock, logger).Follow();
+        new Phases(match, this).Follow();
+        new Votes(match, this).Follow();
+        new Deaths(match, this, logger).Follow();
+        new Goals(match, this, logger).Follow();
+        new RoleChanges(match, this).Follow();
+        new Teams(match, logger).Follow();
+        new Night(match, logger).Follow();
+        new Table(match, this, logger).Follow();
+        new Ending(match, this).Follow();
+        new OwnMarks(match, this).Follow();
     }
 
     GameState Match => ActiveGameState;
-    Player Me => Match.Me ?? throw new InvalidOperationException("There is no local player before the roles are dealt.");
+    Player Me => match.Me;
+
+    public override Signal<T> Heard<T>() => match.Heard<T>();
 
     public override void FileNonCrashingBugReport(string? errorMsg, string functionName, string trace)
     {
         if (string.IsNullOrEmpty(errorMsg)) return;
         var description = $"{functionName}: Exception: {errorMsg}";
         logger.LogWarning(description);
-        OnNonCrashingBugReport.Raise(DisconnectReason.None, description, trace);
+        OnNonCrashingBugReport.Raise(description, trace);
     }
 
-    protected void SetGamePhase(GameState.Phase phase)
+    public override void LeaveGame() => network.SendMessage(new ReturnHomeMessage());
+
+    public override void LeaveEndGame() => network.SendMessage(new LeaveGameMessage());
+
+    public override void PickName(string name) => network.SendMessage(new RequestNameMessage(name));
+
+    public override void SetNightTarget(int position) => network.SendMessage(new NightTargetMessage(position));
+
+    public override void SendSpecialAbility(bool enabled) => network.SendMessage(new SendSpecialAbilityMessage(enabled));
+
+    public override void ChoosePotion(PotionMasterPotionType potionType) => network.SendMessage(new PotionChosenMessage(potionType));
+
+    public override void HypnotistSelection(int choice) => network.SendMessage(new HypnotistChoiceMessage(choice));
+
+    public override void PirateSelection(int attack) => network.SendMessage(new PirateDuelSelectionMessage(attack));
+
+    public override void JudgeGuilty() => network.SendMessage(new VoteGuiltyMessage());
+
+    public override void JudgeInnocent() => network.SendMessage(new VoteInnocentMessage());
+
+    public override void Taunt(int position, int tauntId) => network.SendMessage(new TauntTargetMessage(position, subTarget: 1, tauntId));
+
+    public override void TargetPosition(int targetId, int position, bool preventServerTargetNotification = false)
     {
-        (Match.CurrentPhase, Match.IsAccusedPardoned) = (phase, false);
-        OnGamePhaseChanged.Raise();
-    }
-
-    void AtAnyTime<T>(Action<T> handle) where T : Server.BaseMessage, new() => Register(handle, () => true);
-
-    void OnceSeated<T>(Action<T> handle) where T : Server.BaseMessage, new() => Register(handle, () => Match.Players.Count > 0);
-
-    void InMatch<T>(Action<T> handle) where T : Server.BaseMessage, new() => Register(handle, () => Match.Me is not null);
-
-    /// <summary>For a message that only names a seat, and changes nothing.</summary>
-    void PassOn<T>(Signal<int> news) where T : Server.SeatMessage, new() => InMatch<T>(message => news.Raise(Seat(message.Position)));
-
-    void Register<T>(Action<T> handle, Func<bool> isExpected) where T : Server.BaseMessage, new() => network.RegisterCallback<T>(message =>
-    {
-        try
+        if (Match.PlayerAt(position) is { } target)
         {
-            if (isExpected()) handle(message);
-            else ReportStray(message);
+            var slots = Me.AbilityTargets;
+            if (targetId < slots.Count) CancelTarget(targetId);
+            while (slots.Count < targetId) slots.Add(null);
+            slots[targetId - 1] = target;
+            if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = position;
+            OnAbilityTargetsChanged.Raise(slots);
         }
-        catch (UnknownToTheMatch unknown)
-        {
-            logger.LogWarning($"Ignoring {message.MessageType}: there is no {unknown.Message}.");
-        }
-    });
-
-    void ReportStray(Server.BaseMessage message)
-    {
-        var (handler, bytes) = ($"OnServer{message.MessageType}", string.Concat(message.RawData.Select(value => $"{value} ")));
-        FileNonCrashingBugReport(
-            $"Error in {handler}. Possible stray message from previous game?  Raw data (dec): {bytes}", handler, Environment.StackTrace);
+        if (targetId != 1 || !preventServerTargetNotification) SendTarget(targetId, position);
     }
 
-    /// <summary>One bad entry of a list does not spoil the others.</summary>
-    void ForEachKnown<T>(IEnumerable<T> entries, Action<T> handle)
+    public override void CancelTarget(int targetId)
     {
-        foreach (var entry in entries)
-        {
-            try { handle(entry); }
-            catch (UnknownToTheMatch unknown) { logger.LogWarning($"Skipping an entry of a list: there is no {unknown.Message}."); }
-        }
+        var slots = Me.AbilityTargets;
+        for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
+        while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
+        if (targetId == 1) Me.PendingTargetForClientSideTracking = OwnMarks.NobodyPending;
+        OnAbilityTargetsChanged.Raise(slots);
     }
 
-    Player PlayerAt(int position) => Match.PlayerAt(position) ?? throw new UnknownToTheMatch($"seat {position}");
-
-    Player GetOrCreatePlayerAt(int position) =>
-        position is >= 0 and < GameState.MostSeats ? Match.GetOrCreatePlayerAt(position) : PlayerAt(position);
-
-    int Seat(int position) => PlayerAt(position).Position;
-
-    int SeatOrAnonymous(int position) => position == GameState.Anonymous ? position : Seat(position);
-
-    Role RoleOf(int id) => ActiveGameRules.Roles.GetValueOrDefault(id) ?? throw new UnknownToTheMatch($"role {id}");
-
-    /// <summary>For a tag that at most one player wears.</summary>
-    void MoveTag(PlayerTag tag, Player? wearer)
+    public override void VoteForPlayer(int position)
     {
-        UnsetPlayerTagOnAllPlayers(tag);
-        wearer?.Tags.Set(tag);
+        network.SendMessage(new VoteTargetMessage(position));
+        Me.VoteTarget = Match.Players[position];
+        OnChangedLocally.Raise();
     }
 
-    sealed class UnknownToTheMatch(string what) : Exception(what);
+    /// <summary>A second vote for the same seat withdraws the first.</summary>
+    public override void CancelVoteForPlayer()
+    {
+        if (Me.VoteTarget is { } accused) network.SendMessage(new VoteTargetMessage(accused.Position));
+        Me.VoteTarget = null;
+        OnChangedLocally.Raise();
+    }
+
+    public override void SetLastWill(string will)
+    {
+        Me.MyLastWill = will;
+        network.SendMessage(new SendLastWillMessage(will));
+    }
+
+    public override void SetMurderNote(string note)
+    {
+        if (note == Me.MurderNote) return;
+        Me.MurderNote = note;
+        network.SendMessage(
+            Me.CurrentRole?.NoteType == DeathNoteType.Jailor ? new SendJailorDeathNoteMessage(note) : new SendDeathNoteMessage(note));
+    }
+
+    public override void SetForgedInformation(int roleID, bool sendToServer, string will)
+    {
+        Match.ForgedWill = will;
+        if (sendToServer) network.SendMessage(new SendForgedWillMessage(roleID, will));
+    }
+
+    public override void ReportPlayer(ReportedPlayerInfo reportedPlayerInfo)
+    {
+        network.SendMessage(new SendReportMessage(reportedPlayerInfo.Position, reportedPlayerInfo.Reason, reportedPlayerInfo.Description));
+        logger.Log($"Adding player to reported players list: {reportedPlayerInfo.Position}");
+        ReportedPlayers.Add(reportedPlayerInfo);
+        OnEndGamePlayerReported.Raise(reportedPlayerInfo);
+    }
+
+    void SendTarget(int slot, int position)
+    {
+        if (slot == 1) network.SendMessage(Match.InNightAbilityPhase() ? new NightTargetMessage(position) : new DayTargetMessage(position));
+        if (slot == 2) network.SendMessage(new NightTargetSecondMessage(position));
+    }
 }

@@ -1,14 +1,14 @@
 namespace Hollowmere.Core;
 
 /// <summary>Follows a match from the server's messages, and tells the server what the local player does in it.</summary>
-public abstract partial class IGameService
+public abstract class IGameService
 {
     /// <summary>Replaced whole when a match opens.</summary>
-    public GameState ActiveGameState { get; protected set; } = new();
+    public GameState ActiveGameState { get; internal set; } = new();
     public GameRules ActiveGameRules { get; private set; } = new();
 
     /// <summary>The results of the last match.</summary>
-    public EndGameData ActiveEndGameData { get; protected set; } = new();
+    public EndGameData ActiveEndGameData { get; internal set; } = new();
 
     /// <summary>Outlives the match: the home screen empties it.</summary>
     public List<ReportedPlayerInfo> ReportedPlayers { get; } = [];
@@ -17,7 +17,79 @@ public abstract partial class IGameService
     public bool CustomizationsReceived { get; set; }
 
     /// <summary>On the scale of <see cref="Clock.Now"/>.</summary>
-    public DateTime PickNamesEndTime { get; protected set; }
+    public DateTime PickNamesEndTime { get; internal set; }
+
+    /// <summary>
+    /// Raised for every such message from the server, once the match has taken it in. It works for any message of a match. One that
+    /// belongs to another match, or names a seat that this one lacks, is not passed on.
+    /// </summary>
+    public abstract Signal<T> Heard<T>() where T : Server.BaseMessage, new();
+
+    // What no single message says. A lone number is a seat unless said otherwise.
+
+    /// <summary>Game mode.</summary>
+    public Signal<int> OnGameStarted { get; } = new();
+
+    /// <summary>Game mode.</summary>
+    public Signal<int> OnInvalidGameMode { get; } = new();
+    public Signal OnCustomizationsReceived { get; } = new();
+
+    /// <summary>Raised by the game scene when it becomes active.</summary>
+    public Signal OnGameEnabled { get; } = new();
+
+    /// <summary>Raised by the game scene when it has loaded.</summary>
+    public Signal OnLoadComplete { get; } = new();
+
+    /// <summary>Always before the phase's own event.</summary>
+    public Signal OnGamePhaseChanged { get; } = new();
+    public Signal OnRoleInfo { get; } = new();
+    public Signal OnFirstDayTransition { get; } = new();
+    public Signal OnFirstDay { get; } = new();
+
+    /// <summary>The number of the night.</summary>
+    public Signal<int> OnNightTransition { get; } = new();
+
+    /// <summary>The number of the night.</summary>
+    public Signal<int> OnNight { get; } = new();
+
+    /// <summary>The number of the day that begins.</summary>
+    public Signal<int> OnDayTransition { get; } = new();
+
+    /// <summary>The number of the day.</summary>
+    public Signal<int> OnDay { get; } = new();
+    public Signal OnDiscussion { get; } = new();
+
+    /// <summary>Seconds remaining.</summary>
+    public Signal<int> OnVoting { get; } = new();
+    public Signal OnDefenseTransition { get; } = new();
+    public Signal OnStartDefense { get; } = new();
+    public Signal OnStartJudgement { get; } = new();
+    public Signal<Player> OnPlayerLynched { get; } = new();
+    public Signal<Player> OnPlayerDied { get; } = new();
+
+    /// <summary>The local player's role only.</summary>
+    public Signal<Player> OnRoleChanged { get; } = new();
+
+    /// <summary>The traitor of this match is a teammate.</summary>
+    public Signal<int> OnTraitorPlayer { get; } = new();
+    public Signal<List<Player?>> OnAbilityTargetsChanged { get; } = new();
+
+    /// <summary>The match has changed without a word from the server: the player has voted, or a mark has been set.</summary>
+    public Signal OnChangedLocally { get; } = new();
+    public Signal<Player> OnUserLeftGame { get; } = new();
+    public Signal<Player> OnUserDisconnected { get; } = new();
+
+    /// <summary>The id of the winning group, and the winners.</summary>
+    public Signal<int, List<Player>> OnGameOver { get; } = new();
+
+    /// <summary>The results have arrived in ActiveEndGameData.</summary>
+    public Signal OnGameClosed { get; } = new();
+    public Signal<int, EndGamePartyMemberStatus> OnEndGamePartyMemberStatusChanged { get; } = new();
+    public Signal<EndGamePartyMemberInfo> OnEndGameRequestShowReportPlayer { get; } = new();
+    public Signal<ReportedPlayerInfo> OnEndGamePlayerReported { get; } = new();
+
+    /// <summary>Description, trace.</summary>
+    public Signal<string, string> OnNonCrashingBugReport { get; } = new();
 
     /// <summary>The rules are read anew for another language, and a match under way goes on with their roles.</summary>
     public void SetGameRules(GameRules gameRules)
@@ -109,6 +181,13 @@ public abstract partial class IGameService
     {
         player.Ignored = isIgnored;
         OnChangedLocally.Raise();
+    }
+
+    protected internal void SetGamePhase(GameState.Phase phase)
+    {
+        ActiveGameState.CurrentPhase = phase;
+        ActiveGameState.IsAccusedPardoned = false;
+        OnGamePhaseChanged.Raise();
     }
 
     void SetTag(Player player, PlayerTag tag, bool isSet)

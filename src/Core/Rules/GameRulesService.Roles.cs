@@ -36,6 +36,8 @@ public sealed partial class GameRulesService
             SingleTargetMode =
                 menu?.OptionalText("mode") == "instant" ? Role.SingleTargetMenuMode.Instant : Role.SingleTargetMenuMode.Toggle,
             SingleTargetType = SingleTargetOf(menu),
+            Clue = (Notice)(xml.OptionalNumber("clue") ?? 0),
+            TrueRole = (Notice)(xml.OptionalNumber("trueRole") ?? (int)Notice.FirstTrueRole + xml.Number("id")),
         };
         foreach (var tag in xml.Elements("Tags").Elements("Tag").Select(RoleTagOf).OfType<RoleTag>()) role.Tags.Set(tag);
         return role;

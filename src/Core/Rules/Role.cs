@@ -61,5 +61,11 @@ public sealed record Role
     public SingleTargetMenuMode SingleTargetMode { get; init; } = SingleTargetMenuMode.Toggle;
     public SingleTargetMenuTarget SingleTargetType { get; init; }
 
+    /// <summary>What an investigator is told of this role, and of some others. Only the practice town asks for this and the next.</summary>
+    public Notice Clue { get; init; }
+
+    /// <summary>"Your target is this role."</summary>
+    public Notice TrueRole { get; init; }
+
     public override string ToString() => $"{Identifier} ({Id})";
 }

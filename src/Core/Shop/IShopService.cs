@@ -55,6 +55,4 @@ public abstract class IShopService : ILoaded<XDocument>
     public Shop.CommonItemData? GetCommonData(string productId) => Catalogue.Products.GetValueOrDefault(productId);
 
     public bool ItemExists(Shop.CategoryType cat, int id) => GetCommonData(cat)?.ContainsKey(id) ?? false;
-
-    public abstract Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ProductItem.ItemType type);
 }

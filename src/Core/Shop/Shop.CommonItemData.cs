@@ -5,9 +5,10 @@ namespace Hollowmere.Core;
 public static partial class Shop
 {
     /// <summary>One thing for sale. A price of 0 means that it is not sold for that currency.</summary>
-    public sealed class CommonItemData(XElement item, CategoryType category)
+    public sealed class CommonItemData(XElement item, ItemKind kind)
     {
-        public CategoryType ItemCategoryType { get; } = category;
+        public ItemKind Kind { get; } = kind;
+        public CategoryType ItemCategoryType => Kind.Shelf;
 
         /// <summary>Unique within the category; the inventory and the customization catalogue use the same.</summary>
         public int id { get; } = item.IntOf("id");

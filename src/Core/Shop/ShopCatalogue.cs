@@ -7,17 +7,6 @@ namespace Hollowmere.Core;
 /// <summary>Shop.xml, read. The practice server takes its prices from the same class.</summary>
 public sealed class ShopCatalogue
 {
-    static readonly (CategoryType Type, string List, string Item)[] Kinds =
-    [
-        (CategoryType.Character, "ShopCharacters", "Character"), (CategoryType.Pet, "ShopPets", "Pet"),
-        (CategoryType.Background, "ShopBackgrounds", "Background"), (CategoryType.House, "ShopHouses", "House"),
-        (CategoryType.LobbyIcon, "ShopLobbyIcons", "LobbyIcon"), (CategoryType.DeathAnimation, "ShopDeathAnimations", "DeathAnimation"),
-        (CategoryType.Scroll, "ShopScrolls", "Scroll"), (CategoryType.Taunt, "ShopTaunts", "Taunt"),
-        (CategoryType.Pack, "ShopPacks", "Pack"),
-        (CategoryType.TownPoints, "ShopCurrencyItems", "ShopCurrencyItem"), (CategoryType.Account, "ShopAccountItems", "AccountItem"),
-        (CategoryType.Potion, "ShopPotions", "ShopPotion"),
-    ];
-
     /// <summary>An empty shop.</summary>
     public ShopCatalogue() { }
 
@@ -25,8 +14,9 @@ public sealed class ShopCatalogue
     {
         var shop = document.RootNamed("Shop");
         Categories.AddRange(shop.Elements("Categories").Elements("Category").Select(category => new Category(category)));
-        foreach (var (type, list, name) in Kinds)
-            Items[type] = shop.Required(list).Elements(name).Select(item => ReadItem(item, type)).ToDictionary(item => item.id);
+        foreach (var kind in ItemKind.All.Where(kind => kind.IsSold))
+            Items[kind.Shelf] = shop.Required(kind.ShopList).Elements(kind.ShopElement)
+                .Select(item => ReadItem(item, kind)).ToDictionary(item => item.id);
         foreach (var item in Wares)
             foreach (var productId in (string[])[item.FreeProductId, item.PaidProductId, item.USDProductId])
                 if (productId != "") Products.TryAdd(productId, item);
@@ -46,20 +36,13 @@ public sealed class ShopCatalogue
     /// <summary>The store's product ids of timed offers.</summary>
     public List<string> Promotions { get; } = [];
 
-    CommonItemData ReadItem(XElement item, CategoryType type) => type switch
+    CommonItemData ReadItem(XElement item, ItemKind kind)
     {
-        CategoryType.Character or CategoryType.Pet => Animated(item, type, "TopIdle", "TopIdle"),
-        CategoryType.DeathAnimation => Animated(item, type, item.TextOf("DeathAnimationName"), item.TextOf("DeathAnimationName")),
-        CategoryType.Taunt => Animated(item, type, "Preview", "FullPreview"),
-        CategoryType.House or CategoryType.Background => new(item, type) { Images = [item.TextOf("DayFile"), item.TextOf("NightFile")] },
-        CategoryType.LobbyIcon or CategoryType.Scroll => new(item, type) { Images = [item.TextOf("File")] },
-        _ => new(item, type),
-    };
-
-    CommonItemData Animated(XElement item, CategoryType type, string onTile, string inPanel)
-    {
-        var category = Categories.Find(one => one.Type == type) ?? throw new XmlException($"The shop has no category of type {(int)type}.");
-        return new(item, type)
+        if (kind.Movies is not { } movies) return new(item, kind) { Images = [.. kind.Pictures.Select(name => item.TextOf(name))] };
+        var category = Categories.Find(one => one.Type == kind.Shelf)
+            ?? throw new XmlException($"The shop has no category of type {kind.Shelf:D}.");
+        var (onTile, inPanel) = movies(item);
+        return new(item, kind)
         {
             LWFName = item.TextOf("File"),
             PreviewLWFAnimation = onTile,

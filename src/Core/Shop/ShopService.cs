@@ -57,24 +57,6 @@ public sealed class ShopService : IShopService
 
     public override void Redeem(string code) => network.SendMessage(new Client.RedeemCodeMessage(code));
 
-    public override Shop.CategoryType ConvertProductItemTypeToShopCategoryType(ProductItem.ItemType type)
-    {
-        var category = type switch
-        {
-            ProductItem.ItemType.Character or ProductItem.ItemType.House or ProductItem.ItemType.Background or ProductItem.ItemType.Pet
-                or ProductItem.ItemType.Pack or ProductItem.ItemType.LobbyIcon or ProductItem.ItemType.DeathAnimation
-                => (Shop.CategoryType)type,
-            ProductItem.ItemType.Scroll => Shop.CategoryType.Scroll,
-            ProductItem.ItemType.AccountItem or ProductItem.ItemType.AccountFeature => Shop.CategoryType.Account,
-            ProductItem.ItemType.Currency => Shop.CategoryType.TownPoints,
-            ProductItem.ItemType.Taunt => Shop.CategoryType.Taunt,
-            ProductItem.ItemType.Potion => Shop.CategoryType.Potion,
-            _ => Shop.CategoryType.Undefined,
-        };
-        if (category == Shop.CategoryType.Undefined) logger.LogWarning($"Unrecognized ProductItem.ItemType: {type}");
-        return category;
-    }
-
     void PurchaseAtStore(string productId, int quantity, Shop.CommonItemData? item)
     {
         OnProductPurchaseAttempt.Raise(item, item is null ? 0 : quantity);

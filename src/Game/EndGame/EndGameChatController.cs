@@ -15,7 +15,7 @@ public sealed partial class EndGameChatController : UIController
     protected override void Start()
     {
         var game = Services.GameService;
-        Listen(game.OnAfterGameScreenChat, HandleOnAfterGameScreenChat);
+        Listen(game.Heard<Server.AfterGameScreenChatMessage>(), line => HandleOnAfterGameScreenChat(line.Position, line.Message));
         Listen(game.OnEndGamePartyMemberStatusChanged, (seat, status) =>
             TellOf(seat, status == EndGamePartyMemberStatus.Joined ? "GUI_END_GAME_HAS_JOINED" : "GUI_END_GAME_HAS_LEFT"));
         Listen(game.OnUserDisconnected, player => TellOf(player.Position, "GUI_XHAS_LEFT_THE_GAME"));

@@ -24,7 +24,7 @@ public partial class GameSceneUIController : MatchPanel
         abilities = new(chat);
         var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
         var popups = new RolePopups(DeskTop);
-        ownRole = new(abilities, Jail, scales, popups);
+        ownRole = new(abilities, scales, popups);
         HudPlace.Child = layOut(new(menu, chat, log, ownRole, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
         DeskTop.Children.Add(log);
         (MourningPlace.Child, ScalesPlace.Child, AbilitiesPlace.Child) = (new Mourning(chat, HeaderMessage), scales, abilities);

@@ -36,8 +36,8 @@ public sealed partial class PickNamesController : UIController
     protected override void Start()
     {
         var (game, selections) = (Services.GameService, Services.UserService.Selections);
-        Listen(game.OnUserChosenName, (_, name, _) => HandleOnUserChosenName(name));
-        Listen(game.OnInvalidName, HandleOnInvalidName);
+        Listen(game.Heard<Server.UserChosenNameMessage>(), message => HandleOnUserChosenName(message.PlayerName));
+        Listen(game.Heard<Server.InvalidNameMessage>(), message => HandleOnInvalidName(message.Reason));
         PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
         PickNamesInput.Text = selections.inGameName;
         Player.ShowCharacter(selections.character);

@@ -18,10 +18,10 @@ public sealed class PreGameSceneChatListener : UIController
     {
         var (game, chat) = (Services.GameService, Services.ChatService);
         Listen(game.OnUserLeftGame, HandleOnUserLeftGame);
-        Listen(game.OnStringTableMessage, id => ChatBox.Tell(MatchMarkup.NewsKey(id)));
-        Listen(game.OnUserChosenName, HandleOnUserChosenName);
-        Listen(game.OnInvalidName, reason => ChatBox.Tell($"GUI_INVALID_NAME_MESSAGE{reason}"));
-        Listen(game.OnIdentify, message => ChatBox.AddMessage(message, "system"));
+        Listen(game.Heard<Server.StringTableMessage>(), message => ChatBox.Tell(MatchMarkup.NewsKey(message.StringTableId)));
+        Listen(game.Heard<Server.UserChosenNameMessage>(), HandleOnUserChosenName);
+        Listen(game.Heard<Server.InvalidNameMessage>(), message => ChatBox.Tell($"GUI_INVALID_NAME_MESSAGE{message.Reason}"));
+        Listen(game.Heard<Server.IdentifyMessage>(), message => ChatBox.AddMessage(message.Message, "system"));
         Listen(chat.OnMessageReceived, HandleOnChatMessage);
         Listen(chat.OnDoNotSpam, type => ChatBox.Tell($"GUI_DO_NOT_SPAM_{type}"));
         Listen(chat.OnInvalidChatCommand, _ => ChatBox.TellCommands());
@@ -31,10 +31,10 @@ public sealed class PreGameSceneChatListener : UIController
     void HandleOnUserLeftGame(Player player) =>
         ChatBox.Tell(player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME", ("name", BoldName(player.Name)));
 
-    void HandleOnUserChosenName(int position, string name, int stringTableId)
+    void HandleOnUserChosenName(Server.UserChosenNameMessage message)
     {
-        var key = $"GAME_{stringTableId}";
-        ChatBox.AddMessage($"{BoldName(name)} {l10n(key)}", l10nStyle(key));
+        var key = $"GAME_{message.StringTableId}";
+        ChatBox.AddMessage($"{BoldName(message.PlayerName)} {l10n(key)}", l10nStyle(key));
         hasAnybodyChosenName = true;
     }
 

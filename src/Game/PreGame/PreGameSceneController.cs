@@ -30,9 +30,9 @@ public sealed partial class PreGameSceneController : UIController
         PreloadSounds("Sound/Game/DiscussionMusic", "Sound/Common/FireSwitchLong", WaterWheelController.Tick);
         Root.CurrentLobbyGameModeId = -1;
         Listen(Game.OnLoadComplete, GameSceneLoadComplete);
-        Listen(Game.OnRoleLotsInfo, HandleServerOnRoleLotsInfo);
+        Listen(Game.Heard<Server.RoleLotsInfoMessage>(), _ => HandleServerOnRoleLotsInfo(Match.CachedRoleLotInfo));
         Listen(Game.OnRoleInfo, HandleServerOnRoleInfo);
-        Listen(Game.OnScrollConsumed, HandleServerOnScrollConsumed);
+        Listen(Game.Heard<Server.ScrollConsumedMessage>(), message => HandleServerOnScrollConsumed(message.ScrollId));
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
         if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
         StartAll(popups, new ModeratorChatListener(Chat.ChatBox));
@@ -71,7 +71,7 @@ public sealed partial class PreGameSceneController : UIController
         var user = Services.UserService;
         RoleRevealPanel.SetRoleLotInfo(RoleLotEntry.ListOf(lots, Game.ActiveGameRules));
         foreach (var id in user.Selections.scrolls)
-            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(UserItemType.Scroll, id) && ScrollData(id) is { } scroll)
+            if (id != UserSelections.NO_SCROLL && user.Inventory.OwnsItem(ItemType.Scroll, id) && ScrollData(id) is { } scroll)
                 RoleRevealPanel.AddScroll(scroll);
         hasLots = true;
         HandleServerOnRoleInfo();

@@ -77,8 +77,8 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         if (!string.IsNullOrEmpty(application.LoginMessagel10nKey)) application.ShowScene(Scene.Login, runAsync: false);
     }
 
-    void HandleOnNonCrashingBugReport(DisconnectReason reason, string description, string trace) =>
-        FileBugReport("[Auto] Non-disconnecting Bug: Username - ", reason, description, trace);
+    void HandleOnNonCrashingBugReport(string description, string trace) =>
+        FileBugReport("[Auto] Non-disconnecting Bug: Username - ", DisconnectReason.None, description, trace);
 
     /// <summary>
     /// The scene changes only at the end of the frame, so the report's picture still shows where it happened.

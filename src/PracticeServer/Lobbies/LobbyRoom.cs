@@ -50,7 +50,7 @@ sealed partial class LobbyRoom
     {
         CancelCountdown();
         if (guests.Count >= roles.Count && SpareBot is { } bot) Remove(bot);
-        var icon = account.Wears(ProductItem.ItemType.LobbyIcon, account.Selections.lobbyIcon, town.Random);
+        var icon = account.Wears(ItemType.LobbyIcon, town.Random);
         var newcomer = new LobbyGuest(account.Name, icon ?? 0, account);
         if (IsCustom) host ??= newcomer;
         newcomer.Send(new Server.CreateLobbyMessage { IsHost = newcomer == host, GameModeId = Mode.Id });

@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
@@ -18,10 +16,10 @@ sealed class Participant(Account account, Random random, Chronicle chronicle, Sh
     public bool HidesCustomizations => account.Settings.HideCustomizationsEnabled;
 
     public Outfit Outfit { get; } = new(
-        account.Wears(ItemType.Character, account.Selections.character, random) ?? 0,
-        account.Wears(ItemType.House, account.Selections.house, random) ?? 0,
-        account.Wears(ItemType.Pet, account.Selections.pet, random),
-        account.Wears(ItemType.DeathAnimation, account.Selections.deathAnimation, random) ?? 0);
+        account.Wears(ItemType.Character, random) ?? 0,
+        account.Wears(ItemType.House, random) ?? 0,
+        account.Wears(ItemType.Pet, random),
+        account.Wears(ItemType.DeathAnimation, random) ?? 0);
 
     public IReadOnlyList<int> Scrolls { get; } =
         [.. account.Selections.scrolls.GroupBy(id => id).SelectMany(same => same.Take(account.CountOf(ItemType.Scroll, same.Key)))];

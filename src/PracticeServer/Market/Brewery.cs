@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
@@ -12,13 +10,11 @@ public sealed class Brewery
 
     const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150, ScrollsInAPrize = 3;
 
-    static readonly Shop.CategoryType[] PrizeKinds = [Shop.CategoryType.Character, Shop.CategoryType.Pet, Shop.CategoryType.Scroll];
+    static readonly ItemKind[] PrizeKinds = [ItemKind.Of(ItemType.Character), ItemKind.Of(ItemType.Pet), ItemKind.Of(ItemType.Scroll)];
 
-    static readonly Shop.CategoryType[] Trinkets =
-    [
-        Shop.CategoryType.Taunt, Shop.CategoryType.LobbyIcon, Shop.CategoryType.House, Shop.CategoryType.Background,
-        Shop.CategoryType.DeathAnimation,
-    ];
+    /// <summary>All else that can be bought to be worn or used up.</summary>
+    static readonly ItemKind[] Trinkets =
+        [.. ItemKind.All.Where(kind => kind is { IsSold: true } and ({ IsCounted: true } or { Choice: not null })).Except(PrizeKinds)];
 
     readonly Commons town;
 
@@ -73,17 +69,16 @@ public sealed class Brewery
         yield return Draw(account, brew.Type == Brew.Plain
             ? Trinkets[town.Random.Next(Trinkets.Length)]
             : PrizeKinds[(brew.Type - Brew.Plain - 1) % PrizeKinds.Length]);
-        yield return Draw(account, Shop.CategoryType.Scroll);
+        yield return Draw(account, ItemKind.Of(ItemType.Scroll));
     }
 
-    ProductItem Draw(Account account, Shop.CategoryType category)
+    ProductItem Draw(Account account, ItemKind kind)
     {
-        var kind = Market.KindOf(category);
-        var isUsedUp = kind is ItemType.Scroll or ItemType.Taunt;
-        var ids = town.Catalogues.Shop.Items[category].Values
-            .Where(ware => ware.ReferralsNeeded <= 0 && (isUsedUp || !account.Owns(kind, ware.id))).Select(ware => ware.id).ToList();
+        var ids = town.Catalogues.Shop.Items[kind.Shelf].Values
+            .Where(ware => ware.ReferralsNeeded <= 0 && (kind.IsCounted || !account.Owns(kind.Type, ware.id)))
+            .Select(ware => ware.id).ToList();
         if (ids.Count == 0) return Market.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
-        return new((int)kind, ids[town.Random.Next(ids.Count)], isUsedUp ? ScrollsInAPrize : 1);
+        return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? ScrollsInAPrize : 1);
     }
 
     Brew BrewOf(Account account) =>

@@ -1,4 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.PracticeServer;
@@ -18,22 +17,14 @@ public sealed class Market
         town.On<Client.PurchaseProductMessage>((visitor, order) => Sell(visitor.Account, order));
     }
 
-    /// <summary>The kind under which the things of a shop's category are owned.</summary>
-    public static ItemType KindOf(Shop.CategoryType category) => category switch
-    {
-        Shop.CategoryType.TownPoints => ItemType.Currency,
-        Shop.CategoryType.Account => ItemType.AccountItem,
-        _ => Enum.Parse<ItemType>($"{category}"),
-    };
-
     /// <summary>Adds a thing or some money to an account. Only money is told to the client here.</summary>
     public static void Grant(Account account, ProductItem item)
     {
-        if (item.Type != (int)ItemType.Currency) account.Give((ItemType)item.Type, item.Id, item.Quantity);
+        if (item.Type != ItemType.Currency) account.Give(item.Type, item.Id, item.Quantity);
         else account.Earn((CurrencyType)item.Id, item.Quantity);
     }
 
-    public static ProductItem Money(CurrencyType currency, int amount) => new((int)ItemType.Currency, (int)currency, amount);
+    public static ProductItem Money(CurrencyType currency, int amount) => new(ItemType.Currency, (int)currency, amount);
 
     void Sell(Account account, Client.PurchaseProductMessage order)
     {
@@ -53,36 +44,31 @@ public sealed class Market
         {
             result.Category = ResultCategory.Potion;
             if (!brewery.PourFreePotion(account)) return ResultCode.NotAvailable;
-            result.Items.Add(new((int)ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
+            result.Items.Add(new(ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
             return ResultCode.Eligible;
         }
         var offered = offers.WareBehind(account, productId);
         var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? offered;
         if (ware is null) return ResultCode.UnknownProduct;
 
-        var kind = KindOf(ware.ItemCategoryType);
-        result.Category = Enum.TryParse<ResultCategory>($"{kind}", out var category) ? category : ResultCategory.Item;
+        result.Category = ware.Kind.ResultCategory;
         if (ware == offered) (result.Source, result.Category) = (ResultSource.Promo, ResultCategory.Promotion);
         if (Objection(account, ware, result.Quantity) is { } objection) return objection;
         if (!Charge(account, ware, productId, result.Quantity)) return ResultCode.InsufficientFunds;
         result.Items.AddRange(Contents(ware));
-        if (kind == ItemType.Potion) brewery.Specialise(account, ware.id);
+        if (ware.Kind.Type == ItemType.Potion) brewery.Specialise(account, ware.id);
         else foreach (var item in result.Items) Grant(account, item with { Quantity = item.Quantity * result.Quantity });
         return ResultCode.Eligible;
     }
 
     ResultCode? Objection(Account account, Shop.CommonItemData ware, int quantity)
     {
-        var kind = KindOf(ware.ItemCategoryType);
+        var kind = ware.Kind;
         var most = town.Catalogues.Shop.Categories.Find(category => category.Type == ware.ItemCategoryType)?.MaxQuantity ?? 0;
-        return kind switch
-        {
-            ItemType.Scroll or ItemType.Taunt =>
-                most > 0 && account.CountOf(kind, ware.id) + quantity > most ? ResultCode.MaxQuantity : null,
-            _ when quantity > 1 => ResultCode.MaxQuantity,
-            ItemType.Potion => brewery.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable,
-            _ => account.Owns(kind, ware.id) ? ResultCode.AlreadyOwned : null,
-        };
+        if (kind.IsCounted) return most > 0 && account.CountOf(kind.Type, ware.id) + quantity > most ? ResultCode.MaxQuantity : null;
+        if (quantity > 1) return ResultCode.MaxQuantity;
+        if (kind.Type == ItemType.Potion) return brewery.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable;
+        return account.Owns(kind.Type, ware.id) ? ResultCode.AlreadyOwned : null;
     }
 
     static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
@@ -100,6 +86,6 @@ public sealed class Market
         if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
         var inside = town.Catalogues.Shop.Wares
             .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
-        return inside.Prepend(ware).Select(one => new ProductItem((int)KindOf(one.ItemCategoryType), one.id, 1));
+        return inside.Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
     }
 }

@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What the town gives away: codes, each once to an account, and timed offers.</summary>

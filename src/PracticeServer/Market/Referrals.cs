@@ -1,5 +1,4 @@
 using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackStatus;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 
@@ -12,9 +11,6 @@ public sealed class Referrals
 
     // No letter that could be taken for a digit, and the other way round.
     const string CodeLetters = "ACDEFHJKLMNPRTUVWXY3479";
-
-    // The client knows these by heart: the award for the second friend holds the first, and so on.
-    static readonly (ItemType Kind, int Id)[] Gifts = [(ItemType.LobbyIcon, 9), (ItemType.Pet, 23), (ItemType.Character, 34)];
 
     readonly Commons town;
     readonly Whereabouts whereabouts;
@@ -108,16 +104,16 @@ public sealed class Referrals
             FriendReferralStatus.REWARDED;
 
         var friends = ++referrer.FriendsReferred;
-        var gift = Gifts.ElementAtOrDefault(friends - 2);
-        var hasGift = gift != default && town.Catalogues.Shop.Wares.Any(ware => (Market.KindOf(ware.ItemCategoryType), ware.id) == gift);
-        if (hasGift) referrer.Give(gift.Kind, gift.Id);
+        var gift = ReferralGift.All.ElementAtOrDefault(friends - 2);
+        if (!town.Catalogues.Shop.Wares.Any(ware => (ware.Kind.Type, ware.id) == (gift?.Type, gift?.Id))) gift = null;
+        if (gift is not null) referrer.Give(gift.Type, gift.Id);
         referrer.TownPoints += Points;
-        referrer.Send(new Server.ReferAFriendUpdateMessage { awardType = hasGift ? friends : 1, townpointsAwarded = Points });
+        referrer.Send(new Server.ReferAFriendUpdateMessage { awardType = gift?.AwardTypes[0] ?? 1, townpointsAwarded = Points });
         // The client counts its friends by their awards, and shows the count with the codes.
         SendCodes(referrer);
 
         var earned = town.Catalogues.Shop.Wares.Where(ware => ware.IsReferAFriend && ware.ReferralsNeeded == friends).ToList();
-        foreach (var ware in earned) referrer.Give(Market.KindOf(ware.ItemCategoryType), ware.id);
+        foreach (var ware in earned) referrer.Give(ware.Kind.Type, ware.id);
         if (earned.Count > 0) Wardrobe.SendBelongings(referrer);
     }
 }

@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What an account owns, wears and prefers.</summary>
@@ -42,43 +40,21 @@ public sealed class Wardrobe
 
     internal static void SendBelongings(Account account)
     {
-        Send(ItemType.Character, owned => new Server.PurchasedCharactersMessage { characters = [.. owned.Keys] });
-        Send(ItemType.House, owned => new Server.PurchasedHousesMessage { houses = [.. owned.Keys] });
-        Send(ItemType.Background, owned => new Server.PurchasedBackgroundsMessage { backgrounds = [.. owned.Keys] });
-        Send(ItemType.Pack, owned => new Server.PurchasedPacksMessage { packs = [.. owned.Keys] });
-        Send(ItemType.Pet, owned => new Server.PurchasedPetsMessage { pets = [.. owned.Keys] });
-        Send(ItemType.LobbyIcon, owned => new Server.PurchasedLobbyIconsMessage { lobbyIcons = [.. owned.Keys] });
-        Send(ItemType.DeathAnimation, owned => new Server.PurchasedDeathAnimationsMessage { deathAnimations = [.. owned.Keys] });
-        Send(ItemType.AccountItem, owned => new Server.PurchasedAccountItemsMessage { items = [.. owned.Keys] });
-        Send(ItemType.Scroll, owned => new Server.PurchasedScrollsMessage { scrolls = owned });
-        Send(ItemType.Taunt, owned => new Server.PurchasedTauntsMessage { taunts = owned });
-
         // An empty list has no form on the wire.
-        void Send(ItemType kind, Func<Dictionary<int, int>, Server.BaseMessage> list)
-        {
-            if (account.Belongings.GetValueOrDefault(kind) is { Count: > 0 } owned) account.Send(list(owned));
-        }
+        foreach (var kind in ItemKind.All)
+            if (account.Belongings.GetValueOrDefault(kind.Type) is { Count: > 0 } owned) account.Send(kind.Owned!.Write(owned));
     }
 
     /// <summary>What the account does not own stays as it was.</summary>
     static void Dress(Account account, UserSelections wish)
     {
         var worn = account.Selections;
-        Take(ItemType.Character, wish.character, ref worn.character);
-        Take(ItemType.House, wish.house, ref worn.house);
-        Take(ItemType.Background, wish.background, ref worn.background);
-        Take(ItemType.Pet, wish.pet, ref worn.pet);
-        Take(ItemType.LobbyIcon, wish.lobbyIcon, ref worn.lobbyIcon);
-        Take(ItemType.DeathAnimation, wish.deathAnimation, ref worn.deathAnimation);
+        foreach (var kind in ItemKind.All)
+            if (kind.Choice is { } choice && MayTake(kind.Type, choice(wish))) choice(worn) = choice(wish);
         // The last scroll of its kind stays in the pocket when it has been spent, and can still change places there.
         var pocket = worn.scrolls;
         worn.scrolls = [.. wish.scrolls.Zip(pocket, (id, before) => MayTake(ItemType.Scroll, id) || pocket.Contains(id) ? id : before)];
         (worn.uiTheme, worn.inGameName) = (Math.Max(wish.uiTheme, 0), Checked.NameInMatch(wish.inGameName));
-
-        void Take(ItemType kind, int id, ref int choice)
-        {
-            if (MayTake(kind, id)) choice = id;
-        }
 
         bool MayTake(ItemType kind, int id) => id is >= UserSelections.RANDOM_SELECTION and < 0 || account.Owns(kind, id);
     }

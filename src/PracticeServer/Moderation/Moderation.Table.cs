@@ -1,5 +1,4 @@
 using static Hollowmere.Protocol.Client.SystemCommandId;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 
@@ -28,15 +27,6 @@ sealed partial class Moderation
 
         [GrantPoints] = order => order.Whom.Earn(CurrencyType.TownPoints, order.Number),
         [GrantMerits] = order => order.Whom.Earn(CurrencyType.MeritPoints, order.Number),
-        [GrantCharacter] = Gift(ItemType.Character),
-        [GrantBackground] = Gift(ItemType.Background),
-        [GrantDeathAnimation] = Gift(ItemType.DeathAnimation),
-        [GrantHouse] = Gift(ItemType.House),
-        [GrantLobbyIcon] = Gift(ItemType.LobbyIcon),
-        [GrantPack] = Gift(ItemType.Pack),
-        [GrantPet] = Gift(ItemType.Pet),
-        [GrantScroll] = Gift(ItemType.Scroll),
-        [GrantAccountItem] = Gift(ItemType.AccountItem),
         [GrantAchievement] = order => Order.Require(hallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
         [GrantReferAFriend] = order => order.Whom.Referrals.Unthanked.Add(""),
         [GrantPromotion] = Offer,
@@ -48,6 +38,9 @@ sealed partial class Moderation
         [SetRole] = Wish,
         [ReloadConfig] = Improvise,
     };
+
+    /// <summary>The commands that give a thing away: one for each kind that has one.</summary>
+    Action<Order>? GiftBy(int command) => ItemKind.All.FirstOrDefault(kind => kind.GrantCommand == command) is { } kind ? Gift(kind) : null;
 
     /// <summary>The client passes on only the keywords that it knows, so the town's own follow "/system reloadconfig".</summary>
     Dictionary<string, Action<Order>> OwnCommands => field ??= new()

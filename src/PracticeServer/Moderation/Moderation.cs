@@ -40,8 +40,9 @@ sealed partial class Moderation
         var order = new Order(town.Accounts, from, Checked.Speech(Encoding.UTF8.GetString(command.Arguments)));
         try
         {
-            Order.Require(Commands.ContainsKey(command.Command), "There is nothing here for that command to do.");
-            Commands[command.Command](order);
+            var obey = Commands.GetValueOrDefault(command.Command) ?? GiftBy(command.Command);
+            Order.Require(obey is not null, "There is nothing here for that command to do.");
+            obey!(order);
             town.Logger.Log($"{from.Name} has given command {command.Command}.");
             return order.Answer ?? new() { MessageId = Says.Outcome, IsSuccess = true };
         }
@@ -118,11 +119,11 @@ sealed partial class Moderation
             Tell([account], Says.Notice, BotLines.For(account)[topic][0].Replace("{what}", what));
     }
 
-    Action<Order> Gift(ProductItem.ItemType kind) => order =>
+    Action<Order> Gift(ItemKind kind) => order =>
     {
-        var isSold = town.Catalogues.Shop.Wares.Any(ware => Market.KindOf(ware.ItemCategoryType) == kind && ware.id == order.Number);
-        Order.Require(isSold, $"The shop has no {kind} {order.Number}.");
-        order.Whom.Give(kind, order.Number);
+        var isSold = town.Catalogues.Shop.Wares.Any(ware => ware.Kind == kind && ware.id == order.Number);
+        Order.Require(isSold, $"The shop has no {kind.Type} {order.Number}.");
+        order.Whom.Give(kind.Type, order.Number);
         Wardrobe.SendBelongings(order.Whom);
     };
 

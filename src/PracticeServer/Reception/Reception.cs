@@ -191,7 +191,7 @@ public sealed class Reception
 
     static bool PayForNewName(Account account)
     {
-        if (!account.Spend(ProductItem.ItemType.AccountItem, Shop.NAME_CHANGE_ID)) return false;
+        if (!account.Spend(ItemType.AccountItem, Shop.NAME_CHANGE_ID)) return false;
         account.Send(new Server.AccountItemConsumedMessage { AccountItemId = Shop.NAME_CHANGE_ID, QuantityConsumed = 1 });
         return true;
     }

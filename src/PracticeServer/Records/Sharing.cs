@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Invites players to share a win or a new achievement, and thanks them once for each invitation that they follow.</summary>

@@ -43,8 +43,5 @@ public sealed class EndGameData
         (ELOChange, MeritPointsAwarded, EndGameTimeSeconds) = (results.ELOChange, results.MeritPointsAwarded, results.EndGameTimeSeconds);
     }
 
-    public EndGamePartyMemberInfo? GetPlayerInfo(string accountName) =>
-        PartyMemberList.FindLast(member => member.AccountName.Trim().Equals(accountName.Trim(), StringComparison.OrdinalIgnoreCase));
-
     public EndGamePartyMemberInfo? GetPlayerInfo(int position) => PartyMemberList.FindLast(member => member.Position == position);
 }

@@ -1,7 +1,8 @@
 namespace Hollowmere.Protocol;
 
 /// <summary>
-/// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml.
+/// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml, or in roles.xml if they
+/// name roles.
 /// The client acts on some numbers (8, 10, 12, 42, 78, 92, 100, 108, 130 to 135, 162, 164, 165, 171): never move those.
 /// </summary>
 public enum Notice
@@ -19,20 +20,23 @@ public enum Notice
     ExecutionDecided = 70, ExecutionCalledOff = 71, ControlShruggedOff = 72, TargetUnmoved = 73, CorpseStayed = 74,
     TargetInJail = 78,
 
-    /// <summary>The first of the investigator's clues.</summary>
+    /// <summary>The first of the investigator's clues. The rules say which role leaves which.</summary>
     FirstClue = 80,
 
     WashedOffOil = 92, FullMoon = 100, Controlled = 108,
     PoisonCured = 130, PoisonLifted = 131, Poisoned = 132, CuredPatient = 133, PoisonShruggedOff = 134, PoisonedBeyondCure = 135,
     TrapTakenDown = 162, ControlledByVethra = 164, DuelCalledOff = 171,
 
-    /// <summary>Plus a role's id: "your target is that role".</summary>
+    /// <summary>Plus a role's id: "your target is that role". Where the sum would not fit in a byte, the rules name another number.</summary>
     FirstTrueRole = 180,
-    TruePestilence = 242,
 }
 
 public static class Notices
 {
+    /// <summary>Whether it tells what the player has suffered or learnt. The others greet, or answer what was just done.</summary>
+    public static bool IsFinding(Notice notice) => notice is not (
+        (>= Notice.Joined and <= Notice.WelcomeBack) or Notice.ChoiceTooLate or Notice.ExecutionDecided or Notice.ExecutionCalledOff);
+
     /// <summary>What a hypnotist can make somebody believe.</summary>
     public static IReadOnlyList<Notice> Illusions { get; } =
     [

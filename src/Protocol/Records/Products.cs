@@ -2,16 +2,10 @@ namespace Hollowmere.Protocol;
 
 public enum RedeemResult { Failed = 1, AlreadyUsed, Success }
 
-/// <summary>One line of what was granted. Its type is an <see cref="ItemType"/>.</summary>
-public record struct ProductItem(int Type, int Id, int Quantity)
+/// <summary>One line of what was granted.</summary>
+public record struct ProductItem(ItemType Type, int Id, int Quantity)
 {
-    public enum ItemType
-    {
-        Default = 0, Character = 1, House = 2, Background = 3, Pet = 4, Pack = 5, LobbyIcon = 8, DeathAnimation = 9, Scroll = 16,
-        AccountItem = 23, Currency = 24, Taunt = 25, Potion = 26, Promotion = 98, AccountFeature = 99,
-    }
-
-    public int Type = Type;
+    public ItemType Type = Type;
     public int Id = Id;
     public int Quantity = Quantity;
 

@@ -10,6 +10,9 @@ public abstract class BaseMessage(MessageType messageType)
     /// <summary>The frame as it was received, without its closing zero.</summary>
     public byte[] RawData { get; private set; } = [];
 
+    /// <summary>The seats that it names by <see cref="Wire.Seat"/>. A match checks them before anybody hears the message.</summary>
+    public IReadOnlyList<int> Seats { get; private set; } = [];
+
     /// <summary>The local time of arrival; the server sends none.</summary>
     public DateTime Timestamp { get; set; }
 
@@ -33,6 +36,7 @@ public abstract class BaseMessage(MessageType messageType)
         {
             var wire = new Wire(frame.AsSpan(1));
             message.Fields(ref wire);
+            message.Seats = wire.Seats ?? [];
             return message;
         }
         catch (Exception failure) when (failure is FormatException or ArgumentException)
@@ -78,5 +82,5 @@ public abstract class SeatMessage(MessageType messageType) : BaseMessage(message
 {
     public int Position;
 
-    protected override void Fields(ref Wire wire) => wire.PlusOne(ref Position);
+    protected override void Fields(ref Wire wire) => wire.Seat(ref Position);
 }

@@ -28,6 +28,8 @@ public ref partial struct Wire
         Each(values, (ref wire, ref value) => wire.PlusOne(ref value));
     }
 
+    public void EachSeat(List<int> positions) => Each(positions, (ref wire, ref position) => wire.Seat(ref position));
+
     public void EachRaw(List<int> values) => Each(values, (ref wire, ref value) => wire.Raw(ref value));
 
     /// <summary>One number or more, with commas between them.</summary>

@@ -33,6 +33,9 @@ public ref partial struct Wire
     /// <summary>While reading: how many bytes are left, or how many pieces.</summary>
     public readonly int Left => separator == 0 ? unread.Length : isPastLastPiece ? 0 : unread.Count(separator) + 1;
 
+    /// <summary>While reading: every seat that <see cref="Seat"/> has read so far.</summary>
+    public List<int>? Seats { get; private set; }
+
     /// <summary>Whether an optional field follows: the payload says so when reading, the caller when writing.</summary>
     public readonly bool Has(bool whenWriting) => !IsReading ? whenWriting : separator == 0 ? !unread.IsEmpty : !isPastLastPiece;
 
@@ -64,6 +67,13 @@ public ref partial struct Wire
     {
         if (IsReading) value = TakeByte() - 1;
         else PutByte(value + 1);
+    }
+
+    /// <summary>A seat that the match must have, plus one. One that may be missing is a mere <see cref="PlusOne(ref int)"/>.</summary>
+    public void Seat(ref int position)
+    {
+        PlusOne(ref position);
+        if (IsReading) (Seats ??= []).Add(position);
     }
 
     /// <summary>One byte: 2 is true, anything else false.</summary>
@@ -148,10 +158,11 @@ public ref partial struct Wire
         isPastFirstPiece = true;
     }
 
+    /// <exception cref="OverflowException">The number does not fit, and cut short it would mean something else.</exception>
     void PutByte(int value)
     {
         BeginPiece();
-        output!.Add((byte)value);
+        output!.Add(checked((byte)value));
     }
 
     void PutText(string text)

@@ -53,7 +53,8 @@ public sealed class BelongingsTests : IDisposable
             Result = new()
             {
                 Code = code, Quantity = 3, Source = ProductPurchaseResult.ResultSource.Shop,
-                Category = ProductPurchaseResult.ResultCategory.Item, Items = [new(16, 5, 10), new(1, 7, 1), new(24, 1, 100)],
+                Category = ProductPurchaseResult.ResultCategory.Item,
+                Items = [new(ItemType.Scroll, 5, 10), new(ItemType.Character, 7, 1), new(ItemType.Currency, 1, 100)],
             },
         };
         rig.Hear(purchase, purchase);
@@ -64,8 +65,8 @@ public sealed class BelongingsTests : IDisposable
     [Fact]
     public void UsingUpNeverGoesBelowWhatRemainsAndAFullListCorrectsAll()
     {
-        User.Inventory.AddItem(UserItemType.AccountItem, 2, 3);
-        User.Inventory.AddItem(UserItemType.Pet, 9, 1);
+        User.Inventory.AddItem(ItemType.AccountItem, 2, 3);
+        User.Inventory.AddItem(ItemType.Pet, 9, 1);
 
         rig.Hear(
             new Server.AccountItemConsumedMessage { AccountItemId = 2, QuantityConsumed = 5, QuantityRemaining = 1 },
@@ -73,7 +74,7 @@ public sealed class BelongingsTests : IDisposable
             new Server.PurchasedPetsMessage { pets = [1, 1] });
 
         Assert.Equal("Pet1 AccountItem2", Owned);
-        Assert.Equal(0, User.Inventory.GetOwnedCountOfItem(UserItemType.Scroll, 4));
+        Assert.Equal(0, User.Inventory.GetOwnedCountOfItem(ItemType.Scroll, 4));
     }
 
     [Theory]
@@ -99,11 +100,11 @@ public sealed class BelongingsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(new[] { 25, 24 }, "Taunt3x2", "inventory")]
-    [InlineData(new[] { 5, 4, 4, 16 }, "Pet3 Pack3 Scroll3x2", "inventory")]
-    [InlineData(new[] { 23, 24, 26 }, "", "")]
-    [InlineData(new int[0], "", "")]
-    public void ACauldronsAwardsAreTakenAndToldOnce(int[] kinds, string owned, string events)
+    [InlineData(new[] { ItemType.Taunt, ItemType.Currency }, "Taunt3x2", "inventory")]
+    [InlineData(new[] { ItemType.Pack, ItemType.Pet, ItemType.Pet, ItemType.Scroll }, "Pet3 Pack3 Scroll3x2", "inventory")]
+    [InlineData(new[] { ItemType.AccountItem, ItemType.Currency, ItemType.Potion }, "", "")]
+    [InlineData(new ItemType[0], "", "")]
+    public void ACauldronsAwardsAreTakenAndToldOnce(ItemType[] kinds, string owned, string events)
     {
         rig.Hear(new Server.CauldronStatusMessage { Awards = [.. kinds.Select(kind => new ProductItem(kind, 3, 2))] });
 
@@ -122,23 +123,25 @@ public sealed class BelongingsTests : IDisposable
         var ware = XElement.Parse("<Pet><PaidCurrency>500</PaidCurrency><FreeCurrency>600</FreeCurrency></Pet>");
         rig.Hear(new Server.UpdateTownPointsMessage { TownPoints = 1000 }, new Server.UpdateMeritPointsMessage { MeritPoints = 1000 });
 
-        Assert.Equal(isAffordable, User.HasEnoughCurrencyForPurchase(new(ware, Shop.CategoryType.Pet), currency, quantity));
+        Assert.Equal(isAffordable, User.HasEnoughCurrencyForPurchase(new(ware, ItemKind.Of(ItemType.Pet)), currency, quantity));
     }
 
     [Theory]
-    [InlineData(Shop.CategoryType.Pet, 1, true)]
-    [InlineData(Shop.CategoryType.Pet, 0, false)]
-    [InlineData(Shop.CategoryType.House, 1, false)]
-    [InlineData(Shop.CategoryType.Scroll, 4, true)]
-    [InlineData(Shop.CategoryType.Scroll, 5, false)]
-    [InlineData(Shop.CategoryType.Account, 1, true)]
-    [InlineData(Shop.CategoryType.DailyDeal, 1, false)]
-    public void ACategorySaysHowManyMayBeOwned(Shop.CategoryType type, int most, bool isFull)
+    [InlineData(ItemType.Pet, 1, false, true)]
+    [InlineData(ItemType.Pet, 0, false, false)]
+    [InlineData(ItemType.House, 1, false, false)]
+    [InlineData(ItemType.Scroll, 4, true, true)]
+    [InlineData(ItemType.Scroll, 5, true, false)]
+    [InlineData(ItemType.AccountItem, 1, true, true)]
+    [InlineData(ItemType.AccountItem, 0, true, false)]
+    [InlineData(ItemType.AccountItem, 0, false, true)]
+    public void ACategorySaysHowManyMayBeOwned(ItemType type, int most, bool isConsumable, bool isFull)
     {
-        User.Inventory.AddItem(UserItemType.Pet, 3, 1);
-        User.Inventory.AddItem(UserItemType.Scroll, 3, 4);
+        foreach (var owned in (ItemType[])[ItemType.Pet, ItemType.Scroll, ItemType.AccountItem]) User.Inventory.Add(owned, 3, 4);
+        var category = new XElement("Category", new XElement("MaxQuantity", most));
+        var ware = new XElement("Ware", new XElement("id", 3), new XElement("Consumable", isConsumable));
 
-        Assert.Equal(isFull, User.IsMaxOwned(new(new XElement("Category", new XElement("MaxQuantity", most))), type, 3));
+        Assert.Equal(isFull, User.IsMaxOwned(new(category), new(ware, ItemKind.Of(type))));
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class HomeCatalogueTests : IDisposable
         rig.Hear(new Server.CauldronStatusMessage
         {
             Progress = progress, ProgressTarget = 3, IsCompleted = isClaimed, CooldownSeconds = 500,
-            Awards = [new(5, 1, 1), new(5, 2, 1), new(1, 3, 1)],
+            Awards = [new(ItemType.Pack, 1, 1), new(ItemType.Pack, 2, 1), new(ItemType.Character, 3, 1)],
         });
         Assert.Equal((wait, hasPrize, 500), (cauldron.TimeToNextFreePotion, cauldron.IsPrizeReadyToClaim(), service.CooldownTimeRemaining));
         Assert.Equal([2, 3], cauldron.Awards.Select(award => award.Id));

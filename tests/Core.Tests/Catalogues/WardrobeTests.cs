@@ -58,7 +58,7 @@ public sealed class WardrobeTests : IDisposable
         foreach (var (category, items) in shop.Items)
             foreach (var item in items.Values)
             {
-                if (Enum.TryParse<UserItemType>($"{category}", out var kind) && wardrobe.GetCount(kind) > 0)
+                if (Enum.TryParse<ItemType>($"{category}", out var kind) && wardrobe.GetCount(kind) > 0)
                     Assert.Equal(category, wardrobe.GetCommonData(kind, item.id).ShopCategoryType);
                 (float, string)[] offers =
                     [(item.FreeCurrency, item.FreeProductId), (item.PaidCurrency, item.PaidProductId), (item.USD, item.USDProductId)];

@@ -38,6 +38,9 @@ public sealed class GameServiceRig : IDisposable
         return TakeEvents();
     }
 
+    /// <summary>Writes down each such message that is passed on, too.</summary>
+    public void ListenFor<T>() where T : BaseMessage, new() => Game.Heard<T>().Listen(_ => events.Add(typeof(T).Name));
+
     public string TakeEvents()
     {
         var raised = string.Join(", ", events);

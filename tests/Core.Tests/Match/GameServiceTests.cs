@@ -14,7 +14,7 @@ public sealed class GameServiceTests : IDisposable
         rig.Hear(new PickNamesMessage { GameMode = GameModeIds.Classic },
             new NamesAndPositionsMessage { Position = 1, PlayerName = "Bram" });
 
-        Assert.StartsWith("NonCrashingBugReport None OnServerStartNight: Exception: Error in OnServerStartNight. " +
+        Assert.StartsWith("NonCrashingBugReport OnServerStartNight: Exception: Error in OnServerStartNight. " +
             "Possible stray message from previous game?  Raw data (dec): 93 ", rig.Hear(new StartNightMessage()));
         Assert.Equal(GameState.Phase.PickNames, rig.Match.CurrentPhase);
     }

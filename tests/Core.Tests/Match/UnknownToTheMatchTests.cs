@@ -42,6 +42,7 @@ public sealed class UnknownToTheMatchTests : IDisposable
             foreach (var number in it.type.GetFields().Where(field => field.FieldType == typeof(int) && !field.IsLiteral))
                 number.SetValue(message, 1);
             it.field.SetValue(message, Unknown);
+            typeof(GameServiceRig).GetMethod(nameof(rig.ListenFor))!.MakeGenericMethod(it.type).Invoke(rig, null);
             rig.Client.LogLines.Clear();
             Assert.Equal("", rig.Hear(message));
             Assert.Contains(rig.Client.LogLines, line => line.Level == LogLevel.Warning);
@@ -52,7 +53,7 @@ public sealed class UnknownToTheMatchTests : IDisposable
     [Fact]
     public void A_list_loses_only_its_unknown_entries()
     {
-        Assert.Equal("RoleList, OtherMafia, CustomizationsReceived, <DayTransition>, DayTransition 1, <EndGame>, GameOver 1 [#3]", rig.Hear(
+        Assert.Equal("CustomizationsReceived, <DayTransition>, DayTransition 1, <EndGame>, GameOver 1 [#3]", rig.Hear(
             new RoleListMessage { Roles = [Unknown, RoleIds.Doctor] },
             new OtherMafiaMessage { Positions = [Unknown, 1, 2], Roles = [RoleIds.Forger, Unknown, RoleIds.Framer] },
             new PetsChosenMessage { Pets = { [Unknown] = 1, [1] = 4 } },

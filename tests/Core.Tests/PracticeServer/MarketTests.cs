@@ -1,4 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Core.Tests;
@@ -62,10 +61,10 @@ public sealed class MarketTests : IDisposable
     }
 
     [Theory]
-    [InlineData("pet", 1, ResultCode.Eligible, 1700, 500, "[(4 7 1)]")]
-    [InlineData("pack", 1, ResultCode.Eligible, 0, 500, "[(5 1 1) (2 9 1)]")]
-    [InlineData("scroll", 5, ResultCode.Eligible, 2000, 450, "[(16 50 1)]")]
-    [InlineData("purse", 1, ResultCode.Eligible, 2700, 500, "[(24 1 700)]")]
+    [InlineData("pet", 1, ResultCode.Eligible, 1700, 500, "[(Pet 7 1)]")]
+    [InlineData("pack", 1, ResultCode.Eligible, 0, 500, "[(Pack 1 1) (House 9 1)]")]
+    [InlineData("scroll", 5, ResultCode.Eligible, 2000, 450, "[(Scroll 50 1)]")]
+    [InlineData("purse", 1, ResultCode.Eligible, 2700, 500, "[(Currency 1 700)]")]
     [InlineData("pet-for-merits", 1, ResultCode.InsufficientFunds, 2000, 500, "[]")]
     [InlineData("owned", 1, ResultCode.AlreadyOwned, 2000, 500, "[]")]
     [InlineData("scroll", 6, ResultCode.MaxQuantity, 2000, 500, "[]")]
@@ -77,8 +76,8 @@ public sealed class MarketTests : IDisposable
 
         Assert.Equal((code, townPoints, merits), (result.Code, Account.TownPoints, Account.MeritPoints));
         Assert.EndsWith(items, Frames.Values(result));
-        Assert.All(result.Items.Where(item => item.Type != (int)ItemType.Currency),
-            item => Assert.Equal(quantity, Account.CountOf((ItemType)item.Type, item.Id)));
+        Assert.All(result.Items.Where(item => item.Type != ItemType.Currency),
+            item => Assert.Equal(quantity, Account.CountOf(item.Type, item.Id)));
     }
 
     [Fact]
@@ -134,7 +133,7 @@ public sealed class MarketTests : IDisposable
             rig.Clock.Turn(86_400);
         }
 
-        Assert.Equal([new((int)ItemType.Pet, 7, 1), new((int)ItemType.Scroll, 50, 3)], Ask(new Client.CauldronCompleteMessage()).Awards);
+        Assert.Equal([new(ItemType.Pet, 7, 1), new(ItemType.Scroll, 50, 3)], Ask(new Client.CauldronCompleteMessage()).Awards);
         Assert.Empty(Ask(new Client.CauldronCompleteMessage()).Awards);
         Assert.Equal((1900, 620, 3), (Account.TownPoints, Account.MeritPoints, Account.CountOf(ItemType.Scroll, 50)));
         rig.Clock.Turn(86_400);
@@ -145,7 +144,7 @@ public sealed class MarketTests : IDisposable
     [Fact]
     public void AFinishedMatchEndsTheWaitForTheNextPotion()
     {
-        Assert.Equal((int)ItemType.Potion, Assert.Single(Buy(Brewery.FreePotion).Items).Type);
+        Assert.Equal(ItemType.Potion, Assert.Single(Buy(Brewery.FreePotion).Items).Type);
         Book(EndGameResult.Loss, role: 0);
         Assert.Equal([ResultCode.Eligible, ResultCode.NotAvailable], [Buy(Brewery.FreePotion).Code, Buy(Brewery.FreePotion).Code]);
     }

@@ -15,12 +15,11 @@ public sealed class RealContentTests : IDisposable
         foreach (var code in Offers.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
         foreach (var id in shop.Products.Keys) ann.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(id, 1));
 
-        var listed = shop.Items.SelectMany(kind => kind.Value.Keys.Select(id => (Market.KindOf(kind.Key), id)));
+        var listed = shop.Wares.Select(ware => (ware.Kind.Type, ware.id));
         var owned = account.Belongings.SelectMany(kind => kind.Value.Keys.Select(id => (kind.Key, id)));
-        var keepsakes = shop.Products.Values
-            .Where(ware => ware.ItemCategoryType is not (Shop.CategoryType.TownPoints or Shop.CategoryType.Potion));
+        var keepsakes = shop.Products.Values.Where(ware => ware.Kind.Owned is not null);
         Assert.Empty(owned.Except(listed));
-        Assert.All(keepsakes, ware => Assert.True(account.Owns(Market.KindOf(ware.ItemCategoryType), ware.id)));
+        Assert.All(keepsakes, ware => Assert.True(account.Owns(ware.Kind.Type, ware.id)));
     }
 
     [Fact]
@@ -76,7 +75,7 @@ public sealed class RealContentTests : IDisposable
         rig.Clock.Pass(30, frameSeconds: 0.5);
 
         var user = ann.Services.UserService;
-        var owned = user.Inventory.Items.Where(kind => kind.Key != UserItemType.UITheme).Sum(kind => kind.Value.Count);
+        var owned = user.Inventory.Items.Where(kind => kind.Key != ItemType.UITheme).Sum(kind => kind.Value.Count);
         Assert.Equal((4, account.TownPoints), (user.Statistics.FriendsReferred, user.UserInfo.CurrencyTotal[CurrencyType.TownPoints]));
         Assert.Equal(owned, wares.Count(ware => Owns(ann, ware)));
         Assert.All(wares.Where(ware => ware.IsReferAFriend), ware => Assert.True(Owns(ann, ware)));
@@ -97,5 +96,5 @@ public sealed class RealContentTests : IDisposable
     }
 
     static bool Owns(ServiceRig client, Shop.CommonItemData ware) =>
-        client.Services.UserService.Inventory.OwnsItem((UserItemType)Market.KindOf(ware.ItemCategoryType), ware.id);
+        client.Services.UserService.Inventory.OwnsItem(ware.Kind.Type, ware.id);
 }

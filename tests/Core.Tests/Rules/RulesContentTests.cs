@@ -15,15 +15,10 @@ public class RulesContentTests
     {
         var texts = StringTable.Read(content.Read($"XMLData/StringTable.{language}.xml")!).Texts;
         var named = document.Descendants().Attributes().Where(it => it.Name == "l10n" || it.Name == "description").Select(it => it.Value);
-        var cards = rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id).SelectMany(id => new[]
-        {
-            $"GUI_ROLE_CARD_ALIGNMENT_{id}", $"GUI_ROLE_CARD_ABILITY_{id}", $"GUI_ROLE_CARD_ATTRIBUTE_{id}", $"GUI_ROLE_CARD_GOAL_{id}",
-            $"GUI_LOBBY_{id}_DESCRIPTION", $"GUI_LOBBY_{id}_ABILITY", $"GUI_ROLE_SELECTED_DESC_{id}",
-        });
         var links = texts.Values.SelectMany(text => Regex.Matches(text, "%(GUI_ROLE_CARD_[A-Z_]+)%")).Select(link => link.Groups[1].Value);
         string[] keys =
         [
-            .. named, .. cards, .. links, .. links.Select(key => $"{key}_TOOLTIP"),
+            .. named, .. links, .. links.Select(key => $"{key}_TOOLTIP"),
             .. rules.Killers.Keys.SelectMany(id => new[] { $"GUI_XDIED_REASON{id}_1", $"GUI_XDIED_REASON{id}_2" }),
             .. rules.WinningGroups.Select(group => $"GUI_FACTION_WINS_{group.Id}"),
         ];

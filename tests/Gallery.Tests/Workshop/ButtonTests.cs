@@ -34,7 +34,7 @@ public class ButtonTests
         new("ShareWinButton", Testers, Warns("Please select a winning group."), "without a group"),
         new("NameChangeButton", r => Testers(r).Type("RequestedNameInput", " Marlene "), r => Shows<NameChangePopupController>(r)
             && r.Services.UserService is { RequestedNewAccountName: "Marlene" } user
-            && user.Inventory.OwnsItem(UserItemType.AccountItem, 0)),
+            && user.Inventory.OwnsItem(ItemType.AccountItem, 0)),
         new("ChangePasswordButton", Testers, Shows<ChangePasswordPopupController>),
         new("ChangePasswordButton", r => Testers(r).Unseen(() => { }), Warns("to parent to changePasswordPopup."), "on an empty stage"),
         new("UpdatePasswordButton", Testers, Shows<UpdatePasswordPopupController>),
@@ -52,7 +52,7 @@ public class ButtonTests
 
         new("ServerLoginButton", r => Bring(r, WorkshopStates.ServerView), r => r.Sees("Maren") && r.Sees("2000") && r.Sees("500")),
         new("JoinLobbyButton", r => AtHome(r, "ServerTab"), r => r.IsShowing(Scene.Lobby) && r.Find<ListBox>().Items.Contains("Maren")),
-        new("PurchaseProductButton", r => AtHome(r, "ServerTab"), r => r.Services.UserService.Inventory.OwnsItem(UserItemType.Scroll, 6)),
+        new("PurchaseProductButton", r => AtHome(r, "ServerTab"), r => r.Services.UserService.Inventory.OwnsItem(ItemType.Scroll, 6)),
 
         new("MuteMusic", Sound, r => r.Services.UserService.Settings.MusicMuted),
         new("MuteEffects", Sound, r => r.Services.UserService.Settings.SoundEffectsMuted),

@@ -55,11 +55,12 @@ public sealed class SimulatedMatchTests
     DebugGameService WriteDown(DebugGameService game)
     {
         game.OnGamePhaseChanged.Listen(() => events.Add($"<{game.ActiveGameState.CurrentPhase}>"));
-        game.OnGuilty.Listen((innocent, guilty) => events.Add($"guilty {innocent}:{guilty}"));
+        game.Heard<Protocol.Server.TrialGuiltyMessage>().Listen(votes =>
+            events.Add($"guilty {votes.InnocentVoteCount}:{votes.GuiltyVoteCount}"));
         game.OnPlayerLynched.Listen(player => events.Add($"{player.Position} lynched"));
         game.OnPlayerDied.Listen(player => events.Add($"{player.Position} died"));
-        game.OnTellLastWill.Listen(player => events.Add($"will of {player.Position}"));
-        game.OnDeathNote.Listen(player => events.Add($"note of {player.Position}"));
+        game.Heard<Protocol.Server.TellLastWillMessage>().Listen(will => events.Add($"will of {will.Position}"));
+        game.Heard<Protocol.Server.DeathNoteMessage>().Listen(note => events.Add($"note of {note.Position}"));
         return game;
     }
 }

@@ -11,10 +11,10 @@ public class WorkshopTests
 
         Assert.True(r.Services.FriendService.InParty);
         Assert.Equal((design.selectedCharacter, design.selectedHouse), (user.Selections.character, user.RemoteSelections.house));
-        Assert.Equal(design.petsOwned, user.Inventory[UserItemType.Pet].Keys);
+        Assert.Equal(design.petsOwned, user.Inventory[ItemType.Pet].Keys);
         r.Hear(new Server.PurchasedPetsMessage { pets = [1] });
-        Assert.Equal([1], user.Inventory[UserItemType.Pet].Keys);
-        Assert.Equal(design.charactersOwned, user.Inventory[UserItemType.Character].Keys);
+        Assert.Equal([1], user.Inventory[ItemType.Pet].Keys);
+        Assert.Equal(design.charactersOwned, user.Inventory[ItemType.Character].Keys);
     }
 
     [AvaloniaFact]

@@ -1,7 +1,6 @@
 using System.Xml.Linq;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Game.UIController;
-using static Hollowmere.Protocol.ProductItem;
 using Orders = Hollowmere.Protocol.Client;
 
 namespace Hollowmere.Game.Tests;
@@ -103,8 +102,8 @@ public sealed class CauldronTests : RehearsedTests
         r.UntilSaid("GUI_CAULDRON_FIRST_POTION");
         Assert.Equal("Cackle", Sounds);
 
-        int Costumes() => r.Services.CustomizationService.GetCommonData(UserItemType.Character).Keys
-            .Count(id => r.Services.UserService.Inventory.GetOwnedCountOfItem(UserItemType.Character, id) > 0);
+        int Costumes() => r.Services.CustomizationService.GetCommonData(ItemType.Character).Keys
+            .Count(id => r.Services.UserService.Inventory.GetOwnedCountOfItem(ItemType.Character, id) > 0);
     }
 
     [AvaloniaFact]
@@ -191,7 +190,7 @@ public sealed class CauldronTests : RehearsedTests
 
         r.InKitchen().TellWitch("Pour");
         Until<ComeBackNonSpecializedState>().Click("BackButton").Settle();
-        r.Awarded(new ProductItem((int)ItemType.Pet, 1, 1)).UntilSaid("GUI_CAULDRON_ENJOY");
+        r.Awarded(new ProductItem(ItemType.Pet, 1, 1)).UntilSaid("GUI_CAULDRON_ENJOY");
         Assert.NotEqual(0, r.Lines.RemoveAll(line => line.Text.Contains("lwf/lost/")));
     }
 
@@ -203,15 +202,15 @@ public sealed class CauldronTests : RehearsedTests
         LeaveAndReturn<WelcomeAllDoneState>();
         Assert.Empty(r.Pass(5, frameSeconds: 0.5).All<CauldronAwardDisplayController>());
         Assert.Equal("CauldronMusic", Loops);
-        Assert.All(r.Services.UserService.Inventory[UserItemType.Scroll],
+        Assert.All(r.Services.UserService.Inventory[ItemType.Scroll],
             scroll => Assert.Equal(r.Account().CountOf(ItemType.Scroll, scroll.Key), scroll.Value));
     }
 
     [AvaloniaFact]
     public void Prizes_come_last_first_even_if_they_are_unknown_or_another_status_arrives()
     {
-        r.Awarded(new((int)ItemType.Currency, (int)CurrencyType.MeritPoints, 50),
-            new((int)ItemType.Pet, 999, 1), new((int)ItemType.Taunt, 1, 1));
+        r.Awarded(new(ItemType.Currency, (int)CurrencyType.MeritPoints, 50),
+            new(ItemType.Pet, 999, 1), new(ItemType.Taunt, 1, 1));
         r.UntilPrize().Hear(new CurrencyMultiplierMessage { TownPoints = 1, MeritPoints = 2 }).Account().Brew.IsCollected = true;
         r.Account().Brew.NextPotionAt = r.Clock.UtcNow.AddHours(20);
         r.Services.CauldronService.RequestCauldronStatus(isCooldownRequest: false);

@@ -1,7 +1,6 @@
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Core.Shop;
 using static Hollowmere.Game.UIController;
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Game.Tests;
@@ -34,8 +33,8 @@ public sealed class ShopTests : RehearsedTests
         r.Town.Backstage.CutLine(r.Account());
         r.UntilScene(Scene.Login).LogIn();
         Assert.Equal("1520 320", Purse);
-        Assert.Equal([1, 1, 3], [Inventory[UserItemType.Character][Harlequin], Inventory[UserItemType.Pet][4],
-            Inventory[UserItemType.Scroll][60]]);
+        Assert.Equal([1, 1, 3], [Inventory[ItemType.Character][Harlequin], Inventory[ItemType.Pet][4],
+            Inventory[ItemType.Scroll][60]]);
     }
 
     [AvaloniaFact]
@@ -181,7 +180,7 @@ public sealed class ShopTests : RehearsedTests
         r.Click(r.All<XmlImageController>().Single(button => button.ClickEvent?.action == "buy")).Settle();
         if (seconds > 1) r.Click("PayButton");
         Dismiss(l10n(answer));
-        Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(UserItemType.Pack, 0), r.All<PromotionPopup>().Any()));
+        Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(ItemType.Pack, 0), r.All<PromotionPopup>().Any()));
     }
 
     [AvaloniaTheory, InlineData(7, null), InlineData(1, "no page"), InlineData(1, "<Promotion><Assets /></Promotion>")]
@@ -203,7 +202,7 @@ public sealed class ShopTests : RehearsedTests
             (ResultCode.InsufficientFunds, [], "GUI_FAILURE_PURCHASE_4"), ((ResultCode)8, [], null),
         })
         {
-            var items = kinds.Select(kind => new ProductItem((int)kind, 1, 1));
+            var items = kinds.Select(kind => new ProductItem(kind, 1, 1));
             r.Hear(new ProductPurchaseResultMessage { Result = new() { Code = code, Items = [.. items] } });
             if (key is not null) Dismiss(l10n(key));
             Assert.Empty(r.All<Modal>());

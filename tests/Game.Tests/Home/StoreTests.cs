@@ -99,7 +99,7 @@ public sealed class StoreTests : RehearsedTests
 
         r.Town.Backstage.CutLine(r.Account());
         r.UntilScene(Scene.Login).LogIn();
-        Assert.Equal(((points, $"{points}"), hasArrived), (Purse, r.Services.UserService.Inventory.OwnsItem(UserItemType.Character, 9)));
+        Assert.Equal(((points, $"{points}"), hasArrived), (Purse, r.Services.UserService.Inventory.OwnsItem(ItemType.Character, 9)));
     }
 
     [AvaloniaFact]

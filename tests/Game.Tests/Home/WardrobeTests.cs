@@ -2,7 +2,6 @@ using Avalonia.Headless;
 using Avalonia.VisualTree;
 using static Hollowmere.Core.RoleIds;
 using static Hollowmere.Game.UIController;
-using Kind = Hollowmere.Game.CustomizationType;
 
 namespace Hollowmere.Game.Tests;
 
@@ -31,11 +30,11 @@ public sealed class WardrobeTests : RehearsedTests
         Wear(r.Click("CharacterButton"), 4);
         Wear(r.Click("PetButton"), 1);
         Wear(r.Click("HouseButton"), 1);
-        Wear(r.Open(Kind.Background), 1);
-        Wear(r.Open(Kind.LobbyIcon), 2);
-        Wear(r.Open(Kind.DeathAnimation), 1);
+        Wear(r.Open(ItemType.Background), 1);
+        Wear(r.Open(ItemType.LobbyIcon), 2);
+        Wear(r.Open(ItemType.DeathAnimation), 1);
         Assert.Contains(r.All<LWFLoader>(), movie => movie.File == "lwf/characters/Herbalist/Burning");
-        Wear(r.Open(Kind.UITheme), 2);
+        Wear(r.Open(ItemType.UITheme), 2);
         r.Click("ScrollsEditButton").Settle().Click(r.Cell(Jester)).Click("ActionButton").Click("CloseButton");
         r.Type("NameInput", "Oda, Thistle").Click("WillTemplatesButton").Settle();
         ChooseRole(VethraAny).Type("WillTemplateInput", "I am %name%,\nthe %role%.").Click("CloseButton").Settle();
@@ -114,7 +113,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void A_drawer_is_pulled_out_before_it_opens_and_none_other_moves_meanwhile()
     {
         r.AtHome().InWardrobe().Click("PetDrawer").Click("UIThemeDrawer").Settle();
-        Assert.Equal(Kind.Pet, r.All<CustomizationMenuButtonController>().Single(drawer => drawer.IsExpanded).Type);
+        Assert.Equal(ItemType.Pet, r.All<CustomizationMenuButtonController>().Single(drawer => drawer.IsExpanded).Type);
         Assert.Empty(Offered);
         r.Click("PetDrawer").Settle();
         Assert.Equal([1, 0, UserSelections.NO_PET, UserSelections.RANDOM_SELECTION], Offered);
@@ -126,7 +125,7 @@ public sealed class WardrobeTests : RehearsedTests
     [AvaloniaFact]
     public void The_grid_pages_sorts_and_filters_what_is_owned()
     {
-        var owned = r.OwningEverything().Services.UserService.Inventory[UserItemType.Character];
+        var owned = r.OwningEverything().Services.UserService.Inventory[ItemType.Character];
         (owned[34], owned[999]) = (0, 1);
         r.InWardrobe().Click("CharacterButton").Settle();
         Assert.Equal([14, 13, 12, 11, 10, 9, 8, 7, 6, 5], Offered);
@@ -170,7 +169,7 @@ public sealed class WardrobeTests : RehearsedTests
     [AvaloniaFact]
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
-        r.OwningEverything().Services.UserService.Inventory[UserItemType.Scroll][Sheriff] = 0;
+        r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
         r.InWardrobe().Click("FirstScroll").Settle();
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
@@ -209,7 +208,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_profile_sells_no_more_of_what_is_at_its_limit_and_offers_an_owned_name_change()
     {
         var inventory = r.AtHome().Services.UserService.Inventory;
-        (inventory[UserItemType.Taunt][0], inventory[UserItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
+        (inventory[ItemType.Taunt][0], inventory[ItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
         r.Click("ProfileButton").Settle().Click("TauntsTab").Settle();
         var buy = r.All<CustomizationProfileShopListItem>().First(row => row.Data.id == 0).FindControl<Button>("BuyButton")!;
         Assert.Equal((l10n("GUI_SHOP_ITEM_MAXED"), false), (buy.Content, buy.IsEnabled));

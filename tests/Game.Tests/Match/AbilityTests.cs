@@ -135,8 +135,8 @@ public sealed class AbilityTests : HudRig
     public void A_taunt_leaves_an_open_menu_and_its_target_alone()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());
-        r.Services.UserService.Inventory[UserItemType.Taunt].Clear();
-        r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 1);
+        r.Services.UserService.Inventory[ItemType.Taunt].Clear();
+        r.Services.UserService.Inventory.AddItem(ItemType.Taunt, taunt.Id, 1);
         SecondNight(Hypnotist);
 
         Click("4 6:Activation TauntAction #0 #2 Confirm");

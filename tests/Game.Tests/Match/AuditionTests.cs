@@ -6,14 +6,10 @@ namespace Hollowmere.Game.Tests;
 /// <summary>The screen and the practice town together, over a real line: what is clicked here is what the town holds.</summary>
 public sealed class AuditionTests : HudRig
 {
-    static readonly int[] PlainVisitors =
-    [
-        Sheriff, Bodyguard, Doctor, Escort, Investigator, Lookout, Spy, VampireHunter, Vigilante, Crusader, Tracker, Trapper,
-        Blackmailer, Consigliere, Consort, Framer, Godfather, Janitor, Mafioso, Ambusher, HexMaster, Poisoner, Medusa,
-        Arsonist, SerialKiller, Vampire, Werewolf, Plaguebearer, Juggernaut, Pestilence,
-    ];
-
     static readonly int[] Homebodies = [Bodyguard, Doctor, Veteran, Arsonist, Survivor, Medusa];
+
+    /// <summary>They can do something else as well. All who cannot are visitors.</summary>
+    static readonly int[] VersatileVisitors = [Bodyguard, Doctor, Arsonist, Medusa, Trapper, SerialKiller, Werewolf, Pestilence];
 
     readonly Audition town;
     int underWay;
@@ -36,9 +32,8 @@ public sealed class AuditionTests : HudRig
     public void Every_ability_of_every_role_can_be_used_by_clicking()
     {
         var (me, one, other, grave) = (town.Seat, town.Neighbour, town.Stranger, town.Grave);
-        Turn[] turns =
+        Turn[] special =
         [
-            .. PlainVisitors.Select(role => new Turn(role, $"{one}", new(one))),
             .. Homebodies.Select(role => new Turn(role, "SingleTarget", new(me))),
             new(Trapper, "SingleTarget", new(me), Given: () =>
             {
@@ -70,9 +65,10 @@ public sealed class AuditionTests : HudRig
             new(Jester, $"{one}", new(one), IsDead: true),
         ];
         var playable = r.Town.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id);
-        Assert.Empty(playable.Except(turns.Select(turn => turn.Role)));
+        var visits = playable.Except(special.Select(turn => turn.Role)).Concat(VersatileVisitors)
+            .Select(role => new Turn(role, $"{one}", new(one)));
 
-        Assert.All(turns, turn =>
+        Assert.All(visits.Concat(special), turn =>
         {
             Cast(turn.Role, turn.IsDead);
             turn.Given?.Invoke();
@@ -125,7 +121,7 @@ public sealed class AuditionTests : HudRig
     {
         var hasArrived = false;
         using var waiting = new CancellationTokenSource();
-        r.Services.GameService.OnIdentify.Listen(_ => hasArrived = true, waiting.Token);
+        r.Services.GameService.Heard<Server.IdentifyMessage>().Listen(_ => hasArrived = true, waiting.Token);
         stage();
         r.Account().Send(new Server.IdentifyMessage { Message = "Cue" });
         r.Until(() => hasArrived).Pass(0.1, 0.05);

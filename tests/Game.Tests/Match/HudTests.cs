@@ -98,8 +98,8 @@ public sealed class HudTests : HudRig
     public void An_owned_taunt_is_offered_at_its_hour_only()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsDayTaunt());
-        r.Services.UserService.Inventory[UserItemType.Taunt].Clear();
-        r.Services.UserService.Inventory.AddItem(UserItemType.Taunt, taunt.Id, 2);
+        r.Services.UserService.Inventory[ItemType.Taunt].Clear();
+        r.Services.UserService.Inventory.AddItem(ItemType.Taunt, taunt.Id, 2);
         r.SeatWithoutTown().Discussion();
 
         Click("4:Activation TauntAction #0 4:Activation TauntAction");

@@ -5,8 +5,6 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class MatchChatTests : RehearsedTests
 {
-    const int Blackmail = 10;
-
     readonly MatchChat chat;
     readonly List<string> sent = [];
 
@@ -80,6 +78,16 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void What_the_night_has_taught_opens_the_morning_whoever_has_spoken_since()
+    {
+        r.Night().Hear(Tells(Notice.Healed), Says(4, "Whom next?"), new PlagueSpreadMessage { Position = 5 });
+        r.Hear(Tells(Notice.NobodyHears)).Dawn();
+        Assert.Equal(["You were attacked, but a healer saved your life.", "Korbin has caught the plague."], Box);
+        r.Night();
+        Assert.DoesNotContain(Box, line => line.Contains("healer"));
+    }
+
+    [AvaloniaFact]
     public void Lines_without_a_seat_and_seats_that_do_not_exist_do_no_harm()
     {
         r.Hear(new ChatBoxMessage { Position = -1, Source = 60, Text = "Boo" }, Says(20, "Who?"));
@@ -128,7 +136,7 @@ public sealed class MatchChatTests : RehearsedTests
         Assert.Equal(["a b"], PasteTextController.Lines("a\r\n\r\nb\n"));
 
         r.Click("LastWillButton").Settle().Find<TextBox>("Input").Text = line + "/w 5 b";
-        r.Hear(new StringTableMessage { StringTableId = Blackmail }).Click("SendToChatButton");
+        r.Hear(Tells(Notice.Silenced)).Click("SendToChatButton");
         Assert.Empty(sent);
         Match.Me!.Tags.Unset(PlayerTag.Blackmailed);
         r.Click("SendToChatButton").Click("SendToChatButton");
@@ -166,6 +174,8 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     static string Plain(ChatMessage line) => line.PlainText.Replace("\u202F", "");
+
+    static StringTableMessage Tells(Notice notice) => new() { StringTableId = (int)notice };
 
     static PrivateMessage Whisper(int from, string text) => new() { SourceType = 2, Position = from, Message = text };
 

@@ -1,3 +1,5 @@
+using Hollowmere.Protocol.Server;
+
 namespace Hollowmere.Game.Tests;
 
 public class MatchWordsTests
@@ -15,17 +17,19 @@ public class MatchWordsTests
             me.CurrentRole = role;
             for (me.AbilitiesRemaining = 0; me.AbilitiesRemaining < 3; me.AbilitiesRemaining++) game.OnNight.Raise(1);
             foreach (var (plan, info) in Pairs(12, 4))
-                game.OnFactionTargeting.Raise(new() { Role = role.Id, Target = 1, TargetBehavior = plan, Info = info - 1 });
+                game.Heard<MafiaTargetingMessage>().Raise(
+                    new() { TargetInfo = { Role = role.Id, Target = 1, TargetBehavior = plan, Info = info - 1 } });
             if (role.Faction > Factions.Town) Assert.True(words.StringExists($"GUI_FACTION_TARGETING_{role.Id}_INSTEAD"), $"{role}");
         }
         foreach (var (attack, defense) in Pairs(3, 3))
             foreach (var isChallenged in (bool[])[true, false])
             {
                 me.Tags.Set(PlayerTag.RecentlyDueled, isChallenged);
-                game.OnPirateDuelOutcome.Raise((PirateDuelAttack)attack, (PirateDuelDefense)defense);
+                game.Heard<PirateDuelOutcomeMessage>().Raise(
+                    new() { Attack = (PirateDuelAttack)attack, Defense = (PirateDuelDefense)defense });
             }
-        foreach (var status in Enum.GetValues<TrapStatus>()) game.OnTrapperTrapReady.Raise(status);
-        for (var kills = 0; kills <= 4; kills++) game.OnJuggernautKills.Raise(kills);
+        foreach (var status in Enum.GetValues<TrapStatus>()) game.Heard<TrapperTrapReadyMessage>().Raise(new() { Status = status });
+        for (var kills = 0; kills <= 4; kills++) game.Heard<JuggernautKillsMessage>().Raise(new() { Kills = kills });
         game.ActiveGameState.Players[0].DeathInfo = new() { How = [.. rules.Killers.Keys] };
         game.OnPlayerDied.Raise(game.ActiveGameState.Players[0]);
         game.OnNight.Raise(2);

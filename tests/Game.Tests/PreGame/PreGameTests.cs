@@ -138,7 +138,7 @@ public sealed class PreGameTests : RehearsedTests
     public void An_owned_scroll_is_shown_once_and_burns_only_after_the_wheel_has_settled()
     {
         r.Services.UserService.Selections.scrolls = [RoleIds.Mayor, UserSelections.NO_SCROLL, RoleIds.Doctor];
-        r.Services.UserService.Inventory.AddItem(UserItemType.Scroll, RoleIds.Doctor, 1);
+        r.Services.UserService.Inventory.AddItem(ItemType.Scroll, RoleIds.Doctor, 1);
         Arrive(Lots);
         r.Hear(Lots, new ScrollConsumedMessage { ScrollId = RoleIds.Doctor }, Doctor);
         AwaitRole();

@@ -76,7 +76,7 @@ public class WholeMatchTests
         game.OnVoting.Listen(_ => Soon(6, "Voting"));
         game.OnStartDefense.Listen(() => Soon(6, "A trial"));
         game.OnStartJudgement.Listen(() => Soon(8, "Judgement"));
-        game.OnGuilty.Listen((_, _) => Soon(2, "Last words"));
+        game.Heard<Server.TrialGuiltyMessage>().Listen(_ => Soon(2, "Last words"));
         game.OnNightTransition.Listen(night => Soon(2, night > 1 ? "Night falls" : null));
         game.OnNight.Listen(night => Soon(5, night > 1 ? "Night" : null));
         game.OnGameOver.Listen((_, _) => Soon(3, "The end"));

@@ -88,8 +88,8 @@ public sealed class TownTests : RehearsedTests
         ]);
         r.Hear(new FirstDayTransitionMessage(), new TrialGuiltyMessage(), new TrialNotGuiltyMessage(), Taunt(0, 99));
         var game = r.Services.GameService;
-        game.OnTauntActivated.Raise(40, 0, 0);
-        game.OnMayorRevealed.Raise(-1);
+        game.Heard<TauntActivatedMessage>().Raise(new() { Position = 40 });
+        game.Heard<MayorRevealedMessage>().Raise(new() { Position = -1 });
         game.OnDefenseTransition.Raise();
         r.Pass(6, 0.1);
         Assert.Equal(15, town.Households.Count);

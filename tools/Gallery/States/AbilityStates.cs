@@ -37,7 +37,7 @@ public static class AbilityStates
 
     public static void Taunts(Rehearsal r)
     {
-        var taunts = r.Seat().Services.UserService.Inventory[UserItemType.Taunt];
+        var taunts = r.Seat().Services.UserService.Inventory[ItemType.Taunt];
         (taunts[0], taunts[1], taunts[2]) = (3, 1, 12);
         r.FirstDay().Discussion().ClickInRow(4, "ActivationButton").Click("TauntAction").Settle();
     }

@@ -1,5 +1,4 @@
 using Hollowmere.PracticeServer;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.Gallery;
 
@@ -35,18 +34,18 @@ public static class CauldronStates
     public static void Collect(Rehearsal r) => r.WithBrew(potions: 7, type: 3).InKitchen();
 
     [BothLayouts]
-    public static void Prize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.Character, 9, 1)).UntilPrize();
+    public static void Prize(Rehearsal r) => r.Awarded(new ProductItem(ItemType.Character, 9, 1)).UntilPrize();
 
-    public static void HouseAsPrize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.House, 2, 1)).UntilPrize();
+    public static void HouseAsPrize(Rehearsal r) => r.Awarded(new ProductItem(ItemType.House, 2, 1)).UntilPrize();
 
-    public static void SceneryAsPrize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.Background, 2, 1)).UntilPrize();
+    public static void SceneryAsPrize(Rehearsal r) => r.Awarded(new ProductItem(ItemType.Background, 2, 1)).UntilPrize();
 
-    public static void FarewellAsPrize(Rehearsal r) => r.Awarded(new ProductItem((int)ItemType.DeathAnimation, 1, 1)).UntilPrize();
+    public static void FarewellAsPrize(Rehearsal r) => r.Awarded(new ProductItem(ItemType.DeathAnimation, 1, 1)).UntilPrize();
 
     public static void MeritsAsPrize(Rehearsal r) => r.Awarded(Market.Money(CurrencyType.MeritPoints, 150)).UntilPrize();
 
     public static void AllDone(Rehearsal r) =>
-        r.Awarded(new ProductItem((int)ItemType.Scroll, 60, 3)).UntilSaid("GUI_CAULDRON_ENJOY");
+        r.Awarded(new ProductItem(ItemType.Scroll, 60, 3)).UntilSaid("GUI_CAULDRON_ENJOY");
 
     public static void Help(Rehearsal r) => r.WithBrew(potions: 0).InKitchen().TellWitch("Help").Settle();
 

@@ -31,7 +31,7 @@ public static class PreGameStates
     static Rehearsal Bring(this Rehearsal r, params int[] scrolls)
     {
         r.Services.UserService.Selections.scrolls = scrolls;
-        r.Services.UserService.Inventory.AddIfNotOwned(UserItemType.Scroll, scrolls);
+        r.Services.UserService.Inventory.AddIfNotOwned(ItemType.Scroll, scrolls);
         return r;
     }
 

@@ -1,4 +1,4 @@
-using static Hollowmere.Game.CustomizationType;
+using static Hollowmere.Protocol.ItemType;
 
 namespace Hollowmere.Gallery;
 
@@ -30,7 +30,7 @@ public static class WardrobeStates
 
     public static void Badges(Rehearsal r) => r.OwningEverything().InWardrobe().Open(LobbyIcon);
 
-    public static void Farewells(Rehearsal r) => r.OwningEverything().InWardrobe().Open(CustomizationType.DeathAnimation);
+    public static void Farewells(Rehearsal r) => r.OwningEverything().InWardrobe().Open(ItemType.DeathAnimation);
 
     public static void Colours(Rehearsal r) => r.AtHome().InWardrobe().Open(UITheme);
 
@@ -55,14 +55,14 @@ public static class WardrobeStates
     public static Rehearsal OwningEverything(this Rehearsal r)
     {
         var user = r.AtHome().Services.UserService;
-        foreach (var kind in Enum.GetValues<UserItemType>())
+        foreach (var kind in Enum.GetValues<ItemType>())
             user.Inventory.AddIfNotOwned(kind, [.. r.Services.CustomizationService.GetCommonData(kind).Keys.Where(id => id >= 0)]);
         UserSelections look = new() { character = 3, pet = 1, inGameName = "Oda Thistle", scrolls = [RoleIds.Sheriff, RoleIds.Jester, -2] };
         return r.Hear(new Server.SelectionSettingsMessage { Selections = look });
     }
 
     /// <summary>Pulls out a drawer that is shut, and clicks it again.</summary>
-    public static Rehearsal Open(this Rehearsal r, CustomizationType type) =>
+    public static Rehearsal Open(this Rehearsal r, ItemType type) =>
         r.Click($"{type}Drawer").Settle().Click($"{type}Drawer").Settle();
 
     public static CustomizationSelectionListItem Cell(this Rehearsal r, int id) =>

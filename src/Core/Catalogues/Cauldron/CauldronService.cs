@@ -37,7 +37,7 @@ public sealed class CauldronService : ICauldronService
         cauldron.Potions = [.. status.AvailablePotions];
         cauldron.Awards = [.. status.Awards];
         // The prize comes wrapped in a pack; the player is shown what is in it.
-        var wrapping = cauldron.Awards.FindIndex(award => award.Type == (int)ProductItem.ItemType.Pack);
+        var wrapping = cauldron.Awards.FindIndex(award => award.Type == ItemType.Pack);
         if (wrapping >= 0) cauldron.Awards.RemoveAt(wrapping);
         Describe(cauldron);
         if (cauldron.DataUpdatedByCooldownExpFlag == Cauldron.COOLDOWN_REQ_SENT)
@@ -54,7 +54,7 @@ public sealed class CauldronService : ICauldronService
         logger.Log($"Potions Available for Purchase: {cauldron.Potions.Count}");
         foreach (var id in cauldron.Potions) logger.Log($"  > Potion ID: {id}");
         if (cauldron.Awards.Count > 0) logger.Log($"Awards: {cauldron.Awards.Count}");
-        foreach (var award in cauldron.Awards.Where(award => award.Type != (int)ProductItem.ItemType.Pack))
-            logger.Log($"  > Award Type ({award.Type}) ID ({award.Id}) Quantity ({award.Quantity})");
+        foreach (var award in cauldron.Awards.Where(award => award.Type != ItemType.Pack))
+            logger.Log($"  > Award Type ({award.Type:D}) ID ({award.Id}) Quantity ({award.Quantity})");
     }
 }

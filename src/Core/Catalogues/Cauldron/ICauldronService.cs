@@ -16,8 +16,6 @@ public abstract class ICauldronService : ILoaded<XDocument>
     /// <summary>Seconds. Set by each status, and counted down by the countdown on the screen.</summary>
     public float CooldownTimeRemaining { get; set; }
 
-    public bool IsTimerRunning { get; set; }
-
     public abstract void Load(XDocument data);
 
     /// <summary>Forgets the last status, before somebody else logs in.</summary>

@@ -7,7 +7,7 @@ namespace Hollowmere.Core;
 public enum PreviewType { Image, Lwf }
 
 /// <summary>What every cosmetic item has.</summary>
-public abstract class ICustomizationData(XElement item, UserItemType kind, Shop.CategoryType category, PreviewType previewType, string file)
+public abstract class ICustomizationData(ItemKind kind, XElement item, PreviewType previewType, string file)
 {
     /// <summary>The items that stand for "pick one by chance" and for "no pet" or "no scroll".</summary>
     public const int RandomId = -3, NoneId = -2;
@@ -21,8 +21,8 @@ public abstract class ICustomizationData(XElement item, UserItemType kind, Shop.
     /// <summary>The tile by night, where the kind has one.</summary>
     public string? TileToggleFile { get; protected init; }
 
-    public UserItemType CustomizationUserItemType { get; } = kind;
-    public Shop.CategoryType ShopCategoryType { get; } = category;
+    public ItemType CustomizationUserItemType => kind.Type;
+    public Shop.CategoryType ShopCategoryType => kind.Shelf;
 
     public float PreviewOffsetX { get; protected init; } = item.FloatOf("PreviewOffsetX");
     public float PreviewOffsetY { get; protected init; } = item.FloatOf("PreviewOffsetY");
@@ -30,8 +30,8 @@ public abstract class ICustomizationData(XElement item, UserItemType kind, Shop.
     public float ScaleY { get; } = item.FloatOf("ScaleY");
 }
 
-public sealed class CustomizationCharacterData(XElement item)
-    : ICustomizationData(item, UserItemType.Character, Shop.CategoryType.Character, PreviewType.Lwf, item.TextOf("File") + "/TopIdle")
+public sealed class CustomizationCharacterData(ItemKind kind, XElement item)
+    : ICustomizationData(kind, item, PreviewType.Lwf, item.TextOf("File") + "/TopIdle")
 {
     /// <summary>The folder of its movies.</summary>
     public string File { get; } = item.TextOf("File");
@@ -39,8 +39,8 @@ public sealed class CustomizationCharacterData(XElement item)
     public string DeathPoseFile => File + "/Dead";
 }
 
-public sealed class CustomizationPetData(XElement item)
-    : ICustomizationData(item, UserItemType.Pet, Shop.CategoryType.Pet, PreviewType.Lwf, item.TextOf("File") + "/TopIdle")
+public sealed class CustomizationPetData(ItemKind kind, XElement item)
+    : ICustomizationData(kind, item, PreviewType.Lwf, item.TextOf("File") + "/TopIdle")
 {
     public string MourningPoseFile { get; } = item.TextOf("File") + "/Hanging";
     public bool UseEndGameMourningPose { get; } = item.BoolOf("UseEndGameMourningPose");
@@ -48,43 +48,43 @@ public sealed class CustomizationPetData(XElement item)
 
 public sealed class CustomizationHouseData : ICustomizationData
 {
-    public CustomizationHouseData(XElement item)
-        : base(item, UserItemType.House, Shop.CategoryType.House, PreviewType.Image, item.TextOf("PreviewFile")) =>
+    public CustomizationHouseData(ItemKind kind, XElement item)
+        : base(kind, item, PreviewType.Image, item.TextOf("PreviewFile")) =>
         (TileFile, TileToggleFile) = (item.TextOf("DayFile"), item.TextOf("NightFile"));
 }
 
 public sealed class CustomizationBackgroundData : ICustomizationData
 {
-    public CustomizationBackgroundData(XElement item)
-        : base(item, UserItemType.Background, Shop.CategoryType.Background, PreviewType.Image, item.TextOf("PreviewFile")) =>
+    public CustomizationBackgroundData(ItemKind kind, XElement item)
+        : base(kind, item, PreviewType.Image, item.TextOf("PreviewFile")) =>
         (TileFile, TileToggleFile) = (item.TextOf("DayFile"), item.TextOf("NightFile"));
 }
 
 /// <summary>Its files are those of the character with which it was looked up last.</summary>
 public sealed class CustomizationDeathAnimationData : ICustomizationData
 {
-    public CustomizationDeathAnimationData(XElement item)
-        : base(item, UserItemType.DeathAnimation, Shop.CategoryType.DeathAnimation, PreviewType.Lwf, "") =>
+    public CustomizationDeathAnimationData(ItemKind kind, XElement item)
+        : base(kind, item, PreviewType.Lwf, "") =>
         (DeathAnimationName, PreviewOffsetX, PreviewOffsetY) = (item.TextOf("DeathAnimationName"), 0, 0);
 
     public string DeathAnimationName { get; }
 }
 
-public sealed class CustomizationLobbyIconData(XElement item)
-    : ICustomizationData(item, UserItemType.LobbyIcon, Shop.CategoryType.LobbyIcon, PreviewType.Image, item.TextOf("File"));
+public sealed class CustomizationLobbyIconData(ItemKind kind, XElement item)
+    : ICustomizationData(kind, item, PreviewType.Image, item.TextOf("File"));
 
-public sealed class CustomizationTauntData(XElement item)
-    : ICustomizationData(item, UserItemType.Taunt, Shop.CategoryType.Taunt, PreviewType.Image, item.TextOf("File"));
+public sealed class CustomizationTauntData(ItemKind kind, XElement item)
+    : ICustomizationData(kind, item, PreviewType.Image, item.TextOf("File"));
 
-public sealed class CustomizationScrollData(XElement item)
-    : ICustomizationData(item, UserItemType.Scroll, Shop.CategoryType.Scroll, PreviewType.Image, item.TextOf("File"))
+public sealed class CustomizationScrollData(ItemKind kind, XElement item)
+    : ICustomizationData(kind, item, PreviewType.Image, item.TextOf("File"))
 {
     public int Role { get; } = item.IntOf("Role");
     public int Odds { get; } = item.IntOf("Odds");
 }
 
-public sealed class CustomizationUIThemeData(XElement item)
-    : ICustomizationData(item, UserItemType.UITheme, Shop.CategoryType.Undefined, PreviewType.Image, "ui/shared/Light_Gradient_Backing.png")
+public sealed class CustomizationUIThemeData(ItemKind kind, XElement item)
+    : ICustomizationData(kind, item, PreviewType.Image, "ui/shared/Light_Gradient_Backing.png")
 {
     public Color PrimaryTint { get; } = item.TextOf("PrimaryTint").ParseColor();
     public Color SecondaryTint { get; } = item.TextOf("SecondaryTint").ParseColor();

@@ -10,38 +10,38 @@ public abstract class ICustomizationService : ILoaded<XDocument>
 {
     public abstract void Load(XDocument data);
 
-    public abstract IReadOnlyDictionary<int, ICustomizationData> GetCommonData(UserItemType itemType);
+    public abstract IReadOnlyDictionary<int, ICustomizationData> GetCommonData(ItemType itemType);
 
     /// <summary>Exactly this item, which must exist.</summary>
-    public ICustomizationData GetCommonData(UserItemType itemType, int id) => GetCommonData(itemType)[id];
+    public ICustomizationData GetCommonData(ItemType itemType, int id) => GetCommonData(itemType)[id];
 
-    public int GetCount(UserItemType type) => GetCommonData(type).Count;
+    public int GetCount(ItemType type) => GetCommonData(type).Count;
 
-    public CustomizationHouseData? GetHouseData(int id) => Find<CustomizationHouseData>(UserItemType.House, id, RandomId);
+    public CustomizationHouseData? GetHouseData(int id) => (CustomizationHouseData?)Find(ItemType.House, id);
 
-    public CustomizationCharacterData? GetCharacterData(int id) => Find<CustomizationCharacterData>(UserItemType.Character, id, RandomId);
+    public CustomizationCharacterData? GetCharacterData(int id) => (CustomizationCharacterData?)Find(ItemType.Character, id);
 
-    public CustomizationBackgroundData? GetBackgroundData(int id) => Find<CustomizationBackgroundData>(UserItemType.Background, id);
+    public CustomizationBackgroundData? GetBackgroundData(int id) => (CustomizationBackgroundData?)Find(ItemType.Background, id);
 
-    public CustomizationPetData? GetPetData(int id) => Find<CustomizationPetData>(UserItemType.Pet, id, RandomId, NoneId);
+    public CustomizationPetData? GetPetData(int id) => (CustomizationPetData?)Find(ItemType.Pet, id);
 
-    public CustomizationLobbyIconData? GetLobbyIconData(int id) => Find<CustomizationLobbyIconData>(UserItemType.LobbyIcon, id);
+    public CustomizationLobbyIconData? GetLobbyIconData(int id) => (CustomizationLobbyIconData?)Find(ItemType.LobbyIcon, id);
 
-    public CustomizationScrollData? GetScrollData(int id) => Find<CustomizationScrollData>(UserItemType.Scroll, id, NoneId);
+    public CustomizationScrollData? GetScrollData(int id) => (CustomizationScrollData?)Find(ItemType.Scroll, id);
 
-    public CustomizationTauntData? GetTauntData(int id) => Find<CustomizationTauntData>(UserItemType.Taunt, id);
+    public CustomizationUIThemeData? GetUIThemeData(int id) => (CustomizationUIThemeData?)Find(ItemType.UITheme, id);
 
-    public CustomizationUIThemeData? GetUIThemeData(int id) => Find<CustomizationUIThemeData>(UserItemType.UITheme, id);
+    public CustomizationDeathAnimationData? GetDeathAnimationData(int animId, int characterId) =>
+        (CustomizationDeathAnimationData?)Find(ItemType.DeathAnimation, animId, characterId);
 
-    /// <summary>Also points the item's preview and tile at this character's movie.</summary>
-    public CustomizationDeathAnimationData? GetDeathAnimationData(int animId, int characterId)
+    /// <summary>An item of any kind. That of a death has its preview and tile pointed at this character's movie.</summary>
+    public ICustomizationData? Find(ItemType type, int id, int characterId = 0)
     {
-        var death = Find<CustomizationDeathAnimationData>(UserItemType.DeathAnimation, animId);
-        if (death is not null && Find<CustomizationCharacterData>(UserItemType.Character, characterId) is { } character)
+        var kind = ItemKind.Of(type);
+        var isKnown = id >= 0 || (id == RandomId && kind.HasRandom) || (id == NoneId && kind.HasNone);
+        var item = GetCommonData(type).GetValueOrDefault(isKnown ? id : 0);
+        if (item is CustomizationDeathAnimationData death && GetCharacterData(characterId) is { } character)
             death.PreviewFile = death.TileFile = $"{character.File}/{death.DeathAnimationName}";
-        return death;
+        return item;
     }
-
-    T? Find<T>(UserItemType kind, int id, params ReadOnlySpan<int> specialIds) where T : ICustomizationData =>
-        (T?)GetCommonData(kind).GetValueOrDefault(id >= 0 || specialIds.Contains(id) ? id : 0);
 }

@@ -24,6 +24,17 @@ public abstract class IPlayerStatisticsService : ILoaded<XDocument>
 /// <summary>The records of PlayerStatistics.xml.</summary>
 public static class PlayerStatistics
 {
+    /// <summary>Those of the roles from the Crusader to Medusa.</summary>
+    static readonly int[] LaterWins = [94, 96, 97, 95, 99, 98, 103, 101, 100, 102, 104, 108, 105, 109, 107, 106];
+
+    /// <summary>The id of the statistic that counts the matches won with a role. All servers agree on it.</summary>
+    public static int WinsWith(int roleId) => roleId switch
+    {
+        <= RoleIds.Witch => 5 + roleId,
+        >= RoleIds.Crusader and <= RoleIds.Medusa => LaterWins[roleId - RoleIds.Crusader],
+        _ => 200 + roleId,
+    };
+
     public sealed record PlayerStatistic(int id, string title, int priority, string icon, int genre, int role)
     {
         public int value { get; set; }

@@ -32,8 +32,4 @@ public abstract class ISteamService
     public virtual void Destroy() { }
     public virtual void ShowSteamStoreAppPage() { }
     public virtual void ShowSteamLinkPopup(bool ignoreSuppress) { }
-    public virtual void GrantSteamAchievement(string achievementSteamId, bool apply) { }
-    public virtual bool IsCloudEnabledForApp() => false;
-    public virtual void SaveSettingsToSteamCloud() { }
-    public virtual void GetSettingsFromSteamCloud() { }
 }

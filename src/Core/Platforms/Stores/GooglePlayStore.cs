@@ -21,9 +21,9 @@ public sealed class GooglePlayStore(StoreSurroundings around) : MobileStore(arou
 
     string? OwnedAlready(Shop.CommonItemData item) => item switch
     {
-        { ItemCategoryType: Shop.CategoryType.Pack, IsConsumable: false } when Around.User.Inventory.OwnsItem(UserItemType.Pack, item.id) =>
+        { ItemCategoryType: Shop.CategoryType.Pack, IsConsumable: false } when Around.User.Inventory.OwnsItem(ItemType.Pack, item.id) =>
             $"pack {item.Name}",
-        { USDProductId: NameChangeProduct } when Around.User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID) =>
+        { USDProductId: NameChangeProduct } when Around.User.Inventory.OwnsItem(ItemType.AccountItem, Shop.NAME_CHANGE_ID) =>
             "Name Change",
         _ => null,
     };

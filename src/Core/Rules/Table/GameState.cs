@@ -52,6 +52,16 @@ public sealed class GameState
 
     /// <summary>A pardon ends the trial, but not its phase.</summary>
     public bool IsAccusedPardoned { get; set; }
+
+    /// <summary>Each has cost the town one of the day's trials.</summary>
+    public int PardonsToday { get; set; }
+    public int TrialsRemaining => (GameMode?.TrialCount ?? 0) - PardonsToday;
+
+    /// <summary>The local player is somebody's prisoner tonight.</summary>
+    public bool IsJailed { get; set; }
+
+    /// <summary>The local player hears a medium tonight, or has been called by one.</summary>
+    public bool IsInSeance { get; set; }
     public int LatestDeathOrder { get; set; } = -1;
 
     /// <summary>An ability count that came before the local role did.</summary>
@@ -69,6 +79,18 @@ public sealed class GameState
     {
         while (players.Count <= position) players.Add(new Player(this, players.Count));
         return players[position];
+    }
+
+    public void ResetVoting()
+    {
+        foreach (var player in players) player.VoteCount = 0;
+        Me?.VoteTarget = null;
+    }
+
+    /// <summary>For a tag that at most one player wears.</summary>
+    public void MoveTag(PlayerTag tag, Player? wearer)
+    {
+        foreach (var player in players) player.Tags.Set(tag, player == wearer);
     }
 
     public bool InDayAbilityPhase() => CurrentPhase is Phase.FirstDay or (>= Phase.Discussion and <= Phase.LastWords);

@@ -9,8 +9,9 @@ public sealed class FacebookShareController(UIController scene) : Listener
 
     protected override void Start()
     {
-        Listen(Services.GameService.OnFacebookShareWin, HandleOnFacebookShareWin);
-        Listen(Services.GameService.OnFacebookShareAchievement, HandleOnFacebookShareAchievement);
+        Listen(Services.GameService.Heard<Server.FacebookShareWinMessage>(), message => HandleOnFacebookShareWin(message.WinningGroupId));
+        Listen(Services.GameService.Heard<Server.FacebookShareAchievementMessage>(),
+            message => HandleOnFacebookShareAchievement(message.AchievementId));
         var match = Services.GameService.ActiveGameState;
         if (match.WinToShare is { } groupId) HandleOnFacebookShareWin(groupId);
         if (match.AchievementToShare is { } achievementId) HandleOnFacebookShareAchievement(achievementId);

@@ -23,7 +23,7 @@ public sealed partial class CauldronViewController : HomeViewController
     public static string GetCauldronName() => l10n($"GUI_BREW_NAME_{Cauldron.CauldronType}");
 
     public static int GetLastCurrencyAward(CurrencyType type) => Cauldron.Awards
-        .Where(award => award.Type == (int)ProductItem.ItemType.Currency && award.Id == (int)type).Sum(award => award.Quantity);
+        .Where(award => award.Type == ItemType.Currency && award.Id == (int)type).Sum(award => award.Quantity);
 
     public void UpdateCurrencyTotal(CurrencyType type) => OnCurrencyChanged.Raise(type, Wares.Purse(type));
 

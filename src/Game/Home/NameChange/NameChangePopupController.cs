@@ -15,7 +15,7 @@ public sealed partial class NameChangePopupController : UIController
     {
         InitializeComponent();
         (this.isJustPurchased, this.isNameChangeRequired) = (isJustPurchased, isNameChangeRequired);
-        ownsNameChange = isNameChangeRequired || User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
+        ownsNameChange = isNameChangeRequired || User.Inventory.OwnsItem(ItemType.AccountItem, Shop.NAME_CHANGE_ID);
         NameField.Text = User.RequestedNewAccountName;
         typedName = NewName;
         NameField.TextChanging += (_, _) =>

@@ -31,8 +31,6 @@ public partial class LiveTilesController
             Logger.LogWarning($"Unrecognized shop item - CategoryType: {categoryText} Id: {idText}");
         else if (Wares.Find((Shop.CategoryType)category, id) is not { } item)
             Logger.LogWarning($"Unrecognized shop item - CategoryType: {(Shop.CategoryType)category} Id: {id}");
-        else if ((int)Services.UserService.ConvertShopCategoryTypeToUserItemType(item.ItemCategoryType) == -1)
-            Logger.LogError($"Unable to convert Shop CategoryType {item.ItemCategoryType} to UserItemType.");
         else featuredItem = ShowFeaturedItem?.Invoke(item);
     }
 

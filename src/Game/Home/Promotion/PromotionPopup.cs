@@ -100,7 +100,7 @@ public sealed partial class PromotionPopup : UIController
 
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)
     {
-        var isOffer = result.Source == ResultSource.Promo || result.Items.Exists(item => item.Type == (int)ProductItem.ItemType.Promotion);
+        var isOffer = result.Source == ResultSource.Promo || result.Items.Exists(item => item.Type == ItemType.Promotion);
         if (result.Code == ResultCode.Eligible && isOffer) Close();
     }
 

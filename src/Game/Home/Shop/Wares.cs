@@ -9,12 +9,9 @@ static class Wares
 
         public bool IsNameChange => item is { ItemCategoryType: Shop.CategoryType.Account, id: Shop.NAME_CHANGE_ID };
 
-        public int OwnedCount => Services.UserService.Inventory
-            .GetOwnedCountOfItem(Services.UserService.ConvertShopCategoryTypeToUserItemType(item.ItemCategoryType), item.id);
+        public int OwnedCount => Services.UserService.Inventory.GetOwnedCountOfItem(item.Kind.Type, item.id);
 
-        /// <summary>No more of it can be bought. The account's category has no limit, so its keepsakes are counted here.</summary>
-        public bool IsMaxOwned => item.Category is { } category && Services.UserService.IsMaxOwned(category, item.ItemCategoryType, item.id)
-            || item is { ItemCategoryType: Shop.CategoryType.Account, IsConsumable: false, OwnedCount: > 0 };
+        public bool IsMaxOwned => item.Category is { } category && Services.UserService.IsMaxOwned(category, item);
 
         /// <summary>The ware itself, or the pack that is sold in its place; null if the catalogue lacks that pack.</summary>
         public Shop.CommonItemData? SoldAs => item.IsPack ? Find(Shop.CategoryType.Pack, item.PackId) : item;

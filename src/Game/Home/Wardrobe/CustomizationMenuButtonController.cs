@@ -9,7 +9,7 @@ public sealed partial class CustomizationMenuButtonController : UIController
 
     Routine? fade;
 
-    public CustomizationMenuButtonController(CustomizationType type)
+    public CustomizationMenuButtonController(ItemType type)
     {
         InitializeComponent();
         (Type, Name) = (type, $"{type}Drawer");
@@ -17,7 +17,7 @@ public sealed partial class CustomizationMenuButtonController : UIController
         Label[!TextBlock.TextProperty] = new DynamicResourceExtension(type.GuiTag);
     }
 
-    public CustomizationType Type { get; }
+    public ItemType Type { get; }
 
     public bool IsExpanded { get; private set; }
 

@@ -12,7 +12,7 @@ public sealed class CustomizationMenuListController : UIController
     public CustomizationMenuListController()
     {
         var stack = new StackPanel { [KeyboardNavigation.TabNavigationProperty] = KeyboardNavigationMode.Once };
-        foreach (var type in Enum.GetValues<CustomizationType>().Except([CustomizationType.Scroll, CustomizationType.Name]))
+        foreach (var type in ItemKind.All.Where(kind => kind.Choice is not null).Select(kind => kind.Type))
         {
             var button = new CustomizationMenuButtonController(type) { Height = DrawerHeight };
             button.Front.Click += (_, _) => HandleButtonClick(button);
@@ -22,10 +22,10 @@ public sealed class CustomizationMenuListController : UIController
         (Content, ClipToBounds) = (stack, false);
     }
 
-    public Signal<CustomizationType> OnSelect { get; } = new();
+    public Signal<ItemType> OnSelect { get; } = new();
 
     /// <summary>The kind's drawer is out at once. The others show nothing, so no death is left with an earlier character.</summary>
-    public void OnCustomizationItemSelected(CustomizationType type)
+    public void OnCustomizationItemSelected(ItemType type)
     {
         current = buttons.Find(button => button.Type == type) ?? current;
         Refresh();

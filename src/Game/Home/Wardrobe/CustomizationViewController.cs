@@ -14,13 +14,13 @@ public sealed partial class CustomizationViewController : HomeViewController
         InitializeComponent();
         scrollButtons = [FirstScroll, SecondScroll, ThirdScroll];
         Menu.OnSelect.Listen(OnSelectCustomizationType);
-        CharacterButton.Click += (_, _) => OnSelectCustomizationType(CustomizationType.Character);
-        PetButton.Click += (_, _) => OnSelectCustomizationType(CustomizationType.Pet);
-        HouseButton.Click += (_, _) => OnSelectCustomizationType(CustomizationType.House);
+        CharacterButton.Click += (_, _) => OnSelectCustomizationType(ItemType.Character);
+        PetButton.Click += (_, _) => OnSelectCustomizationType(ItemType.Pet);
+        HouseButton.Click += (_, _) => OnSelectCustomizationType(ItemType.House);
         BackgroundPreview.Tapped += (_, _) =>
         {
             PlaySound(ButtonClicks.Sound);
-            OnSelectCustomizationType(CustomizationType.Background);
+            OnSelectCustomizationType(ItemType.Background);
         };
         foreach (var button in scrollButtons.Append(ScrollsEditButton))
             button.Click += (_, _) => Open(new CustomizationScrollPopupController()).OnClosed.Listen(UpdateScrolls);
@@ -34,7 +34,7 @@ public sealed partial class CustomizationViewController : HomeViewController
 
     static IUserService User => Services.UserService;
 
-    public void OnSelectCustomizationType(CustomizationType type) =>
+    public void OnSelectCustomizationType(ItemType type) =>
         Open(new CustomizationSelectionPopupController(type)).OnSelectCustomizationItem.Listen(OnCustomizationItemSelected);
 
     protected override void Start()
@@ -60,7 +60,7 @@ public sealed partial class CustomizationViewController : HomeViewController
         return true;
     }
 
-    void OnCustomizationItemSelected(CustomizationType type, int id)
+    void OnCustomizationItemSelected(ItemType type, int id)
     {
         UpdatePreviews();
         SetLively(false);
@@ -106,10 +106,10 @@ public sealed partial class CustomizationViewController : HomeViewController
 
     void UpdatePreviews()
     {
-        BackgroundPreview.File = CustomizationType.Background.Chosen?.PreviewFile;
-        HousePreview.File = CustomizationType.House.Chosen?.PreviewFile;
-        CharacterPreview.File = CustomizationType.Character.Chosen?.PreviewFile;
-        PetPreview.File = CustomizationType.Pet.Chosen?.PreviewFile;
+        BackgroundPreview.File = ItemType.Background.Chosen?.PreviewFile;
+        HousePreview.File = ItemType.House.Chosen?.PreviewFile;
+        CharacterPreview.File = ItemType.Character.Chosen?.PreviewFile;
+        PetPreview.File = ItemType.Pet.Chosen?.PreviewFile;
     }
 
     void UpdateScrolls()

@@ -49,10 +49,10 @@ public sealed partial class AbilityController : MatchPanel
         KeepShowing(_ => InitAuxTargetMenu());
         Listen(Game.OnGamePhaseChanged, HandlePhaseChanged);
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
-        Listen(Game.OnPirateDuel, () => BeginDuel(foe: null));
-        Listen(Game.OnDuelTarget, seat => BeginDuel(Match.PlayerAt(seat)));
+        Listen(Game.Heard<Server.PirateDuelMessage>(), _ => BeginDuel(foe: null));
+        Listen(Game.Heard<Server.DuelTargetMessage>(), foe => BeginDuel(Match.PlayerAt(foe.Position)));
         // The night goes on for a moment, but a move would come too late.
-        Listen(Game.OnPirateDuelOutcome, (_, _) => Duel?.Hide());
+        Listen(Game.Heard<Server.PirateDuelOutcomeMessage>(), _ => Duel?.Hide());
     }
 
     public void Choose(Player target)

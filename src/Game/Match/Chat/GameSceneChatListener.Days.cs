@@ -5,16 +5,23 @@ namespace Hollowmere.Game;
 // The lines that all players get: phases, votes, trials and revelations.
 public sealed partial class GameSceneChatListener
 {
-    int trialsRemaining;
-
     void FollowSeats()
     {
-        Listen(Game.OnStringTableMessage, id => Tell(MatchMarkup.NewsKey(id)));
-        Listen(Game.OnUserChosenName, (_, name, id) => Chat.Write($"{Markup.Defuse(name)} {l10n($"GAME_{id}")}", l10nStyle($"GAME_{id}")));
-        Listen(Game.OnInvalidName, reason => Tell($"GUI_INVALID_NAME_MESSAGE{reason}"));
+        Listen(Game.Heard<Server.StringTableMessage>(), message =>
+        {
+            var key = MatchMarkup.NewsKey(message.StringTableId);
+            if (Notices.IsFinding((Notice)message.StringTableId)) Chat.Learn(key);
+            else Tell(key);
+        });
+        Listen(Game.Heard<Server.UserChosenNameMessage>(), message =>
+        {
+            var key = $"GAME_{message.StringTableId}";
+            Chat.Write($"{Markup.Defuse(message.PlayerName)} {l10n(key)}", l10nStyle(key));
+        });
+        Listen(Game.Heard<Server.InvalidNameMessage>(), message => Tell($"GUI_INVALID_NAME_MESSAGE{message.Reason}"));
         Listen(Game.OnUserLeftGame, TellLeft);
         Listen(Game.OnUserDisconnected, TellLeft);
-        Row(Game.OnUserDied, "GUI_YOU_HAVE_DIED");
+        Row<Server.UserDiedMessage>("GUI_YOU_HAVE_DIED");
 
         void TellLeft(Player player) =>
             TellOf(player.Position, player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME");
@@ -31,12 +38,12 @@ public sealed partial class GameSceneChatListener
         {
             if (Match.NightNumber == night) AdviseOnTheNight();
         }));
-        Listen(Game.OnFullMoonNight, () =>
+        Listen(Game.Heard<Server.FullMoonNightMessage>(), _ =>
         {
             Tell("GAME_100");
             if (Match.Me is { IsAlive: true, CurrentRole.FullMoonNotice: { Length: > 0 } notice }) Chat.Write(notice, "notice");
         });
-        Row(Game.OnOneDayBeforeStalemate, "GUI_ONE_DAY_BEFORE_STALEMATE");
+        Row<Server.OneDayBeforeStalemateMessage>("GUI_ONE_DAY_BEFORE_STALEMATE");
         Listen(Game.OnGameOver, (_, winners) =>
         {
             var names = Markup.Defuse(string.Join(", ", winners.Select(winner => winner.Name)));
@@ -47,36 +54,33 @@ public sealed partial class GameSceneChatListener
 
     void FollowTrials()
     {
-        Listen(Game.OnDay, _ => trialsRemaining = Match.GameMode?.TrialCount ?? 0);
-        Listen(Game.OnVoting, _ => Tell(trialsRemaining switch
+        Listen(Game.OnVoting, _ => Tell(Match.TrialsRemaining switch
         {
             > 1 => "GUI_TRIALS_REMAINING_PLURAL",
             1 => "GUI_TRIALS_REMAINING_SINGLE",
             _ => "GUI_NO_TRIALS_REMAINING",
-        }, ("number", trialsRemaining)));
-        Listen(Game.OnUserVoted, (voter, target) =>
-            TellOf(voter, target, voter == Anonymous ? "GUI_ANON_VOTED_AGAINST_Y" : "GUI_XUSER_VOTED_AGAINST_Y"));
-        Listen(Game.OnUserChangedVote, (voter, _, target) =>
-            TellOf(voter, target, voter == Anonymous ? "GUI_ANON_CHANGED_VOTE" : "GUI_XUSER_CHANGED_VOTE"));
-        Listen(Game.OnUserCanceledVote, (voter, _) =>
-            TellOf(voter, voter == Anonymous ? "GUI_ANON_CANCELED_VOTE" : "GUI_XUSER_CANCELED_VOTE"));
-        Row(Game.OnMayorRevealed, "GUI_XMAYOR_REVEALED");
-
-        Listen(Game.OnJudgementVoted, juror => TellOfJuror(juror, "GUI_XJUDGEMENT_HAS_VOTED"));
-        Listen(Game.OnChangedJudgementVote, juror => TellOfJuror(juror, "GUI_XJUDGEMENT_CHANGED_VOTE"));
-        Listen(Game.OnCanceledJudgementVote, juror => TellOfJuror(juror, "GUI_XJUDGEMENT_CANCELLED"));
-        Listen(Game.OnTellJudgmentVotes, (juror, vote) =>
+        }, ("number", Match.TrialsRemaining)));
+        Listen(Game.Heard<Server.UserVotedMessage>(), vote => TellOf(vote.SourcePosition, vote.TargetPosition,
+            vote.SourcePosition == Anonymous ? "GUI_ANON_VOTED_AGAINST_Y" : "GUI_XUSER_VOTED_AGAINST_Y"));
+        Listen(Game.Heard<Server.UserChangedVoteMessage>(), vote => TellOf(vote.SourcePosition, vote.TargetPosition,
+            vote.SourcePosition == Anonymous ? "GUI_ANON_CHANGED_VOTE" : "GUI_XUSER_CHANGED_VOTE"));
+        Listen(Game.Heard<Server.UserCanceledVoteMessage>(), vote => TellOf(vote.SourcePosition,
+            vote.SourcePosition == Anonymous ? "GUI_ANON_CANCELED_VOTE" : "GUI_XUSER_CANCELED_VOTE"));
+        Row<Server.MayorRevealedMessage>("GUI_XMAYOR_REVEALED");
+        Listen(Game.Heard<Server.JudgementVotedMessage>(), juror => TellOfJuror(juror.Position, "GUI_XJUDGEMENT_HAS_VOTED"));
+        Listen(Game.Heard<Server.ChangedJudgementVoteMessage>(), juror => TellOfJuror(juror.Position, "GUI_XJUDGEMENT_CHANGED_VOTE"));
+        Listen(Game.Heard<Server.CanceledJudgementVoteMessage>(), juror => TellOfJuror(juror.Position, "GUI_XJUDGEMENT_CANCELLED"));
+        Listen(Game.Heard<Server.TellJudgementVotesMessage>(), message =>
         {
-            if (vote == (int)Verdict.Guilty) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=red>{l10n("GUI_GUILTY")}</color>");
-            if (vote == (int)Verdict.Innocent) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=green>{l10n("GUI_INNOCENT")}</color>");
-            if (vote == (int)Verdict.Abstained) TellOfJuror(juror, "GUI_XABSTAINED", l10n("GUI_ABSTAINED"));
+            var (juror, vote) = (message.Position, (Verdict)message.Vote);
+            if (vote == Verdict.Guilty) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=red>{l10n("GUI_GUILTY")}</color>");
+            if (vote == Verdict.Innocent) TellOfJuror(juror, "GUI_XJUDGEMENT_VOTED_Y", $"<color=green>{l10n("GUI_INNOCENT")}</color>");
+            if (vote == Verdict.Abstained) TellOfJuror(juror, "GUI_XABSTAINED", l10n("GUI_ABSTAINED"));
         });
-        Listen(Game.OnGuilty, (innocent, guilty) => TellVerdict("GUI_TOWN_DECIDED_TO_LYNCH_THEM", guilty, innocent));
-        Listen(Game.OnInnocent, (innocent, guilty) =>
-        {
-            trialsRemaining--;
-            TellVerdict("GUI_TOWN_DECIDED_TO_PARDON_THEM", innocent, guilty);
-        });
+        Listen(Game.Heard<Server.TrialGuiltyMessage>(), verdict =>
+            TellVerdict("GUI_TOWN_DECIDED_TO_LYNCH_THEM", verdict.GuiltyVoteCount, verdict.InnocentVoteCount));
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), verdict =>
+            TellVerdict("GUI_TOWN_DECIDED_TO_PARDON_THEM", verdict.InnocentVoteCount, verdict.GuiltyVoteCount));
     }
 
     void TellOfJuror(int juror, string key, string verdict = "")

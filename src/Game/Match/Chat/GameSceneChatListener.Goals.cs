@@ -5,20 +5,21 @@ public sealed partial class GameSceneChatListener
 {
     void FollowGoals()
     {
-        Row(Game.OnExecutionerCompletedGoal, "GUI_EXECUTIONER_COMPLETED_GOAL");
-        Row(Game.OnJesterCompletedGoal, "GUI_JESTER_COMPLETED_GOAL");
-        Listen(Game.OnVIPTarget, position =>
-            Tell(IsMe(position) ? "GUI_WE_ARE_VIP" : "GUI_VIPTARGET", ("name", SeatName(position, "blue"))));
-        Listen(Game.OnLoverTarget, position => Tell("GUI_LOVER_TARGET", ("name", SeatName(position, "blue"))));
-        Listen(Game.OnRivalTarget, position => Tell("GUI_RIVAL_TARGET", ("name", SeatName(position, "blue"))));
+        Row<Server.ExecutionerCompletedGoalMessage>("GUI_EXECUTIONER_COMPLETED_GOAL");
+        Row<Server.JesterCompletedGoalMessage>("GUI_JESTER_COMPLETED_GOAL");
+        Listen(Game.Heard<Server.VIPPlayerMessage>(), guest =>
+            Tell(IsMe(guest.Position) ? "GUI_WE_ARE_VIP" : "GUI_VIPTARGET", ("name", SeatName(guest.Position, "blue"))));
+        Listen(Game.Heard<Server.LoverTargetMessage>(), lover => Tell("GUI_LOVER_TARGET", ("name", SeatName(lover.Position, "blue"))));
+        Listen(Game.Heard<Server.RivalTargetMessage>(), rival => Tell("GUI_RIVAL_TARGET", ("name", SeatName(rival.Position, "blue"))));
         Listen(Game.OnTraitorPlayer, position =>
         {
             if (IsMe(position)) Game.SetPlayerTag(position, PlayerTag.Traitor);
             var mine = Match.GameMode?.Id == GameModeIds.VethraTraitor ? "GUI_WE_ARE_TRAITOR_VETHRA" : "GUI_WE_ARE_TRAITOR_MAFIA";
             Tell(IsMe(position) ? mine : "GUI_TRAITOR_PLAYER", ("name", SeatName(position, "red")));
         });
-        Listen(Game.OnDaysLeftToFindTraitor, days =>
+        Listen(Game.Heard<Server.DaysLeftToFindTraitorMessage>(), message =>
         {
+            var days = message.DaysLeft;
             Tell(days < 2 ? "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY" : "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_2", ("daysLeft", $"<b>{days}</b>"));
             Tell("GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_3");
             traitorClock.UpdateClock(days);
@@ -29,16 +30,16 @@ public sealed partial class GameSceneChatListener
             if (Match.GameMode?.Id is GameModeIds.VethraTraitor or GameModeIds.MafiaTraitor) ShowTraitorClock();
         });
 
-        Row(Game.OnVethraGotNecronomicon, "GUI_HAS_NECRONOMICON");
-        Listen(Game.OnHasNecronomicon, (has, nights) =>
+        Listen(Game.Heard<Server.HasNecronomiconMessage>(), book =>
         {
-            if (has) Tell("GUI_VETHRA_HAS_NECRONOMICON");
+            var nights = book.NightsUntilNecronomicon;
+            if (book.HasNecronomicon) Tell("GUI_VETHRA_HAS_NECRONOMICON");
             else if (nights > 0) Tell(nights == 1 ? "GUI_XNIGHT_UNTIL_NECRONOMICON" : "GUI_XNIGHTS_UNTIL_NECRONOMICON", ("number", nights));
         });
-        Listen(Game.OnNecronomiconChangedHands, (former, heir) =>
+        Listen(Game.Heard<Server.VethraGotNecronomiconMessage>(), book =>
         {
-            TellOf(former, "GUI_HAS_NECRONOMICON2");
-            TellOf(heir, "GUI_HAS_NECRONOMICON3");
+            if (!book.IsFirstPossession) TellOf(book.LostPosition, "GUI_HAS_NECRONOMICON2");
+            TellOf(book.GainedPosition, book.IsFirstPossession ? "GUI_HAS_NECRONOMICON" : "GUI_HAS_NECRONOMICON3");
         });
     }
 
@@ -50,12 +51,13 @@ public sealed partial class GameSceneChatListener
 
     void FollowRoleChanges()
     {
-        Row(Game.OnMafiosoPromoted, "GUI_PROMOTED_TO_21");
-        Row(Game.OnMafiaPromoted, "GUI_PROMOTED_TO_23");
-        Row(Game.OnExecutionerConverted, "GUI_EXECUTIONER_CONVERTED_TO_27");
-        Row(Game.OnGuardianAngelPromoted, "GUI_GUARDIAN_ANGEL_CONVERTED_TO_29");
-        Row(Game.OnVampireHunterPromoted, "GUI_VAMPIRE_HUNTER_PROMOTED1", "GUI_VAMPIRE_HUNTER_PROMOTED2");
-        Row(Game.OnPestilenceConversion, "GUI_ROLE_52_FEEDBACK1");
-        Listen(Game.OnTellTownAmnesiacChangedRole, role => Tell("GUI_AMNESIAC_REMEMBERED_ROLE_X", ("role", MatchMarkup.RoleName(role))));
+        Row<Server.MafiosoPromotedMessage>("GUI_PROMOTED_TO_21");
+        Row<Server.MafiaPromotedMessage>("GUI_PROMOTED_TO_23");
+        Row<Server.ExecutionerConvertedMessage>("GUI_EXECUTIONER_CONVERTED_TO_27");
+        Row<Server.GuardianAngelPromotedMessage>("GUI_GUARDIAN_ANGEL_CONVERTED_TO_29");
+        Row<Server.VampireHunterPromotedMessage>("GUI_VAMPIRE_HUNTER_PROMOTED1", "GUI_VAMPIRE_HUNTER_PROMOTED2");
+        Row<Server.PestilenceConversionMessage>("GUI_ROLE_52_FEEDBACK1");
+        Listen(Game.Heard<Server.TellTownAmnesiacChangedRoleMessage>(), message =>
+            Tell("GUI_AMNESIAC_REMEMBERED_ROLE_X", ("role", RoleName(message.Role))));
     }
 }

@@ -30,18 +30,20 @@ public sealed partial class GameSceneChatListener
 
     void HoldBackForTheNight()
     {
-        Listen(Game.OnBeingJailed, () => Queue("GUI_YOU_WERE_JAILED"));
-        Listen(Game.OnJailedTarget, (_, hasKilledTown) =>
+        Listen(Game.Heard<Server.BeingJailedMessage>(), _ => Queue("GUI_YOU_WERE_JAILED"));
+        Listen(Game.Heard<Server.JailedTargetMessage>(), prisoner =>
         {
             Queue("GUI_YOU_JAILED_SOMEONE");
-            if (hasKilledTown) Queue("GUI_JAILOR_CANT_KILL_AGAIN");
+            if (prisoner.HasKilledTown) Queue("GUI_JAILOR_CANT_KILL_AGAIN");
         });
-        Listen(Game.OnMafiaWasJailed, position => Queue("GUI_XWAS_HAULED_OFF_TO_JAIL", ("name", SeatName(position))));
-        Listen(Game.OnMediumIsTalkingToUs, () => Queue("GUI_MEDIUM_IS_TALKING_TO_YOU"));
-        Listen(Game.OnMediumCommunicating, () => Queue("GUI_YOU_ARE_TALKING_TO_THE_LIVING"));
-        Listen(Game.OnVampiresCanConvert, can => Queue(can ? "GUI_VAMP_CAN_BITE_TONIGHT" : "GUI_VAMP_CANT_BITE_TONIGHT"));
-        Listen(Game.OnTrapperTrapReady, status => Queue($"GUI_ROLE_48_FEEDBACK{(int)status + 1}"));
-        Listen(Game.OnVigilanteKilledTown, () => After(RemorseSeconds, () =>
+        Listen(Game.Heard<Server.MafiaWasJailedMessage>(), teammate =>
+            Queue("GUI_XWAS_HAULED_OFF_TO_JAIL", ("name", SeatName(teammate.Position))));
+        Listen(Game.Heard<Server.MediumTalkingToUsMessage>(), _ => Queue("GUI_MEDIUM_IS_TALKING_TO_YOU"));
+        Listen(Game.Heard<Server.MediumCommunicatingMessage>(), _ => Queue("GUI_YOU_ARE_TALKING_TO_THE_LIVING"));
+        Listen(Game.Heard<Server.VampiresCanConvertMessage>(), tonight =>
+            Queue(tonight.CanConvert ? "GUI_VAMP_CAN_BITE_TONIGHT" : "GUI_VAMP_CANT_BITE_TONIGHT"));
+        Listen(Game.Heard<Server.TrapperTrapReadyMessage>(), trap => Queue($"GUI_ROLE_48_FEEDBACK{(int)trap.Status + 1}"));
+        Listen(Game.Heard<Server.VigilanteKilledTownMessage>(), _ => After(RemorseSeconds, () =>
         {
             if (Match.Me?.IsAlive == true) Queue("GUI_VIGILANTE_KILLED_TOWN");
         }));
@@ -49,36 +51,40 @@ public sealed partial class GameSceneChatListener
 
     void FollowNightResults()
     {
-        Row(Game.OnTrackerNightAbility, "GUI_ROLE_47_FEEDBACK1");
-        Row(Game.OnAmbusherNightAbility, "GUI_ROLE_51_NOTIFICATION");
-        Row(Game.OnGuardianAngelProtection, "GUI_ROLE_54_PROTECTION");
-        Row(Game.OnVampireVisited, "GUI_VAMPIRE_VISITED_MESSAGE2");
-        Row(Game.OnPlagueSpread, "GUI_PLAGUED_TARGET");
-        Listen(Game.OnLookoutNightAbilityMessage, caller =>
-            TellOf(caller, caller == GameState.Anonymous ? "GUI_MULTI_VISITED_YOUR_TARGET" : "GUI_THEY_VISITED_YOUR_TARGET"));
-        Listen(Game.OnSpyNightInfo, ids => Array.ForEach(ids, id => Tell($"GAME_SPY_RESULT_{id}")));
-        Listen(Game.OnSpyNightAbilityMessage, (type, position) => TellOf(position, $"GUI_SPY_NIGHT_ABILITY_MESSAGE_{type}"));
-        Listen(Game.OnTrapperNightAbility, role => Tell("GUI_ROLE_48_FEEDBACK1", ("role", RoleName(role))));
-        Listen(Game.OnTellJanitorTargetsRole, role => Tell("GUI_JANITOR_KNOWS_ROLE_X", ("role", RoleName(role))));
-        Listen(Game.OnTellJanitorTargetsWill, (_, _) =>
+        Finding<Server.TrackerNightAbilityMessage>("GUI_ROLE_47_FEEDBACK1");
+        Finding<Server.AmbusherNightAbilityMessage>("GUI_ROLE_51_NOTIFICATION");
+        Finding<Server.GuardianAngelProtectionMessage>("GUI_ROLE_54_PROTECTION");
+        Finding<Server.VampireVisitedMessage>("GUI_VAMPIRE_VISITED_MESSAGE2");
+        Finding<Server.PlagueSpreadMessage>("GUI_PLAGUED_TARGET");
+        Listen(Game.Heard<Server.LookoutNightAbilityMessage>(), caller => Chat.Learn(
+            caller.Position == GameState.Anonymous ? "GUI_MULTI_VISITED_YOUR_TARGET" : "GUI_THEY_VISITED_YOUR_TARGET", NameIn(caller)));
+        Listen(Game.Heard<Server.SpyNightInfoMessage>(), overheard =>
+            Array.ForEach(overheard.SpyMessageIds, id => Chat.Learn($"GAME_SPY_RESULT_{id}")));
+        Listen(Game.Heard<Server.SpyNightAbilityMessage>(), visit =>
+            Chat.Learn($"GUI_SPY_NIGHT_ABILITY_MESSAGE_{visit.Type}", ("name", SeatName(visit.Position))));
+        Listen(Game.Heard<Server.TrapperNightAbilityMessage>(), caught =>
+            Chat.Learn("GUI_ROLE_48_FEEDBACK1", ("role", RoleName(caught.RoleId))));
+        Listen(Game.Heard<Server.TellJanitorTargetsRoleMessage>(), cleaned =>
+            Chat.Learn("GUI_JANITOR_KNOWS_ROLE_X", ("role", RoleName(cleaned.Role))));
+        Listen(Game.Heard<Server.TellJanitorTargetsWillMessage>(), _ =>
         {
-            Tell("GUI_JANITOR_KNOWS_WILL1");
-            Tell("GUI_JANITOR_KNOWS_WILL2");
+            Chat.Learn("GUI_JANITOR_KNOWS_WILL1");
+            Chat.Learn("GUI_JANITOR_KNOWS_WILL2");
         });
-        Listen(Game.OnPsychicNightAbility, seen =>
+        Listen(Game.Heard<Server.PsychicNightAbilityMessage>(), vision =>
         {
-            if (seen.Count is not (2 or 3)) return;
-            Tell(seen.Count == 2 ? "GUI_ROLE_49_FEEDBACK2" : "GUI_ROLE_49_FEEDBACK1",
-                [.. seen.Select((position, index) => ($"name{index + 1}", (object?)SeatName(position)))]);
+            if (vision.Positions.Count is not (2 or 3)) return;
+            Chat.Learn(vision.Positions.Count == 2 ? "GUI_ROLE_49_FEEDBACK2" : "GUI_ROLE_49_FEEDBACK1",
+                [.. vision.Positions.Select((position, index) => ($"name{index + 1}", (object?)SeatName(position)))]);
         });
-        Listen(Game.OnJuggernautKills, kills =>
+        Listen(Game.Heard<Server.JuggernautKillsMessage>(), growth =>
         {
-            if (kills <= 3) Tell($"GUI_ROLE_53_FEEDBACK{kills}");
+            if (growth.Kills <= 3) Chat.Learn($"GUI_ROLE_53_FEEDBACK{growth.Kills}");
         });
-        Listen(Game.OnPirateDuelOutcome, (attack, defense) =>
+        Listen(Game.Heard<Server.PirateDuelOutcomeMessage>(), duel =>
         {
             var side = Match.Me?.Tags.IsSet(PlayerTag.RecentlyDueled) == true ? 'D' : 'A';
-            Tell($"GUI_PIRATE_DUEL_RESULTS_{side}{(int)attack}{(int)defense}");
+            Chat.Learn($"GUI_PIRATE_DUEL_RESULTS_{side}{(int)duel.Attack}{(int)duel.Defense}");
         });
     }
 }

@@ -18,24 +18,32 @@ public sealed partial class GameSceneChatListener
             if (string.IsNullOrEmpty(message)) Logger.LogWarning("SystemMessage received in AddMessage was null.");
             else Chat.Write(new ChatMessage(message, ChatStyle.Moderator, l10n("GUI_SYSTEM_MESSAGE")));
         });
-        Listen(Game.OnIdentify, message => Chat.Write(message, "system"));
-        Listen(Game.OnTauntResult, (_, _, _, result) =>
+        Listen(Game.Heard<Server.IdentifyMessage>(), answer => Chat.Write(answer.Message, "system"));
+        Listen(Game.Heard<Server.TauntResultMessage>(), taunt =>
         {
-            Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{result}");
-            if (result != Server.TauntResultMessage.Done) PlaySound(CommonSound.Error);
+            Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{taunt.Result}");
+            if (taunt.Result != Server.TauntResultMessage.Done) PlaySound(CommonSound.Error);
         });
+        Listen(Game.Heard<Server.NotifyPrivateMessage>(), whisper =>
+        {
+            if (!IsIgnored(whisper.FromPosition)) TellOf(whisper.FromPosition, whisper.ToPosition, "GUI_XIS_WHISPERING_TO_Y");
+        });
+        Listen(Game.Heard<Server.PrivateMessage>(), HearWhisper);
+    }
 
-        Listen(Game.OnNotifyUsersOfPrivateMessage, (from, to) =>
+    void HearWhisper(Server.PrivateMessage whisper)
+    {
+        var (seat, text) = (whisper.Position, whisper.Message);
+        switch (whisper.SourceType)
         {
-            if (!IsIgnored(from)) TellOf(from, to, "GUI_XIS_WHISPERING_TO_Y");
-        });
-        Listen(Game.OnPrivateMessageSent, (to, message) => Whisper(message, "GUI_PRIVATE_MESSAGE_TO_X", ("name", SeatName(to))));
-        Listen(Game.OnPrivateMessageReceived, (from, message) =>
-        {
-            if (!IsMe(from) && !IsIgnored(from)) Whisper(message, "GUI_PRIVATE_MESSAGE_FROM_X", ("name", SeatName(from)));
-        });
-        Listen(Game.OnPrivateMessageCommunicated, (from, to, message) =>
-            Whisper(message, "GUI_PRIVATE_MESSAGE_FROM_XTO_Y", ("name1", SeatName(from)), ("name2", SeatName(to))));
+            case Server.PrivateMessage.Sent: Whisper(text, "GUI_PRIVATE_MESSAGE_TO_X", ("name", SeatName(seat))); break;
+            case Server.PrivateMessage.Received when !IsMe(seat) && !IsIgnored(seat):
+                Whisper(text, "GUI_PRIVATE_MESSAGE_FROM_X", ("name", SeatName(seat)));
+                break;
+            case Server.PrivateMessage.Overheard:
+                Whisper(text, "GUI_PRIVATE_MESSAGE_FROM_XTO_Y", ("name1", SeatName(seat)), ("name2", SeatName(whisper.Position2)));
+                break;
+        }
     }
 
     void Whisper(string message, string key, params (string Name, object? Value)[] names)

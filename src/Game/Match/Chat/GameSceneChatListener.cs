@@ -19,7 +19,7 @@ public sealed partial class GameSceneChatListener(MatchChat chat, TownTraitorClo
         FollowGoals();
         FollowRoleChanges();
         FollowTalk();
-        Listen(Game.OnFactionTargeting, TellFactionTargeting);
+        Listen(Game.Heard<Server.MafiaTargetingMessage>(), message => TellFactionTargeting(message.TargetInfo));
     }
 
     static string SeatName(int position, string? colour = null) => MatchMarkup.SeatName(Match.PlayerAt(position), colour);
@@ -39,9 +39,14 @@ public sealed partial class GameSceneChatListener(MatchChat chat, TownTraitorClo
     void Queue(string key, params (string Name, object? Value)[] placeholders) =>
         queuedNightMessages.Add((l10n(key, placeholders), l10nStyle(key)));
 
-    /// <summary>A row for an event that always says the same.</summary>
-    void Row(Signal signal, params string[] keys) => Listen(signal, () => Array.ForEach(keys, key => Tell(key)));
+    /// <summary>A row for a message that always says the same. If it names a seat, whoever sits there fills "%name%".</summary>
+    void Row<T>(params string[] keys) where T : Server.BaseMessage, new() =>
+        Listen(Game.Heard<T>(), message => Array.ForEach(keys, key => Tell(key, NameIn(message))));
 
-    /// <summary>A row for an event about one seat, whose name fills "%name%".</summary>
-    void Row(Signal<int> signal, string key) => Listen(signal, position => TellOf(position, key));
+    /// <summary>The same for what a night has taught, which the morning keeps.</summary>
+    void Finding<T>(string key) where T : Server.BaseMessage, new() =>
+        Listen(Game.Heard<T>(), message => Chat.Learn(key, NameIn(message)));
+
+    static (string, object?)[] NameIn(Server.BaseMessage message) =>
+        message is Server.SeatMessage { Position: var seat } ? [("name", SeatName(seat))] : [];
 }

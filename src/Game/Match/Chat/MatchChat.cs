@@ -5,7 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>The chat of a match: the box, which holds this day or night, and the log, which holds them all.</summary>
 public sealed partial class MatchChat : MatchPanel
 {
-    bool isInCell, isInSeance;
+    /// <summary>What tonight has taught the player. It comes in the night's last seconds, and is wanted all morning.</summary>
+    readonly List<ChatMessage> findings = [];
 
     public MatchChat(ChatLogController log)
     {
@@ -28,6 +29,14 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
 
+    /// <summary>The same for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
+    public void Learn(string key, params (string Name, object? Value)[] placeholders)
+    {
+        var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
+        Write(line);
+        if (Match.CurrentPhase == Phase.Night) findings.Add(line);
+    }
+
     /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
     public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
@@ -40,25 +49,18 @@ public sealed partial class MatchChat : MatchPanel
         Log.Lines.AddMessage(message with { IsMention = false });
     }
 
-    /// <summary>A day or night begins: an empty box, and a heading in the log.</summary>
+    /// <summary>A day or night begins: a box with nothing but the night's findings, and a heading in the log.</summary>
     public void TurnPage(string key, int number)
     {
-        // What the night taught comes in its last seconds, and is wanted all morning.
-        var findings = Match.CurrentPhase != Phase.DayTransition ? []
-            : Box.Messages.Reverse().TakeWhile(line => line.Style == "notice").Reverse().ToList();
         Box.Clear();
         findings.ForEach(Box.AddMessage);
+        findings.Clear();
         Log.Lines.AddMessage($"{l10n(key)} {number}", l10nStyle(key));
     }
 
     protected override void Start()
     {
         Listen(Box.OnChatInput, Typed.Say);
-        Listen(Game.OnBeingJailed, () => isInCell = true);
-        Listen(Game.OnJailedTarget, (_, _) => isInCell = true);
-        Listen(Game.OnMediumIsTalkingToUs, () => isInSeance = true);
-        Listen(Game.OnMediumCommunicating, () => isInSeance = true);
-        Listen(Game.OnDayTransition, _ => isInCell = isInSeance = false);
         KeepShowing(me =>
         {
             var (title, hint) = Audience(me);
@@ -71,8 +73,9 @@ public sealed partial class MatchChat : MatchPanel
     (string Title, string Hint) Audience(Player me) => Match.CurrentPhase switch
     {
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
-        Phase.Night when isInCell && me.IsAlive => ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when isInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when me.IsAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
+            ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
+        Phase.Night when Match.IsInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
         _ when !me.IsAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),

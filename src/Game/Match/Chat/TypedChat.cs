@@ -30,7 +30,7 @@ public sealed class TypedChat(MatchChat chat) : MatchListener
     protected override void Start()
     {
         var service = Services.ChatService;
-        Listen(Game.OnUserChosenName, (_, _, _) => userHasChosenName = true);
+        Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => userHasChosenName = true);
         Listen(service.OnUserWhispered, Whisper);
         Listen(service.OnIgnoreStatusChanged, Ignore);
         Listen(service.OnInvalidChatCommand, _ => chat.Box.TellCommands());

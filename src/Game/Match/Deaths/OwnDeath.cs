@@ -11,7 +11,7 @@ public sealed partial class OwnDeath : MatchPanel
 
     protected override void Start()
     {
-        Listen(Game.OnUserDied, () =>
+        Listen(Game.Heard<Server.UserDiedMessage>(), _ =>
         {
             if (Match.CurrentPhase == GameState.Phase.Night && !IsVisible) showing = Run(DisplayAttackedScreen());
         });

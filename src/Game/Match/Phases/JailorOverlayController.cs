@@ -7,6 +7,7 @@ public sealed partial class JailorOverlayController : MatchPanel
 
     readonly TranslateTransform lift = new();
     Routine? moving;
+    bool isLocked;
 
     public JailorOverlayController()
     {
@@ -14,13 +15,10 @@ public sealed partial class JailorOverlayController : MatchPanel
         Bars.RenderTransform = lift;
     }
 
-    public bool IsLocked { get; private set; }
-
     protected override void Start()
     {
         PreloadSounds(CloseSound, OpenSound);
-        Listen(Game.OnBeingJailed, () => Lock(true));
-        Listen(Game.OnDayTransition, _ => Lock(false));
+        KeepShowing(_ => Lock(Match.IsJailed));
         KeepShowing(me => ShowPrisoner(me is { IsJailor: true, IsAlive: true } && Match.InNightAbilityPhase() ? me.FixedTarget : null));
     }
 
@@ -34,8 +32,8 @@ public sealed partial class JailorOverlayController : MatchPanel
 
     void Lock(bool locked)
     {
-        if (locked == IsLocked) return;
-        (IsLocked, Bars.IsVisible) = (locked, true);
+        if (locked == isLocked) return;
+        (isLocked, Bars.IsVisible) = (locked, true);
         PlaySound(locked ? CloseSound : OpenSound);
         moving?.Stop();
         moving = Run(Clock.Over(locked ? 0.6 : 1.2, t =>

@@ -7,24 +7,21 @@ public sealed class PhaseHeaders(HeaderMessageController header) : MatchListener
 {
     const int Briefly = 3;
 
-    int trialCount;
-
     static (string, object?) Accused => ("name", MatchMarkup.Highlighted(Match.PlayerOnTrial));
 
     protected override void Start()
     {
         Listen(Game.OnFirstDayTransition, AnnounceDay);
         Listen(Game.OnNightTransition, night => Announce(l10n(night == 1 ? "GUI_START_NIGHT_TRANSITION1" : "GUI_START_NIGHT_TRANSITION2")));
-        Listen(Game.OnDayTransition, _ => trialCount = 0);
         Listen(Game.OnDayTransition, _ => header.Clear());
         Listen(Game.OnDiscussion, AnnounceDay);
         Listen(Game.OnVoting, AnnounceVoting);
         Listen(Game.OnDefenseTransition, () => Announce(l10n("GUI_TOWN_PUT_THEM_ON_TRIAL", Accused)));
         Listen(Game.OnStartDefense, AnnounceDefense);
         Listen(Game.OnStartJudgement, header.Clear);
-        Listen(Game.OnGuilty, AnnounceGuilt);
-        Listen(Game.OnInnocent, (innocent, guilty) =>
-            Announce(l10n("GUI_TOWN_DECIDED_TO_PARDON_THEM", Accused, ("x", innocent), ("y", guilty))));
+        Listen(Game.Heard<Server.TrialGuiltyMessage>(), AnnounceGuilt);
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), verdict => Announce(
+            l10n("GUI_TOWN_DECIDED_TO_PARDON_THEM", Accused, ("x", verdict.InnocentVoteCount), ("y", verdict.GuiltyVoteCount))));
         Listen(Game.OnGameOver, (_, _) => header.Clear());
     }
 
@@ -34,7 +31,7 @@ public sealed class PhaseHeaders(HeaderMessageController header) : MatchListener
 
     void AnnounceVoting(int timeLeft)
     {
-        var isFirst = trialCount++ == 0;
+        var isFirst = Match.PardonsToday == 0;
         if (isFirst) Announce(l10n("GUI_TRIAL_WILL_BEGIN"));
         var needed = Match.Players.Count(player => player.IsAlive) / 2 + 1;
         header.ShowMessage(l10n("GUI_XVOTES_ARE_NEEDED", ("number", needed)), timeLeft - 1 - (isFirst ? Briefly : 0));
@@ -47,10 +44,10 @@ public sealed class PhaseHeaders(HeaderMessageController header) : MatchListener
     }
 
     /// <summary>The time for last words runs from the verdict on, so the question is asked with it.</summary>
-    void AnnounceGuilt(int innocent, int guilty)
+    void AnnounceGuilt(Server.TrialGuiltyMessage votes)
     {
         var question = l10n("GUI_DO_YOU_HAVE_LAST_WORDS", Accused);
-        var verdict = l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", guilty), ("y", innocent));
+        var verdict = l10n("GUI_TOWN_DECIDED_TO_LYNCH_THEM", Accused, ("x", votes.GuiltyVoteCount), ("y", votes.InnocentVoteCount));
         Announce($"{verdict}\n{question}", Seconds(Timings.NoticeJudgement));
         header.ShowMessage(question, Seconds(Timings.LastWords) - Seconds(Timings.NoticeJudgement));
     }

@@ -5,14 +5,14 @@ namespace Hollowmere.Game;
 /// <summary>What a newcomer should do right now, in a sentence; null when there is nothing to do but be who one is.</summary>
 static class Advice
 {
-    public static string? Now(GameState match, Player me, bool isJailed)
+    public static string? Now(GameState match, Player me)
     {
         if (match.CurrentPhase == Phase.EndGame) return null;
         if (!me.IsAlive) return OnAbility(match, me) ?? l10n("GUI_ADVICE_DEAD");
         var isAccused = match.PlayerOnTrial == me;
         return match.CurrentPhase switch
         {
-            Phase.Night when isJailed => l10n("GUI_ADVICE_JAILED"),
+            Phase.Night when match.IsJailed => l10n("GUI_ADVICE_JAILED"),
             Phase.Night => OnAbility(match, me) ?? l10n(ForAnIdleNight(match, me)),
             Phase.Voting => me.VoteTarget is { } suspect ?
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),

@@ -4,23 +4,22 @@ namespace Hollowmere.Game;
 public sealed partial class OwnRoleController : MatchPanel
 {
     readonly AbilityController abilities;
-    readonly JailorOverlayController jail;
     readonly JudgementPanel scales;
 
     // The match counts a night's dead only at dawn.
     bool hasJustDied;
 
-    public OwnRoleController(AbilityController abilities, JailorOverlayController jail, JudgementPanel scales, RolePopups popups)
+    public OwnRoleController(AbilityController abilities, JudgementPanel scales, RolePopups popups)
     {
         InitializeComponent();
-        (this.abilities, this.jail, this.scales) = (abilities, jail, scales);
+        (this.abilities, this.scales) = (abilities, scales);
         OwnRoleButton.Click += (_, _) => popups.ToggleOwnCard();
         VictoryConditionsButton.Click += (_, _) => popups.ToggleVictoryConditions();
     }
 
     protected override void Start()
     {
-        Listen(Game.OnUserDied, () => hasJustDied = true);
+        Listen(Game.Heard<Server.UserDiedMessage>(), _ => hasJustDied = true);
         Listen(Game.OnDiscussion, () => hasJustDied = false);
         Listen(Game.OnGameOver, (_, _) => hasJustDied = false);
         Listen(abilities.OnChanged, OnChanged.Raise);
@@ -45,6 +44,6 @@ public sealed partial class OwnRoleController : MatchPanel
         if (abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
         if (scales.VerdictKey is { } verdict) return l10n("GUI_ADVICE_JUDGED", ("verdict", l10n(verdict)));
-        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, jail.IsLocked);
+        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me);
     }
 }

@@ -24,14 +24,14 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnDiscussion, ShowTheWholeTown);
         Listen(Game.OnGameOver, (_, _) => ShowTheWholeTown());
         Listen(Game.OnDefenseTransition, () => AtSeat(Match.TrialPosition, home => home.GoToTrial(Seconds(Timings.DefenseTransition))));
-        Listen(Game.OnInnocent, (_, _) => HandleServerOnInnocent());
-        Listen(Game.OnGuilty, (_, _) => AtSeat(Match.TrialPosition, Condemn));
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), _ => HandleServerOnInnocent());
+        Listen(Game.Heard<Server.TrialGuiltyMessage>(), _ => AtSeat(Match.TrialPosition, Condemn));
         Listen(Game.OnPlayerLynched, _ => AtSeat(Match.TrialPosition, accused => accused.Execute()));
         Listen(Game.OnPlayerDied, player => AtSeat(player.Position, Mourn));
-        Listen(Game.OnTauntActivated, (seat, _, tauntId) => AtSeat(seat, target => Taunt(target, tauntId)));
-        Listen(Game.OnMayorRevealed, seat => AtSeat(seat, UpdateNameTag));
+        Listen(Game.Heard<Server.TauntActivatedMessage>(), taunt => AtSeat(taunt.Position, target => Taunt(target, taunt.TauntId)));
+        Listen(Game.Heard<Server.MayorRevealedMessage>(), mayor => AtSeat(mayor.Position, UpdateNameTag));
         Listen(Game.OnTraitorPlayer, seat => AtSeat(seat, UpdateNameTag));
-        Listen(Game.OnAmnesiacConvertedToMafiaOrWitch, (seat, _) => AtSeat(seat, UpdateNameTag));
+        Listen(Game.Heard<Server.AmnesiacConvertedToMafiaOrWitchMessage>(), convert => AtSeat(convert.Position, UpdateNameTag));
     }
 
     /// <summary>For a town that is built after the match has begun.</summary>

@@ -7,25 +7,20 @@ public sealed partial class GameSceneWorldController
 {
     const float NameFade = 0.1f, Bystander = 0.6f;
 
-    bool isStoneUp, isPardoned;
+    bool isStoneUp;
 
     bool IsTrialOn =>
-        !isPardoned && Match.CurrentPhase is Phase.DefenseTransition or Phase.Defense or Phase.Judgement or Phase.LastWords;
+        !Match.IsAccusedPardoned && Match.CurrentPhase is Phase.DefenseTransition or Phase.Defense or Phase.Judgement or Phase.LastWords;
 
     void WorkTheLights()
     {
         // A phase is raised before all its news is in: who is on trial, for one.
         Listen(Game.OnGamePhaseChanged, () =>
         {
-            isPardoned = false;
             isStoneUp &= Match.CurrentPhase is Phase.Day or Phase.NightTransition;
             After(Wait.EndOfFrame, SetLights);
         });
-        Listen(Game.OnInnocent, (_, _) =>
-        {
-            isPardoned = true;
-            SetLights();
-        });
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), _ => SetLights());
         Listen(Game.OnPlayerDied, _ =>
         {
             isStoneUp = true;

@@ -42,7 +42,7 @@ public sealed partial class JudgementPanel : MatchPanel
     protected override void Start()
     {
         Listen(Game.OnGamePhaseChanged, SetPhase);
-        Listen(Game.OnInnocent, (_, _) => Hide());
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), _ => Hide());
         SetPhase();
     }
 

@@ -15,8 +15,6 @@ public abstract partial class PlayerNamePopupController : UIController
         CloseButton.Click += (_, _) => Close();
     }
 
-    public Signal OnSuccess { get; } = new();
-
     protected static IFriendService Friends => Services.FriendService;
 
     protected abstract string RefusalTitleKey { get; }
@@ -48,7 +46,6 @@ public abstract partial class PlayerNamePopupController : UIController
             return true;
         }
         Send(name);
-        OnSuccess.Raise();
         Close();
         return true;
     }

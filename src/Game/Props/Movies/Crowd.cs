@@ -60,7 +60,7 @@ public abstract class Crowd<T> : UIController where T : class
     int CharacterFor(bool isMe)
     {
         var mine = Services.UserService.Selections.character;
-        return isMe ? mine : Services.CustomizationService.GetCommonData(UserItemType.Character).Keys.Where(id => id >= 0 && id != mine)
+        return isMe ? mine : Services.CustomizationService.GetCommonData(ItemType.Character).Keys.Where(id => id >= 0 && id != mine)
             .OrderBy(id => members.Count(member => member.Character == id)).ThenBy(Taste).FirstOrDefault();
     }
 

@@ -3,11 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>All that there is to know about one role, and how the player has fared with it.</summary>
 public sealed partial class RoleCardController : UIController
 {
-    const int FirstWinsStatistic = 5;
-
-    /// <summary>The statistics that count the wins of the later roles, from the Crusader on.</summary>
-    static readonly int[] LaterWinsStatistics = [94, 96, 97, 95, 99, 98, 103, 101, 100, 102, 104, 108, 105, 109, 107, 106];
-
     public RoleCardController() => InitializeComponent();
 
     /// <summary>The local player's own card, as things stand with them.</summary>
@@ -15,13 +10,8 @@ public sealed partial class RoleCardController : UIController
 
     public void SetRoleDetailsNonUserSpecific(Role role) => Show(new(role));
 
-    public static int GetWins(Role role)
-    {
-        var id = CountedAs(role).Id;
-        int? statistic = id <= RoleIds.Witch ? FirstWinsStatistic + id
-            : id is >= RoleIds.Crusader and <= RoleIds.Medusa ? LaterWinsStatistics[id - RoleIds.Crusader] : null;
-        return statistic is null ? 0 : Services.PlayerStatisticsService.GetPlayerStatistic(statistic.Value)?.value ?? 0;
-    }
+    public static int GetWins(Role role) =>
+        Services.PlayerStatisticsService.GetPlayerStatistic(PlayerStatistics.WinsWith(CountedAs(role).Id))?.value ?? 0;
 
     void Show(RoleCardTexts card)
     {

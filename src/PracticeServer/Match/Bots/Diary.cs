@@ -64,7 +64,8 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
             Notice.StayedHome => new("saw.at-home", target),
             Notice.TargetInJail => new("saw.jailed", target),
             Notice.Blocked => new("was.blocked"),
-            _ => Look.Clues.ElementAtOrDefault(notice - Notice.FirstClue) is { } clue ? Clue(target, clue) : null,
+            _ => village.Rules.Roles.Values.Where(role => role.Clue == notice).Select(role => role.Id).ToList() is { Count: > 0 } clue
+                ? Clue(target, clue) : null,
         };
     }
 
@@ -72,7 +73,7 @@ sealed class Diary(Village village, Seat self, Suspicions suspicions)
         (DiedTonight(host) ? new Remark("saw.at-the-body", caller, Gist.Proof) : new("saw.call", caller))
             with { What = Chatter.CallName(host) };
 
-    Remark Clue(Seat target, IReadOnlyList<int> clue)
+    Remark Clue(Seat target, List<int> clue)
     {
         var inPlay = clue.Where(village.PossibleRoles.Contains).DefaultIfEmpty(clue[0]).ToList();
         var townShare = inPlay.Average(id => village.Rules.Roles[id].Faction == Factions.Town ? 1 : 0);

@@ -8,26 +8,8 @@ static class Look
     /// <summary>How many visitors a night's report names at most.</summary>
     const int MostFaces = 4;
 
-    /// <summary>The roles that leave the same clue; the n-th is told by <see cref="Notice.FirstClue"/> plus n.</summary>
-    public static readonly IReadOnlyList<IReadOnlyList<int>> Clues =
-    [
-        [Veteran, Vigilante, Mafioso, Ambusher, Pirate],
-        [Doctor, Witch, SerialKiller, PotionMaster, Poisoner],
-        [Investigator, Forger, Blackmailer, HexMaster],
-        [Lookout, Transporter, Werewolf, Tracker, Juggernaut],
-        [Medium, Retributionist, Janitor, Amnesiac, Necromancer],
-        [Jailor, Sheriff, Godfather, Executioner, VethraLeader],
-        [Spy, Framer, Jester, Psychic, Hypnotist],
-        [Bodyguard, Survivor, Arsonist, Crusader, Trapper],
-        [Escort, Consort, Disguiser, Vampire, Medusa],
-        [Mayor, VampireHunter, Consigliere, GuardianAngel, Plaguebearer, Pestilence],
-    ];
-
-    public static readonly Deed ForClues = new(Effect.Look, (_, visit) =>
-    {
-        var seeming = visit.Target.Tonight.IsFramed ? Framer : Seeming(visit.Target).Role.Id;
-        visit.Mind.Tell(Notice.FirstClue + Clues.TakeWhile(clue => !clue.Contains(seeming)).Count());
-    });
+    public static readonly Deed ForClues = new(Effect.Look, (night, visit) =>
+        visit.Mind.Tell(visit.Target.Tonight.IsFramed ? night.Village.Rules.Roles[Framer].Clue : Seeming(visit.Target).Role.Clue));
 
     public static readonly Deed Question = new(Effect.Look, (night, visit) =>
     {
@@ -35,7 +17,7 @@ static class Look
         visit.Mind.Tell(isSuspicious ? Notice.Suspicious : Notice.Innocent);
     });
 
-    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(NoticeOf(visit.Target.Role.Id)));
+    public static readonly Deed TrueRole = new(Effect.Look, (_, visit) => visit.Mind.Tell(visit.Target.Role.TrueRole));
 
     public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
     {
@@ -84,9 +66,6 @@ static class Look
         var seen = others.Without(sure).Take(count - 1).Append(sure).OrderBy(seat => seat.Position);
         visit.Mind.Tell(new Server.PsychicNightAbilityMessage { Type = isOdd ? 1 : 2, Positions = seen.Positions() });
     });
-
-    /// <summary>"Your target is that role."</summary>
-    public static Notice NoticeOf(int roleId) => roleId == Pestilence ? Notice.TruePestilence : Notice.FirstTrueRole + roleId;
 
     static Seat Seeming(Seat seat) => seat.Tonight.Disguise ?? seat;
 

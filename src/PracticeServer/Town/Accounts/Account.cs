@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using static Hollowmere.Protocol.ProductItem;
 
 namespace Hollowmere.PracticeServer;
 
@@ -81,21 +80,23 @@ public sealed class Account
 
     public bool MayPlay(GameMode mode) => mode.PermissionLevel != PermissionLevel.Vethra || OwnsVethra;
 
-    /// <summary>What a field of the <see cref="Selections"/> stands for this time: itself, any that is owned, or nothing.</summary>
-    public int? Wears(ItemType kind, int choice, Random random) =>
-        choice == UserSelections.RANDOM_SELECTION && Belongings.GetValueOrDefault(kind) is { Count: > 0 } owned
+    /// <summary>What the choice of a kind stands for this time: itself, any that is owned, or nothing.</summary>
+    public int? Wears(ItemType kind, Random random)
+    {
+        var choice = ItemKind.Of(kind).Choice!(Selections);
+        return choice == UserSelections.RANDOM_SELECTION && Belongings.GetValueOrDefault(kind) is { Count: > 0 } owned
             ? owned.Keys.ElementAt(random.Next(owned.Count))
             : choice >= 0 ? choice : null;
+    }
 
     public void Earn(CurrencyType currency, int amount) => Send(currency == CurrencyType.MeritPoints
         ? new Server.UpdateMeritPointsMessage { MeritPoints = MeritPoints += amount }
         : new Server.UpdateTownPointsMessage { TownPoints = TownPoints += amount });
 
-    /// <summary>Only scrolls and taunts can be owned more than once.</summary>
     public void Give(ItemType kind, int id, int count = 1)
     {
         if (!Belongings.TryGetValue(kind, out var owned)) Belongings[kind] = owned = [];
-        owned[id] = kind is ItemType.Scroll or ItemType.Taunt ? CountOf(kind, id) + count : 1;
+        owned[id] = ItemKind.Of(kind).IsCounted ? CountOf(kind, id) + count : 1;
     }
 
     /// <summary>Uses one up; false if there is none. The caller tells the client.</summary>

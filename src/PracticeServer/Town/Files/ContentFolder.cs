@@ -27,11 +27,13 @@ public sealed class ContentFolder(string root)
     public SortedDictionary<string, string> List()
     {
         SortedDictionary<string, string> stamps = new(StringComparer.Ordinal);
+        // The rules are written into catalogues and words (EachRole), and come with the program.
+        var rules = Digest(Encoding.UTF8.GetBytes(Shipped.Text(GameRulesService.FileName)));
         foreach (var folder in Served.Select(name => Path.Combine(root, name)))
             foreach (var file in FilesIn(folder, "*"))
-                stamps.TryAdd(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), Stamp(file));
+                stamps.TryAdd(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), Stamp(file) + (file.Extension == ".xml" ? rules : ""));
         foreach (var (name, folder) in StringTables())
-            stamps[name] = Digest(Encoding.UTF8.GetBytes(string.Concat(FilesIn(folder, "*.xml").Select(file => file.Name + Stamp(file)))));
+            stamps[name] = Digest(Encoding.UTF8.GetBytes(rules + string.Concat(FilesIn(folder, "*.xml").Select(file => file.Name + Stamp(file)))));
         return stamps;
     }
 
@@ -40,7 +42,10 @@ public sealed class ContentFolder(string root)
     {
         if (StringTables().TryGetValue(name, out var words)) return Stitch(words);
         var path = Served.Select(folder => Inside.Folder(Path.Combine(root, folder), name)).FirstOrDefault(File.Exists);
-        return path is null ? null : File.ReadAllBytes(path);
+        if (path is null) return null;
+        var bytes = File.ReadAllBytes(path);
+        return bytes.AsSpan().IndexOf("<EachRole"u8) < 0 ? bytes
+            : Encoding.UTF8.GetBytes(EachRole.WriteOut(XElement.Load(path)).ToString(SaveOptions.DisableFormatting));
     }
 
     /// <summary>FNV-1a: it only has to notice a change.</summary>
@@ -64,7 +69,7 @@ public sealed class ContentFolder(string root)
 
     static IEnumerable<XElement> Entries(FileInfo file)
     {
-        try { return XElement.Load(file.FullName, LoadOptions.PreserveWhitespace).Elements("Entry"); }
-        catch (XmlException failure) { throw new InvalidDataException($"{file.FullName}: {failure.Message}"); }
+        try { return EachRole.WriteOut(XElement.Load(file.FullName, LoadOptions.PreserveWhitespace)).Elements("Entry"); }
+        catch (Exception failure) when (failure is XmlException or FormatException) { throw new InvalidDataException($"{file.FullName}: {failure.Message}"); }
     }
 }

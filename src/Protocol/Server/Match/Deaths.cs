@@ -10,7 +10,7 @@ public sealed class WhoDiedAndHowMessage() : BaseMessage(MessageType.WhoDiedAndH
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.PlusOne(ref Role);
         wire.Flag(ref WasLynched);
         wire.EachRaw(How);
@@ -31,7 +31,7 @@ public sealed class TellLastWillMessage() : BaseMessage(MessageType.TellLastWill
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         var found = wire.Byte(CoveredInBlood ? Bloody : HasLastWill ? Will : NoWill);
         (HasLastWill, CoveredInBlood) = (found is not (NoWill or Bloody), found == Bloody);
         if (HasLastWill) wire.Lines(ref WillText);
@@ -46,7 +46,7 @@ public sealed class DeathNoteMessage() : BaseMessage(MessageType.DeathNote)
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Flag(ref HasLastWill);
         if (wire.Has(DeathNote is not null)) wire.Lines(ref DeathNote);
     }
@@ -60,7 +60,7 @@ public sealed class JailorDeathNoteMessage() : BaseMessage(MessageType.JailorDea
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Flag(ref HasLastWill);
         wire.PlusOne(ref Choice);
     }
@@ -82,7 +82,7 @@ public sealed class TellJanitorTargetsWillMessage() : BaseMessage(MessageType.Te
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Text(ref Will);
     }
 }

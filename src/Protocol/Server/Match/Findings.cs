@@ -14,7 +14,7 @@ public sealed class SpyNightAbilityMessage() : BaseMessage(MessageType.SpyNightA
     protected override void Fields(ref Wire wire)
     {
         wire.Raw(ref Type);
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
     }
 }
 
@@ -37,7 +37,7 @@ public sealed class PsychicNightAbilityMessage() : BaseMessage(MessageType.Psych
     protected override void Fields(ref Wire wire)
     {
         wire.Raw(ref Type);
-        wire.EachPlusOne(Positions);
+        wire.EachSeat(Positions);
     }
 }
 

@@ -14,7 +14,7 @@ public sealed class JailedTargetMessage() : BaseMessage(MessageType.JailedTarget
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Flag(ref HasExecutionsRemaining);
         wire.Flag(ref HasKilledTown);
     }
@@ -33,7 +33,7 @@ public sealed class GasDousedMessage() : BaseMessage(MessageType.GasDoused)
     protected override void Fields(ref Wire wire)
     {
         wire.PlusOne(ref DouseType);
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
     }
 }
 

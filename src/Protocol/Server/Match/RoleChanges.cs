@@ -28,7 +28,7 @@ public sealed class AmnesiacConvertedToMafiaOrWitchMessage() : BaseMessage(Messa
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.PlusOne(ref RoleId);
     }
 }

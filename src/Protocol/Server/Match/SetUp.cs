@@ -33,7 +33,7 @@ public sealed class UserChosenNameMessage() : BaseMessage(MessageType.UserChosen
     protected override void Fields(ref Wire wire)
     {
         wire.PlusOne(ref StringTableId);
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Text(ref PlayerName);
     }
 }

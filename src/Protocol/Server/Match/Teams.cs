@@ -27,7 +27,7 @@ public sealed class MafiaTargetingMessage() : BaseMessage(MessageType.MafiaTarge
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref TargetInfo.Position);
+        wire.Seat(ref TargetInfo.Position);
         wire.PlusOne(ref TargetInfo.Role);
         wire.PlusOne(ref TargetInfo.Target);
         wire.Raw(ref TargetInfo.TargetBehavior);
@@ -62,7 +62,7 @@ public sealed class VethraGotNecronomiconMessage() : BaseMessage(MessageType.Vet
     protected override void Fields(ref Wire wire)
     {
         IsFirstPossession = wire.Byte(IsFirstPossession ? 1 : 2) == 1;
-        if (!IsFirstPossession) wire.PlusOne(ref LostPosition);
-        wire.PlusOne(ref GainedPosition);
+        if (!IsFirstPossession) wire.Seat(ref LostPosition);
+        wire.Seat(ref GainedPosition);
     }
 }

@@ -14,7 +14,7 @@ public sealed class TellJudgementVotesMessage() : BaseMessage(MessageType.TellJu
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Raw(ref Vote);
     }
 }

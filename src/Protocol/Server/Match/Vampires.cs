@@ -24,7 +24,7 @@ public sealed class AddVampireMessage() : BaseMessage(MessageType.AddVampire)
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.Flag(ref IsYoungest);
     }
 }

@@ -9,8 +9,8 @@ public sealed class UserVotedMessage() : BaseMessage(MessageType.UserVoted)
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref SourcePosition);
-        wire.PlusOne(ref TargetPosition);
+        wire.Seat(ref SourcePosition);
+        wire.Seat(ref TargetPosition);
         wire.Raw(ref VoteCount);
     }
 }
@@ -23,8 +23,8 @@ public sealed class UserCanceledVoteMessage() : BaseMessage(MessageType.UserCanc
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref SourcePosition);
-        wire.PlusOne(ref TargetPosition);
+        wire.Seat(ref SourcePosition);
+        wire.Seat(ref TargetPosition);
         wire.Raw(ref VoteCount);
     }
 }
@@ -38,9 +38,9 @@ public sealed class UserChangedVoteMessage() : BaseMessage(MessageType.UserChang
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref SourcePosition);
-        wire.PlusOne(ref TargetPosition);
-        wire.PlusOne(ref PreviousTargetPosition);
+        wire.Seat(ref SourcePosition);
+        wire.Seat(ref TargetPosition);
+        wire.Seat(ref PreviousTargetPosition);
         wire.Raw(ref VoteCount);
     }
 }

@@ -15,8 +15,8 @@ public sealed class NotifyPrivateMessage() : BaseMessage(MessageType.NotifyPriva
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref FromPosition);
-        wire.PlusOne(ref ToPosition);
+        wire.Seat(ref FromPosition);
+        wire.Seat(ref ToPosition);
     }
 }
 
@@ -33,8 +33,8 @@ public sealed class PrivateMessage() : BaseMessage(MessageType.PrivateMessage)
     protected override void Fields(ref Wire wire)
     {
         wire.Raw(ref SourceType);
-        wire.PlusOne(ref Position);
-        if (SourceType == Overheard) wire.PlusOne(ref Position2);
+        wire.Seat(ref Position);
+        if (SourceType == Overheard) wire.Seat(ref Position2);
         wire.Text(ref Message);
     }
 }
@@ -66,7 +66,7 @@ public sealed class TauntActivatedMessage() : BaseMessage(MessageType.TauntActiv
 
     protected override void Fields(ref Wire wire)
     {
-        wire.PlusOne(ref Position);
+        wire.Seat(ref Position);
         wire.PlusOne(ref SubTarget);
         wire.PlusOne(ref TauntId);
     }

@@ -129,10 +129,9 @@ public class TalkTests
     [Theory, InlineData("en"), InlineData("de")]
     public void EveryNoticeHasItsText(string language)
     {
-        var texts = StringTable.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Find().Root, "words", language, "notices.xml"))).Texts;
-        var trueRoles = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => Look.NoticeOf(role.Id));
+        var texts = StringTable.Read(ContentFolder.Find().Read($"XMLData/StringTable.{language}.xml")!).Texts;
 
-        Assert.All(Enum.GetValues<Notice>().Concat(trueRoles).Except([Notice.QuietNight]), notice =>
+        Assert.All(Enum.GetValues<Notice>().Except([Notice.QuietNight]), notice =>
             Assert.Contains($"GAME_{(int)notice}", texts));
         Assert.All(Notices.Overheard, notice => Assert.Contains($"GAME_SPY_RESULT_{(int)notice}", texts));
     }

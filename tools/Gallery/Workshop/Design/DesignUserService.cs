@@ -17,15 +17,15 @@ public sealed class DesignUserService : UserService
             (selections.deathAnimation, selections.lobbyIcon) = (design.selectedDeathAnimation, design.selectedLobbyIcon);
             selections.background = design.selectedBackground;
         }
-        CopyOwnedAttributes(UserItemType.Character, design.charactersOwned);
-        CopyOwnedAttributes(UserItemType.Pet, design.petsOwned);
-        CopyOwnedAttributes(UserItemType.House, design.housesOwned);
-        CopyOwnedAttributes(UserItemType.DeathAnimation, design.deathAnimationsOwned);
-        CopyOwnedAttributes(UserItemType.LobbyIcon, design.lobbyIconsOwned);
-        CopyOwnedAttributes(UserItemType.Background, design.backgroundsOwned);
+        CopyOwnedAttributes(ItemType.Character, design.charactersOwned);
+        CopyOwnedAttributes(ItemType.Pet, design.petsOwned);
+        CopyOwnedAttributes(ItemType.House, design.housesOwned);
+        CopyOwnedAttributes(ItemType.DeathAnimation, design.deathAnimationsOwned);
+        CopyOwnedAttributes(ItemType.LobbyIcon, design.lobbyIconsOwned);
+        CopyOwnedAttributes(ItemType.Background, design.backgroundsOwned);
     }
 
-    void CopyOwnedAttributes(UserItemType type, int[] ids)
+    void CopyOwnedAttributes(ItemType type, int[] ids)
     {
         foreach (var id in ids) Inventory[type][id] = 1;
     }

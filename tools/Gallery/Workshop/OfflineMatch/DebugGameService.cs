@@ -1,3 +1,4 @@
+using Hollowmere.Protocol.Server;
 using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Gallery;
@@ -28,20 +29,24 @@ public sealed partial class DebugGameService(INetworkService network, Clock cloc
             case Phase.DefenseTransition: OnDefenseTransition.Raise(); break;
             case Phase.Defense: OnStartDefense.Raise(); break;
             case Phase.Judgement: OnStartJudgement.Raise(); break;
-            case Phase.Innocent: OnInnocent.Raise(0, 0); break;
+            case Phase.Innocent: Tell(new TrialNotGuiltyMessage()); break;
         }
     }
 
-    public void RoleLotInfo(List<RoleLotInfo> roleLots) => OnRoleLotsInfo.Raise(ActiveGameState.CachedRoleLotInfo = roleLots);
+    public void RoleLotInfo(List<RoleLotInfo> roleLots)
+    {
+        ActiveGameState.CachedRoleLotInfo = roleLots;
+        Tell(new RoleLotsInfoMessage { RoleLots = roleLots });
+    }
 
-    public void RoleList() => OnRoleList.Raise();
+    public void RoleList() => Tell(new RoleListMessage());
 
-    public void Vote(int position, int vote) => OnTellJudgmentVotes.Raise(position, vote);
+    public void Vote(int position, int vote) => Tell(new TellJudgementVotesMessage { Position = position, Vote = vote });
 
     public void Guilty()
     {
         SetGamePhase(Phase.LastWords);
-        OnGuilty.Raise(0, 13);
+        Tell(new TrialGuiltyMessage { GuiltyVoteCount = 13 });
     }
 
     public void LynchUser() => OnPlayerLynched.Raise(ActiveGameState.Players[ActiveGameState.TrialPosition]);
@@ -52,7 +57,9 @@ public sealed partial class DebugGameService(INetworkService network, Clock cloc
         OnPlayerDied.Raise(player);
     }
 
-    public void TellLastWill(Player player) => OnTellLastWill.Raise(player);
+    public void TellLastWill(Player player) =>
+        Tell(new TellLastWillMessage { Position = player.Position, HasLastWill = true, WillText = player.LastWill });
 
-    public void TellDeathNote(Player player) => OnDeathNote.Raise(player);
+    public void TellDeathNote(Player player) =>
+        Tell(new DeathNoteMessage { Position = player.Position, HasLastWill = true, DeathNote = player.DeathNote });
 }

@@ -72,7 +72,7 @@ public sealed partial class DebugPanelTestersController : UIController
         Logger.Log("Testing Name Change Popup");
         var typed = RequestedNameInput.Text ?? "";
         User.RequestedNewAccountName = typed.Trim();
-        User.Inventory.AddIfNotOwned(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
+        User.Inventory.AddIfNotOwned(ItemType.AccountItem, Shop.NAME_CHANGE_ID);
         Open("nameChangePopup", _ => new NameChangePopupController(isJustPurchased: typed.Length > 2, isNameChangeRequired: false));
     }
 

@@ -1,5 +1,3 @@
-using static Hollowmere.Protocol.ProductItem;
-
 namespace Hollowmere.Game;
 
 /// <summary>What is said and shown of a prize. One that the catalogues do not know has no picture.</summary>
@@ -8,40 +6,33 @@ public static class CauldronAward
     const string TP_IMAGE_PATH = "Cauldron/TP.png", MP_IMAGE_PATH = "Cauldron/MP.png";
 
     public sealed record PrizeData(
-        int id, int Type, string TitleLabel, string TypeLabel, string NameLabel, string QuantityLabel, int QuantityNum,
+        int id, ItemType Type, string TitleLabel, string TypeLabel, string NameLabel, string QuantityLabel, int QuantityNum,
         string LWFPath, string Image);
 
     public static PrizeData Describe(ProductItem award, IServiceLocator services)
     {
-        var (words, things, id) = (services.LocalizationService, services.CustomizationService, award.Id);
-        var movie = (ItemType)award.Type switch
+        var (words, id) = (services.LocalizationService, award.Id);
+        var thing = ItemKind.Find(award.Type)?.Customization is null ? null : services.CustomizationService.Find(award.Type, id);
+        var (movie, image) = award.Type switch
         {
-            ItemType.Character => things.GetCharacterData(id)?.TileFile,
-            ItemType.Pet => things.GetPetData(id)?.PreviewFile,
-            ItemType.DeathAnimation => things.GetDeathAnimationData(id, 0)?.PreviewFile,
-            ItemType.Taunt when Wares.Find(Shop.CategoryType.Taunt, id) is { } taunt => $"{taunt.LWFName}/{taunt.PreviewLWFAnimation}",
-            _ => null,
-        };
-        var image = (ItemType)award.Type switch
-        {
-            ItemType.House => things.GetHouseData(id)?.PreviewFile,
-            ItemType.Background => things.GetBackgroundData(id)?.PreviewFile,
-            ItemType.LobbyIcon => Wares.Find(Shop.CategoryType.LobbyIcon, id)?.Images.FirstOrDefault(),
-            ItemType.Scroll => things.GetScrollData(id)?.TileFile,
-            ItemType.Currency when Enum.IsDefined((CurrencyType)id) => id == (int)CurrencyType.TownPoints ? TP_IMAGE_PATH : MP_IMAGE_PATH,
-            _ => null,
+            ItemType.Currency when Enum.IsDefined((CurrencyType)id) =>
+                ("", id == (int)CurrencyType.TownPoints ? TP_IMAGE_PATH : MP_IMAGE_PATH),
+            // Only the shop has a movie of what a taunt does.
+            ItemType.Taunt when Wares.Find(Shop.CategoryType.Taunt, id) is { } taunt =>
+                ($"{taunt.LWFName}/{taunt.PreviewLWFAnimation}", ""),
+            _ => thing is { previewType: PreviewType.Lwf } ? (thing.PreviewFile, "") : ("", thing?.PreviewFile ?? ""),
         };
         return new(id, award.Type, words.GetLocalizedString($"GUI_CAULDRON_TITLE{services.CauldronService.CurrentCauldron.CauldronType}"),
             words.GetProductItemTypeName(award), words.GetProductItemName(award), GetQuantityText(award, MeritMultiplier(services)),
-            award.Quantity, movie ?? "", image ?? "");
+            award.Quantity, movie, image);
     }
 
     public static float MeritMultiplier(IServiceLocator services) =>
         services.UserService.UserInfo.CurrencyMultiplier.GetValueOrDefault(CurrencyType.MeritPoints, 1);
 
-    static string GetQuantityText(ProductItem award, float multiplier) => (ItemType)award.Type switch
+    static string GetQuantityText(ProductItem award, float multiplier) => award.Type switch
     {
-        ItemType.Scroll or ItemType.Taunt => award.Quantity > 1 ? $"x {award.Quantity}" : "",
+        _ when ItemKind.Find(award.Type) is { IsCounted: true } => award.Quantity > 1 ? $"x {award.Quantity}" : "",
         ItemType.Currency when award.Id == (int)CurrencyType.MeritPoints && multiplier > 1 =>
             $"{award.Quantity} (x{Wares.Figures(multiplier)})",
         _ => $"{award.Quantity}",

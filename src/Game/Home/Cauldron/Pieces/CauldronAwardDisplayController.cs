@@ -40,8 +40,8 @@ public sealed partial class CauldronAwardDisplayController : CauldronBalloonPopC
 
     void ShowImage()
     {
-        if (data.Image == "") Logger.LogWarning($"Unknown or unsupported award type: {data.Type}, id {data.id}");
-        if (data.Type == (int)ProductItem.ItemType.Scroll) ScrollImage.Show(Services.CustomizationService.GetScrollData(data.id));
+        if (data.Image == "") Logger.LogWarning($"Unknown or unsupported award type: {data.Type:D}, id {data.id}");
+        if (data.Type == ItemType.Scroll) ScrollImage.Show(Services.CustomizationService.GetScrollData(data.id));
         else ItemImage.File = data.Image;
     }
 }

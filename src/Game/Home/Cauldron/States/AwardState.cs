@@ -13,7 +13,7 @@ public sealed class AwardState : BaseCauldronState
         this.awards = awards;
         var prize = CauldronAward.Describe(awards[^1], Services);
         Logger.Log($"Awarding {prize.TypeLabel}: {prize.id}");
-        if (prize.Type == (int)ProductItem.ItemType.Currency
+        if (prize.Type == ItemType.Currency
             && (CurrencyType)prize.id is CurrencyType.TownPoints or CurrencyType.MeritPoints)
             View.UpdateCurrencyTotal((CurrencyType)prize.id);
         awards.RemoveAt(awards.Count - 1);

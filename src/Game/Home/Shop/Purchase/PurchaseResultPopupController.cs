@@ -1,5 +1,4 @@
 using static Hollowmere.Game.DialogDetails;
-using static Hollowmere.Protocol.ProductItem;
 using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Game;
@@ -29,8 +28,8 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
         var (text, isShown) = ("", true);
         foreach (var item in result.Items)
         {
-            var key = $"GUI_SUCCESS_PURCHASE_{item.Type}";
-            switch ((ItemType)item.Type)
+            var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));
+            switch (item.Type)
             {
                 case ItemType.AccountItem when item.Id == Shop.NAME_CHANGE_ID:
                     useNameChange();
@@ -38,10 +37,11 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
                 case ItemType.Potion:
                     isShown = false;
                     break;
-                case (>= ItemType.Character and <= ItemType.Pet) or ItemType.LobbyIcon or ItemType.DeathAnimation or ItemType.Promotion:
+                case ItemType.Promotion:
+                case var _ when kind is { IsSold: true, Choice: not null }:
                     if (!isShown) return "";
                     return data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
-                case ItemType.Scroll or ItemType.Taunt:
+                case var _ when kind is { IsCounted: true }:
                     return !isShown ? "" : l10n(key, ("quantity", item.Quantity * result.Quantity));
                 default:
                     text = l10n("GUI_SUCCESS_PURCHASE_0");
@@ -55,7 +55,7 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
     {
         var text = result.Category switch
         {
-            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{(int)ItemType.Pack}"),
+            ResultCategory.Pack => l10n($"GUI_SUCCESS_PURCHASE_{ItemType.Pack:D}"),
             ResultCategory.Currency when data is null => l10n("GUI_SUCCESS_PURCHASE_0"),
             ResultCategory.Currency => l10n("GUI_SUCCESS_PURCHASE_CURRENCY", ("quantity", Shining(data.PaidCurrencyValue))),
             ResultCategory.Promotion => l10n("GUI_SUCCESS_PURCHASE_PROMOTION"),

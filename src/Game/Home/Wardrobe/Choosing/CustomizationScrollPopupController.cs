@@ -13,14 +13,14 @@ public sealed partial class CustomizationScrollPopupController : UIController
         InitializeComponent();
         CloseButton.Click += (_, _) => Close();
         ActionButton.Click += (_, _) => OnActionButtonClick();
-        equippedItems.AddRange(Equipped.Select(_ => new CustomizationSelectionListItem(CustomizationType.Scroll, Select)));
+        equippedItems.AddRange(Equipped.Select(_ => new CustomizationSelectionListItem(ItemType.Scroll, Select)));
         Slots.Children.AddRange(equippedItems);
     }
 
     static int[] Equipped => Services.UserService.Selections.scrolls;
 
     static IEnumerable<int> OwnedIds =>
-        Services.UserService.Inventory[UserItemType.Scroll].Where(entry => entry.Value > 0).Select(entry => entry.Key);
+        Services.UserService.Inventory[ItemType.Scroll].Where(entry => entry.Value > 0).Select(entry => entry.Key);
 
     protected override void Start()
     {
@@ -39,7 +39,7 @@ public sealed partial class CustomizationScrollPopupController : UIController
         foreach (var id in ids)
         {
             yield return Wait.Frame;
-            var cell = new CustomizationSelectionListItem(CustomizationType.Scroll, Select) { IsVisible = !Equipped.Contains(id) };
+            var cell = new CustomizationSelectionListItem(ItemType.Scroll, Select) { IsVisible = !Equipped.Contains(id) };
             ownedItems.Add(cell);
             Owned.Children.Add(cell);
             cell.Show(id, Find(id));

@@ -5,10 +5,10 @@ public sealed partial class CustomizationSelectionListItem : UIController
 {
     Routine? loading;
 
-    public CustomizationSelectionListItem(CustomizationType type, Action<CustomizationSelectionListItem> clicked)
+    public CustomizationSelectionListItem(ItemType type, Action<CustomizationSelectionListItem> clicked)
     {
         InitializeComponent();
-        Toggle.Classes.Add(type == CustomizationType.Scroll ? "scroll" : $"{type}");
+        Toggle.Classes.Add(type == ItemType.Scroll ? "scroll" : $"{type}");
         Toggle.Click += (_, _) => clicked(this);
     }
 
@@ -28,7 +28,7 @@ public sealed partial class CustomizationSelectionListItem : UIController
         Footer.IsVisible = item is CustomizationScrollData { id: not UserSelections.NO_SCROLL };
         if (item is CustomizationScrollData scroll)
         {
-            var owned = Services.UserService.Inventory.GetOwnedCountOfItem(UserItemType.Scroll, id);
+            var owned = Services.UserService.Inventory.GetOwnedCountOfItem(ItemType.Scroll, id);
             OwnedText.Text = l10n("GUI_SCROLL_CELL_QUANTITY", ("quantity", owned));
             OddsText.Text = l10n("GUI_SCROLL_ODDS_DESCRIPTION", ("odds", scroll.Odds));
         }

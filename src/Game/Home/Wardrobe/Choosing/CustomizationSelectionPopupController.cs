@@ -5,13 +5,13 @@ namespace Hollowmere.Game;
 /// <summary>All that the player owns of one kind, a page at a time. A click chooses at once, and the popup stays.</summary>
 public sealed partial class CustomizationSelectionPopupController : UIController
 {
-    readonly CustomizationType type;
+    readonly ItemType type;
     readonly List<CustomizationSelectionListItem> cells = [];
     List<ICustomizationData> choices = [];
     SortOrder sorting = SortOrder.Chronological;
     Routine? filling;
 
-    public CustomizationSelectionPopupController(CustomizationType type)
+    public CustomizationSelectionPopupController(ItemType type)
     {
         InitializeComponent();
         this.type = type;
@@ -25,7 +25,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         Pager.OnPageWanted.Listen(LoadPage);
     }
 
-    public Signal<CustomizationType, int> OnSelectCustomizationItem { get; } = new();
+    public Signal<ItemType, int> OnSelectCustomizationItem { get; } = new();
 
     public int TotalPages => (choices.Count + PageSize - 1) / PageSize;
 

@@ -7,8 +7,8 @@ public sealed partial class CustomizationProfilePopupController : UIController
     public CustomizationProfilePopupController(Action changeName, Action<Shop.CommonItemData> buy)
     {
         InitializeComponent();
-        Scrolls.View = new CustomizationProfileShopItemListController(UserItemType.Scroll, buy);
-        Taunts.View = new CustomizationProfileShopItemListController(UserItemType.Taunt, buy);
+        Scrolls.View = new CustomizationProfileShopItemListController(ItemType.Scroll, buy);
+        Taunts.View = new CustomizationProfileShopItemListController(ItemType.Taunt, buy);
         Tabs.SelectionChanged += (_, _) =>
         {
             foreach (var tab in Tabs.Items.Cast<TabItem>()) ((Wings)tab.Content!).IsShown = tab == Tabs.SelectedItem;
@@ -33,7 +33,7 @@ public sealed partial class CustomizationProfilePopupController : UIController
 
     void InvalidateView()
     {
-        var ownsNameChange = User.Inventory.OwnsItem(UserItemType.AccountItem, Shop.NAME_CHANGE_ID);
+        var ownsNameChange = User.Inventory.OwnsItem(ItemType.AccountItem, Shop.NAME_CHANGE_ID);
         (NameChangeFeatherButton.IsVisible, NameChangeBuyButton.IsVisible) = (ownsNameChange, !ownsNameChange);
         UserName.Text = Markup.Defuse(User.UserInfo.Username);
         TownPointLabel.Text = $"{Wares.Purse(CurrencyType.TownPoints)}";

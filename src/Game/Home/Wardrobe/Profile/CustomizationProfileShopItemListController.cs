@@ -3,7 +3,7 @@ using Avalonia.Controls.Primitives;
 namespace Hollowmere.Game;
 
 /// <summary>Every scroll, or every taunt: first those that are for sale. It is built anew at each showing, a row a frame.</summary>
-public sealed class CustomizationProfileShopItemListController(UserItemType itemType, Action<Shop.CommonItemData> buy) : UIController
+public sealed class CustomizationProfileShopItemListController(ItemType itemType, Action<Shop.CommonItemData> buy) : UIController
 {
     readonly List<CustomizationProfileShopListItem> rows = [];
 
@@ -17,7 +17,7 @@ public sealed class CustomizationProfileShopItemListController(UserItemType item
     {
         var grid = new UniformGrid
         {
-            Classes = { $"{itemType}" }, Columns = itemType == UserItemType.Scroll ? 2 : 1,
+            Classes = { $"{itemType}" }, Columns = itemType == ItemType.Scroll ? 2 : 1,
             VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top,
         };
         KeyboardNavigation.SetTabNavigation(grid, KeyboardNavigationMode.Once);
@@ -36,7 +36,7 @@ public sealed class CustomizationProfileShopItemListController(UserItemType item
     void HandleOnProductPurchaseResult(ProductPurchaseResult result)
     {
         if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
-        foreach (var line in result.Items.Where(line => (UserItemType)line.Type == itemType).Take(1))
+        foreach (var line in result.Items.Where(line => line.Type == itemType).Take(1))
             rows.Find(row => row.Data.id == line.Id)?.ShowStock();
     }
 }

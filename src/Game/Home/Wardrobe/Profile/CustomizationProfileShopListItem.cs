@@ -21,7 +21,7 @@ public sealed partial class CustomizationProfileShopListItem : UIController
     public void ShowStock()
     {
         var owned = Services.UserService.Inventory.GetOwnedCountOfItem(Data.CustomizationUserItemType, Data.id);
-        var isMaxed = Services.ShopService.GetCategory(Data.ShopCategoryType) is { MaxQuantity: > 0 and var most } && owned >= most;
+        var isMaxed = Ware is { IsMaxOwned: true };
         var gold = Palette.Readable(Colors.Yellow, textAround: null);
         NameText.Foreground = owned > 0 ? gold : Palette.Brush("Ink");
         (QuantityText.Text, QuantityText.Foreground) =

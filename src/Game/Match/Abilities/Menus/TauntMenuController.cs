@@ -16,7 +16,7 @@ public sealed class TauntMenuController : AbilityMenu
 
     static List<TauntItem> Offers(Player target) =>
     [
-        .. from owned in Services.UserService.Inventory[UserItemType.Taunt]
+        .. from owned in Services.UserService.Inventory[ItemType.Taunt]
            where owned.Value > 0 && Services.TauntService.IsValidTaunt(owned.Key)
            let data = Services.TauntService.GetTauntData(owned.Key)
            where (data.IsDayTaunt() && Match.IsInTauntableDayPhase()) || (data.IsNightTaunt() && Match.IsInTauntableNightPhase())

@@ -1,44 +1,47 @@
+using Hollowmere.Protocol.Server;
 using static Hollowmere.Core.PlayerTag;
 
 namespace Hollowmere.Core;
 
-// What the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.
-public partial class GameService
+/// <summary>What the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.</summary>
+sealed class OwnMarks(RunningMatch match, IGameService game)
 {
-    const int NobodyPending = -1;
+    public const int NobodyPending = -1;
 
-    void KeepOwnMarks()
+    Player Me => match.Me;
+
+    /// <summary>After the other themes, whose messages it hears like any screen.</summary>
+    public void Follow()
     {
-        OnDayTransition.Listen(MarkPendingTarget);
-        OnDay.Listen(_ => EndTheHaunting());
-        OnDiscussion.Listen(DropOldPoison);
-        OnUserDied.Listen(DropOwnMarks);
-        OnPlayerDied.Listen(UnmarkTheDead);
-        OnGuardianAngelProtection.Listen(seat => Cleanse(Match.Players[seat]));
-        OnTrapperNightAbility.Listen(_ => SpringTrap());
-        OnStringTableMessage.Listen(MarkByNotice);
-        OnVethraGotNecronomicon.Listen(_ => GrowWithTheBook());
-        OnNecronomiconChangedHands.Listen((_, _) => GrowWithTheBook());
-        OnGameOver.Listen((_, _) => Me.Tags.Unset(Blackmailed));
+        game.OnDayTransition.Listen(MarkPendingTarget);
+        game.OnDay.Listen(_ => EndTheHaunting());
+        game.OnDiscussion.Listen(DropOldPoison);
+        game.OnPlayerDied.Listen(UnmarkTheDead);
+        game.OnGameOver.Listen((_, _) => Me.Tags.Unset(Blackmailed));
+        match.Heard<UserDiedMessage>().Listen(_ => DropOwnMarks());
+        match.Heard<GuardianAngelProtectionMessage>().Listen(message => Cleanse(match.PlayerAt(message.Position)));
+        match.Heard<TrapperNightAbilityMessage>().Listen(_ => SpringTrap());
+        match.Heard<StringTableMessage>().Listen(MarkByNotice);
+        match.Heard<VethraGotNecronomiconMessage>().Listen(_ => GrowWithTheBook());
     }
 
     void MarkPendingTarget(int day)
     {
         if (Me is { IsJester: true, IsAlive: false }) Me.NonInnocentVoters = [];
-        if (Match.PlayerAt(Me.PendingTargetForClientSideTracking) is not { } target) return;
+        if (match.State.PlayerAt(Me.PendingTargetForClientSideTracking) is not { } target) return;
         Me.PendingTargetForClientSideTracking = NobodyPending;
         if (Me.IsHexmaster) target.Tags.Set(Hexed);
         if (Me.IsTrapper) MoveTrap(target);
         if (!Me.IsPoisoner) return;
         target.Tags.Set(Poisoned);
-        Match.PoisonerPendingDeaths.Add((target.Position, day));
+        match.State.PoisonerPendingDeaths.Add((target.Position, day));
     }
 
     void MoveTrap(Player target)
     {
         if (target == Me)
         {
-            UnsetPlayerTagOnAllPlayers(TrapSet);
+            game.UnsetPlayerTagOnAllPlayers(TrapSet);
             if (Me.IsAlive) Me.Tags.Set(TrapBeingBuilt);
         }
         else if (Me.Tags.IsSet(TrapReady))
@@ -51,7 +54,7 @@ public partial class GameService
     void SpringTrap()
     {
         Me.Tags.Unset(TrapBeingBuilt, TrapReady);
-        UnsetPlayerTagOnAllPlayers(TrapSet);
+        game.UnsetPlayerTagOnAllPlayers(TrapSet);
     }
 
     void EndTheHaunting()
@@ -61,18 +64,19 @@ public partial class GameService
 
     void DropOldPoison()
     {
-        foreach (var old in Match.PoisonerPendingDeaths.Where(pending => pending.Day < Match.DawningDayNumber).ToList())
+        var poisonings = match.State.PoisonerPendingDeaths;
+        foreach (var old in poisonings.Where(pending => pending.Day < match.State.DawningDayNumber).ToList())
         {
-            Match.PoisonerPendingDeaths.Remove(old);
-            if (!Match.PoisonerPendingDeaths.Exists(pending => pending.Seat == old.Seat)) UnsetPlayerTag(old.Seat, Poisoned);
+            poisonings.Remove(old);
+            if (!poisonings.Exists(pending => pending.Seat == old.Seat)) match.PlayerAt(old.Seat).Tags.Unset(Poisoned);
         }
     }
 
     void DropOwnMarks()
     {
         if (!Me.IsTrapper) Me.PendingTargetForClientSideTracking = NobodyPending;
-        if (Me.IsHexmaster) UnsetPlayerTagOnAllPlayers(Hexed);
-        if (Me.IsPoisoner) UnsetPlayerTagOnAllPlayers(Poisoned);
+        if (Me.IsHexmaster) game.UnsetPlayerTagOnAllPlayers(Hexed);
+        if (Me.IsPoisoner) game.UnsetPlayerTagOnAllPlayers(Poisoned);
     }
 
     void UnmarkTheDead(Player dead)
@@ -93,10 +97,10 @@ public partial class GameService
             (Me.AttackType, Me.DefenseType) = (role.AttackTypeWithEnhancement, role.DefenseTypeWithEnhancement);
     }
 
-    void MarkByNotice(int id)
+    void MarkByNotice(StringTableMessage message)
     {
-        if (Match.Me is not { CurrentRole: { } role } me) return;
-        var notice = (Notice)id;
+        if (match.State.Me is not { CurrentRole: { } role } me) return;
+        var notice = (Notice)message.StringTableId;
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
             me.PendingTargetForClientSideTracking = NobodyPending;
@@ -106,14 +110,14 @@ public partial class GameService
                 me.Tags.Set(Doused, notice == Notice.Doused);
                 break;
             case Notice.TargetInJail when me.IsTrapper: me.Tags.Unset(TrapReady); break;
-            case Notice.TrapTakenDown when me.IsTrapper: UnsetPlayerTagOnAllPlayers(TrapSet); break;
+            case Notice.TrapTakenDown when me.IsTrapper: game.UnsetPlayerTagOnAllPlayers(TrapSet); break;
             case Notice.PoisonCured or Notice.PoisonLifted or Notice.PoisonShruggedOff when me is { IsPoisoner: true, IsAlive: true }:
                 me.Tags.Unset(Poisoned);
                 break;
             case Notice.Poisoned or Notice.PoisonedBeyondCure when me is { IsPoisoner: true, IsAlive: true }: me.Tags.Set(Poisoned); break;
             case Notice.BarrierBroke when me is { IsWitch: true, IsAlive: true }: me.DefenseType = role.DefenseTypeWithEnhancement; break;
             case Notice.DuelCalledOff when me.IsPirate:
-                foreach (var player in Match.Players) player.IsCurrentPirateDuelTarget = false;
+                foreach (var player in match.State.Players) player.IsCurrentPirateDuelTarget = false;
                 break;
         }
     }

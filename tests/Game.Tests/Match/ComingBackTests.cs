@@ -1,0 +1,38 @@
+using Hollowmere.Protocol.Server;
+
+namespace Hollowmere.Game.Tests;
+
+/// <summary>Whoever comes back may hear the whole match in one piece, before there is a scene to listen.</summary>
+public sealed class ComingBackTests : RehearsedTests
+{
+    public ComingBackTests() => r = new();
+
+    MatchChat Chat => r.Find<MatchChat>();
+
+    [AvaloniaFact]
+    public void The_next_vote_knows_how_many_trials_the_day_has_left()
+    {
+        ComeBack(new StartNightMessage(), new StartDayTransitionMessage(), new StartDayMessage(), new StartDiscussionMessage(),
+            new StartVotingMessage { TimeRemainingSeconds = 30 }, new StartDefenseTransitionMessage { Position = 4 },
+            new StartJudgementMessage(), new TrialNotGuiltyMessage { InnocentVoteCount = 3, GuiltyVoteCount = 1 });
+        r.Voting();
+        Assert.Equal("There is time for 2 more trials today.", Chat.Box.Messages[^1].PlainText);
+    }
+
+    [AvaloniaFact]
+    public void A_prisoner_finds_the_bars_and_speaks_to_the_jailor()
+    {
+        ComeBack(new BeingJailedMessage(), new StartNightMessage());
+        Assert.Equal("Speak through the bars…", Chat.Box.Placeholder);
+        Assert.True(r.Find<JailorOverlayController>().FindControl<Control>("Bars")!.IsVisible);
+        r.Dawn();
+        Assert.False(r.Find<JailorOverlayController>().FindControl<Control>("Bars")!.IsVisible);
+    }
+
+    void ComeBack(params BaseMessage[] sinceDusk)
+    {
+        r.Open().Hear([.. MatchScript.Seats(), new RoleAndPositionMessage { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor },
+            new FirstDayTransitionMessage(), new StartFirstDayMessage(), new StartNightTransitionMessage(), .. sinceDusk]);
+        r.Until(() => r.IsShowing(Scene.Game)).Settle();
+    }
+}
