@@ -38,29 +38,12 @@ public sealed class Signal<T> : SignalOf<Action<T>>
     }
 }
 
+/// <summary>Whoever has more to tell hands on the message, or a record that names each value.</summary>
 public sealed class Signal<T1, T2> : SignalOf<Action<T1, T2>>
 {
     public void Raise(T1 first, T2 second)
     {
         foreach (var (handler, lifetime) in Listeners)
             if (!lifetime.IsCancellationRequested) handler(first, second);
-    }
-}
-
-public sealed class Signal<T1, T2, T3> : SignalOf<Action<T1, T2, T3>>
-{
-    public void Raise(T1 first, T2 second, T3 third)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler(first, second, third);
-    }
-}
-
-public sealed class Signal<T1, T2, T3, T4> : SignalOf<Action<T1, T2, T3, T4>>
-{
-    public void Raise(T1 first, T2 second, T3 third, T4 fourth)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler(first, second, third, fourth);
     }
 }

@@ -18,10 +18,13 @@ public sealed partial class Rehearsal
 
     public Rehearsal Click(string name) => Click(Find<Control>(name));
 
-    /// <summary>A real click in the middle of the control: whatever covers it takes the click instead.</summary>
+    /// <summary>
+    /// A real click in the middle of the control: whatever covers it takes the click instead. Two are never a double click, which is
+    /// <see cref="ClickAt"/> twice.
+    /// </summary>
     public Rehearsal Click(Control control)
     {
-        if (Headless.IsOn) return ClickAt(PointAt(control));
+        if (Headless.IsOn) return Until(() => IsTaken(PointAt(control))).ClickAt(PointAt(control));
         if (control.IsEffectivelyEnabled) Operate(control);
         return Pass(2 * HandCrank.FrameSeconds);
     }
@@ -33,6 +36,23 @@ public sealed partial class Rehearsal
         Attended.MouseUp(spot, MouseButton.Left);
         return Pass(2 * HandCrank.FrameSeconds);
     }
+
+    /// <summary>Two real clicks on one spot, whatever the first has brought there.</summary>
+    public Rehearsal DoubleClick(Control control, double secondsApart = 0.2)
+    {
+        var spot = PointAt(control);
+        return Click(control).Pass(secondsApart).ClickAt(spot).Settle();
+    }
+
+    /// <summary>A finger instead of the mouse.</summary>
+    public Rehearsal Tap(Point spot)
+    {
+        using var finger = Attended.TouchBegin(spot);
+        Attended.TouchEnd(finger, spot);
+        return Pass(2 * HandCrank.FrameSeconds);
+    }
+
+    bool IsTaken(Point spot) => Window.Theatre.Scenes.Presses.Takes(Attended.InputHitTest(spot) as Visual, spot);
 
     public Point PointAt(Control control)
     {

@@ -4,5 +4,5 @@ namespace Hollowmere.Gallery;
 static class TestLogin
 {
     public static void LogInAsTester(this IUserService user, string? username, string? password) => user.Login(username ?? "",
-        password ?? "", Client.LoginType.Mobile, buildId: 99999, enableReportingHostDisconnects: false, steamId: "", loginKey: "");
+        password ?? "", Client.LoginType.Mobile, buildId: 99999);
 }

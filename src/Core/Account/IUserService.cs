@@ -15,7 +15,7 @@ public abstract class IUserService
 
     /// <summary>Empty when no question is open.</summary>
     public string CaptchaActiveQuestion { get; protected set; } = "";
-    public int CaptchaMaxTries => 3;
+    public int CaptchaMaxTries => Server.CaptchaQuestion.Tries;
 
     public bool IsNameChangeRequired { get; set; }
 
@@ -36,9 +36,7 @@ public abstract class IUserService
     /// <summary>With false: the Facebook identity has no account yet.</summary>
     public Signal<bool> OnFacebookLogin { get; } = new();
     public Signal OnSteamLoginAccountNotLinked { get; } = new();
-
-    /// <summary>Status, seconds of suspension, reason, the server's own text.</summary>
-    public Signal<int, int, int, string> OnConnectionStatusReceived { get; } = new();
+    public Signal<Server.ConnectionStatusMessage> OnConnectionStatusReceived { get; } = new();
     public Signal<RegistrationStatus> OnRegistrationStatus { get; } = new();
     public Signal<LinkingFailure> OnLinkingFailed { get; } = new();
     public Signal OnAccountCreationOrLinkingSucceeded { get; } = new();
@@ -52,21 +50,18 @@ public abstract class IUserService
     public Signal<UpdatePasswordResultCode> OnUpdatePasswordResult { get; } = new();
 
     public abstract void Login(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string steamId, string loginKey);
+        string steamId = "", string loginKey = "");
     public abstract void LoginMessageMobileWithFBToken(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string fbToken, string loginKey);
+        string fbToken, string loginKey);
     public abstract void LoginViaFacebook(string facebookId, string facebookToken, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string loginKey);
-    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects);
-    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects);
-    public abstract void RegisterStandardUser(string username, string password, string email, string referer,
-        bool enableReportingHostDisconnects);
+        string loginKey);
+    public abstract void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId);
+    public abstract void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId);
+    public abstract void RegisterStandardUser(string username, string password, string email, string referer);
     public abstract void RegisterSteamUser(string username, string password, string email, string referer,
-        string steamId, string steamAuthTicket, bool enableReportingHostDisconnects);
+        string steamId, string steamAuthTicket);
     public abstract void RegisterFacebookUser(string username, string password, string email, string referer,
-        string facebookId, string facebookAuthToken, bool enableReportingHostDisconnects);
+        string facebookId, string facebookAuthToken);
     public abstract void LinkSteamUser(string steamAuthTicket);
     public abstract void LinkSteamUser(string username, string password, string steamAuthTicket);
 
@@ -122,6 +117,13 @@ public abstract class IUserService
     public Signal<UserSelections> OnSelectionsReceived { get; } = new();
 
     public abstract void SaveSelections();
+
+    /// <summary>Adds what was bought. The shop hears of it first, and calls this before it tells anybody.</summary>
+    public abstract void TakePurchase(ProductPurchaseResult result);
+
+    /// <summary>Adds what a brew has yielded. The cauldron calls this before it tells anybody.</summary>
+    public abstract void TakeAwards(IReadOnlyList<ProductItem> awards);
+
     public abstract bool HasEnoughCurrencyForPurchase(Shop.CommonItemData? data, CurrencyType currencyType, int quantity);
 
     /// <summary>Whether no more of it can be bought.</summary>
@@ -166,9 +168,7 @@ public abstract class IUserService
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
     public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();
-
-    /// <summary>Kind of popup, message code, the server's own text.</summary>
-    public Signal<int, int, string> OnGeneralNotification { get; } = new();
+    public Signal<Server.GeneralNotificationMessage> OnGeneralNotification { get; } = new();
 
     public void SetGameRules(GameRules gameRules) => ActiveGameRules = gameRules;
 

@@ -4,8 +4,10 @@ namespace Hollowmere.Core;
 public delegate ref T SettingField<T>(UserSettings settings);
 
 /// <summary>One of the player's settings. A change is told at once, and kept by the next <see cref="IUserService.SaveSettings"/>.</summary>
-public sealed class Setting<T>(SettingsLedger ledger, UserSettings.Type type, SettingField<T> place, Func<T, T, bool>? isSame = null)
+public sealed class Setting<T>(SettingsLedger ledger, string name, SettingField<T> place, Func<T, T, bool>? isSame = null)
 {
+    internal string Name => name;
+
     public T Value => place(ledger.Current);
 
     /// <summary>Only when the value really changes.</summary>
@@ -14,7 +16,7 @@ public sealed class Setting<T>(SettingsLedger ledger, UserSettings.Type type, Se
     public void Set(T value)
     {
         if (isSame?.Invoke(Value, value) ?? Equals(Value, value)) return;
-        ledger.MarkChanged(type);
+        ledger.MarkChanged(name);
         place(ledger.Current) = value;
         OnChanged.Raise(value);
         ledger.OnAnyChanged.Raise();

@@ -1,17 +1,17 @@
-using Kind = Hollowmere.Protocol.UserSettings.Type;
+using Kind = Hollowmere.Protocol.AccountSettings.Type;
 
 namespace Hollowmere.Core;
 
 /// <summary>Knows which settings have changed, and how each is stored on the device and told to the server.</summary>
 public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 {
-    const Kind LastKeptByServer = Kind.TutorialBehavior;
     const string UnchosenQueueLanguageKey = "UnchosenQueueLanguage";
 
-    sealed record Entry(Action ApplyStored, Action Store, Func<Client.AccountSettingMessage> ToMessage);
+    /// <summary>Without a message, the setting never leaves the device.</summary>
+    sealed record Entry(Action ApplyStored, Action Store, Func<Client.AccountSettingMessage>? ToMessage);
 
-    readonly OrderedDictionary<Kind, Entry> entries = [];
-    readonly List<Kind> changed = [];
+    readonly OrderedDictionary<string, Entry> entries = [];
+    readonly List<string> changed = [];
 
     internal UserSettings Current { get; set; } = new();
 
@@ -21,60 +21,72 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 
     internal Setting<bool> Add(Kind kind, SettingField<bool> place)
     {
-        var setting = new Setting<bool>(this, kind, place);
         var doesServerKeepTheOpposite = kind is Kind.HideCustomizationsEnabled or Kind.HidePetsEnabled;
-        entries[kind] = new(
-            () => setting.Set(device.GetInt(Key(kind)) != 0),
-            () => device.SetInt(Key(kind), setting.Value ? 1 : 0),
-            () => new(kind, setting.Value != doesServerKeepTheOpposite));
-        return setting;
+        return Add($"{kind}", place, isOn => new(kind, isOn != doesServerKeepTheOpposite));
     }
 
-    internal Setting<int> Add(Kind kind, SettingField<int> place)
-    {
-        var setting = new Setting<int>(this, kind, place);
-        entries[kind] = new(
-            () => setting.Set(device.GetInt(Key(kind))), () => device.SetInt(Key(kind), setting.Value), () => new(kind, setting.Value));
-        return setting;
-    }
+    internal Setting<int> Add(Kind kind, SettingField<int> place) => Add($"{kind}", place, value => new(kind, value));
 
     internal Setting<float> Add(Kind kind, SettingField<float> place)
     {
-        var setting = new Setting<float>(this, kind, place, (one, other) => Hundredths(one) == Hundredths(other));
-        entries[kind] = new(
-            () => setting.Set(device.GetFloat(Key(kind))), () => device.SetFloat(Key(kind), setting.Value), () => new(kind, setting.Value));
+        var setting = new Setting<float>(this, $"{kind}", place, (one, other) => Hundredths(one) == Hundredths(other));
+        entries[setting.Name] = new(
+            () => setting.Set(device.GetFloat(Key(setting.Name))),
+            () => device.SetFloat(Key(setting.Name), setting.Value),
+            () => new(kind, setting.Value));
+        return setting;
+    }
+
+    internal Setting<bool> Add(string name, SettingField<bool> place, Func<bool, Client.AccountSettingMessage>? toMessage = null)
+    {
+        var setting = new Setting<bool>(this, name, place);
+        entries[name] = new(
+            () => setting.Set(device.GetInt(Key(name)) != 0),
+            () => device.SetInt(Key(name), setting.Value ? 1 : 0),
+            toMessage is null ? null : () => toMessage(setting.Value));
+        return setting;
+    }
+
+    internal Setting<int> Add(string name, SettingField<int> place, Func<int, Client.AccountSettingMessage>? toMessage = null)
+    {
+        var setting = new Setting<int>(this, name, place);
+        entries[name] = new(
+            () => setting.Set(device.GetInt(Key(name))),
+            () => device.SetInt(Key(name), setting.Value),
+            toMessage is null ? null : () => toMessage(setting.Value));
         return setting;
     }
 
     /// <summary>What a first run starts with is not a change: the server need not hear of it.</summary>
     internal void StartUp()
     {
-        if (StoreFirstValue(Kind.FontSize)) Current.FontSize = 1;
-        if (StoreFirstValue(Kind.TagIconsNextToName)) Current.TagIconsNextToNameEnabled = true;
-        Current.UILanguage = Math.Max(1, device.GetInt(Key(Kind.UILanguage)));
+        if (StoreFirstValue("FontSize")) Current.FontSize = 1;
+        if (StoreFirstValue("TagIconsNextToName")) Current.TagIconsNextToNameEnabled = true;
+        Current.UILanguage = Math.Max(1, device.GetInt(Key(nameof(Kind.UILanguage))));
         ApplyStored();
     }
 
     internal void ApplyStored()
     {
-        foreach (var (kind, entry) in entries)
-            if (device.HasKey(Key(kind))) entry.ApplyStored();
+        foreach (var (name, entry) in entries)
+            if (device.HasKey(Key(name))) entry.ApplyStored();
     }
 
-    internal void MarkChanged(Kind kind)
+    internal void MarkChanged(string name)
     {
-        if (!changed.Contains(kind)) changed.Add(kind);
+        if (!changed.Contains(name)) changed.Add(name);
     }
 
     internal void SendChanges(INetworkService network)
     {
-        foreach (var kind in changed.FindAll(kind => kind <= LastKeptByServer)) network.SendMessage(entries[kind].ToMessage());
+        foreach (var name in changed)
+            if (entries[name].ToMessage is { } toMessage) network.SendMessage(toMessage());
     }
 
     internal void StoreChanges()
     {
         if (!HasChanges) return;
-        changed.ForEach(kind => entries[kind].Store());
+        changed.ForEach(name => entries[name].Store());
         device.Save();
     }
 
@@ -95,21 +107,21 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     {
         var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
             || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
-        if (device.HasKey(Key(Kind.QueueLanguage)) || !isUnchosen || Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
+        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen || Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
         Current.QueueLanguage = Current.UILanguage;
         device.SetInt(UnchosenQueueLanguageKey, Current.UILanguage);
-        network.SendMessage(entries[Kind.QueueLanguage].ToMessage());
+        network.SendMessage(new Client.AccountSettingMessage(Kind.QueueLanguage, Current.QueueLanguage));
     }
 
-    bool StoreFirstValue(Kind kind)
+    bool StoreFirstValue(string name)
     {
-        if (device.HasKey(Key(kind))) return false;
-        device.SetInt(Key(kind), 1);
+        if (device.HasKey(Key(name))) return false;
+        device.SetInt(Key(name), 1);
         device.Save();
         return true;
     }
 
-    static string Key(Kind kind) => UserSettings.USER_SETTING_KEY_PREFIX + kind;
+    static string Key(string name) => UserSettings.USER_SETTING_KEY_PREFIX + name;
 
     static int Hundredths(float volume) => float.IsInfinity(volume * 100) ? int.MinValue : (int)(volume * 100);
 }

@@ -40,7 +40,7 @@ public partial class UserService
     void ListenForBelongings()
     {
         foreach (var kind in ItemKind.All) kind.Owned?.Listen(network, owned => Inventory[kind.Type] = owned);
-        network.RegisterCallback<Server.ScrollConsumedMessage>(message =>
+        game.Heard<Server.ScrollConsumedMessage>().Listen(message =>
         {
             logger.Log($"Consuming scroll id: {message.ScrollId}");
             UseUp(ItemType.Scroll, message.ScrollId);

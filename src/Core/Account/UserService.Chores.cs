@@ -29,7 +29,7 @@ public partial class UserService
         logger.Log($"Linking Steam User. username: {username}, password: ******, SteamToken ******");
         var request = new Client.SteamLinkAccount(username, password, steamAuthTicket);
         if (network.IsConnected) network.SendMessage(request);
-        else ConnectAndSend(request, network.EnableReportingHostDisconnects);
+        else ConnectAndSend(request);
     }
 
     public override void NotifySharedWinToFacebook() => network.SendMessage(new Client.FBWinShareMessage());

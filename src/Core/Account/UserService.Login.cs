@@ -9,69 +9,56 @@ public partial class UserService
     // One at most, and none after a failure: credentials must never leave on a connection that was opened for something else.
     Client.BaseMessage? pendingRequest;
 
-    public override void Login(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string steamId, string loginKey)
+    public override void Login(string username, string password, Client.LoginType loginType, int buildId, string steamId, string loginKey)
     {
         var platform = config is { Platform: Client.Platform.STEAM, IsLocalTesting: true } ? Client.Platform.IOS : config.Platform;
         logger.Log($"Logging in. username: {username}, loginType: {loginType}, platform: {platform}, build: {buildId}, steamID {steamId}");
-        ConnectAndSend(new Client.LoginMessage(username, password, loginType, platform, buildId, steamId, loginKey),
-            enableReportingHostDisconnects);
+        ConnectAndSend(new Client.LoginMessage(username, password, loginType, platform, buildId, steamId, loginKey));
     }
 
     public override void LoginMessageMobileWithFBToken(string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string fbToken, string loginKey)
+        string fbToken, string loginKey)
     {
         logger.Log($"Logging in. username: {username}, {Describe(loginType, buildId)}");
         ConnectAndSend(
-            new Client.LoginMessageMobileWithFBTokenMessage(username, password, loginType, config.Platform, buildId, fbToken, loginKey),
-            enableReportingHostDisconnects);
+            new Client.LoginMessageMobileWithFBTokenMessage(username, password, loginType, config.Platform, buildId, fbToken, loginKey));
     }
 
-    public override void LoginViaFacebook(string facebookId, string facebookToken, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects, string loginKey)
+    public override void LoginViaFacebook(string facebookId, string facebookToken, Client.LoginType loginType, int buildId, string loginKey)
     {
         logger.Log($"Logging in via Facebook. facebookId: {facebookId}, {Describe(loginType, buildId)}");
-        ConnectAndSend(new Client.LoginFacebookMessage(facebookId, facebookToken, loginType, config.Platform, buildId, loginKey),
-            enableReportingHostDisconnects);
+        ConnectAndSend(new Client.LoginFacebookMessage(facebookId, facebookToken, loginType, config.Platform, buildId, loginKey));
     }
 
-    public override void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects)
+    public override void LoginViaSteamUsername(ulong steamId, string username, string password, Client.LoginType loginType, int buildId)
     {
         logger.Log($"Logging in. username: {username}, password: ******, steamID {steamId}, {Describe(loginType, buildId)}");
-        ConnectAndSend(new Client.LoginSteamWithUsernameMessage(steamId, username, password, loginType, config.Platform, buildId),
-            enableReportingHostDisconnects);
+        ConnectAndSend(new Client.LoginSteamWithUsernameMessage(steamId, username, password, loginType, config.Platform, buildId));
     }
 
-    public override void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId,
-        bool enableReportingHostDisconnects)
+    public override void LoginViaSteamIdAndAuthTicket(ulong steamId, string ticket, Client.LoginType loginType, int buildId)
     {
         logger.Log($"Logging in. steamID {steamId}, {Describe(loginType, buildId)}");
-        ConnectAndSend(new Client.LoginSteamWithIDAndAuthTicket(steamId, ticket, loginType, config.Platform, buildId),
-            enableReportingHostDisconnects);
+        ConnectAndSend(new Client.LoginSteamWithIDAndAuthTicket(steamId, ticket, loginType, config.Platform, buildId));
     }
 
-    public override void RegisterStandardUser(string username, string password, string email, string referer,
-        bool enableReportingHostDisconnects) =>
-        ConnectAndSend(new Client.RegisterStandardAccountMessage(username, password, email, referer), enableReportingHostDisconnects);
+    public override void RegisterStandardUser(string username, string password, string email, string referer) =>
+        ConnectAndSend(new Client.RegisterStandardAccountMessage(username, password, email, referer));
 
     public override void RegisterSteamUser(string username, string password, string email, string referer,
-        string steamId, string steamAuthTicket, bool enableReportingHostDisconnects) =>
-        ConnectAndSend(new Client.RegisterAccountMessage(username, password, email, referer, steamId, steamAuthTicket, PlatformType.Steam),
-            enableReportingHostDisconnects);
+        string steamId, string steamAuthTicket) =>
+        ConnectAndSend(new Client.RegisterAccountMessage(username, password, email, referer, steamId, steamAuthTicket, PlatformType.Steam));
 
     public override void RegisterFacebookUser(string username, string password, string email, string referer,
-        string facebookId, string facebookAuthToken, bool enableReportingHostDisconnects) =>
+        string facebookId, string facebookAuthToken) =>
         ConnectAndSend(
-            new Client.RegisterAccountMessage(username, password, email, referer, facebookId, facebookAuthToken, PlatformType.Facebook),
-            enableReportingHostDisconnects);
+            new Client.RegisterAccountMessage(username, password, email, referer, facebookId, facebookAuthToken, PlatformType.Facebook));
 
     string Describe(Client.LoginType loginType, int buildId) => $"loginType: {loginType}, platform: {config.Platform}, build: {buildId}";
 
-    void ConnectAndSend(Client.BaseMessage request, bool enableReportingHostDisconnects)
+    void ConnectAndSend(Client.BaseMessage request)
     {
         pendingRequest = request;
-        network.EnableReportingHostDisconnects = enableReportingHostDisconnects;
         network.Connect();
     }
 
@@ -83,9 +70,8 @@ public partial class UserService
             pendingRequest = null;
             OnSendMessageToServerFailed.Raise(reason);
         });
-        network.OnDisconnected.Listen((_, _, _) => IsLoggedIn = false);
-        network.RegisterCallback<Server.ConnectionStatusMessage>(
-            message => OnConnectionStatusReceived.Raise(message.Status, message.SuspensionTime, message.Reason, message.DirectMessage));
+        network.OnDisconnected.Listen(_ => IsLoggedIn = false);
+        network.RegisterCallback<Server.ConnectionStatusMessage>(OnConnectionStatusReceived.Raise);
         network.RegisterCallback<Server.LoginResultMessage>(message => ReportLoginStatus(message.Status));
         network.RegisterCallback<Server.LoadHomePageMessage>(_ => CompleteLogin());
         network.RegisterCallback<Server.RegistrationResultMessage>(message => OnRegistrationStatus.Raise(message.Status));

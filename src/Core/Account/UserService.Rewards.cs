@@ -5,31 +5,14 @@ public partial class UserService
 {
     const int LastCountedReferralAward = 4, UsualReferralPoints = 1300;
 
-    void ListenForRewards()
-    {
-        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message => TakePurchase(message.Result));
-        network.RegisterCallback<Server.RedeemMessage>(message =>
-        {
-            if (message.Result is RedeemResult.Failed or RedeemResult.AlreadyUsed) OnRedeemFailed.Raise(message.Result);
-            if (message.Result == RedeemResult.Success) Redeem(message.ItemType, message.ItemId);
-        });
-        network.RegisterCallback<Server.CauldronStatusMessage>(message => TakeAwards(message.Awards ?? []));
-        network.RegisterCallback<Server.ReferAFriendUpdateMessage>(
-            message => TakeReferralAward(message.awardType, message.townpointsAwarded));
-        network.RegisterCallback<Server.EarnedAchievementsMessage>(message =>
-        {
-            if (Earn(message.achievements)) OnEarnedAchievements.Raise(message.achievements);
-        });
-    }
-
-    void TakePurchase(ProductPurchaseResult result)
+    public override void TakePurchase(ProductPurchaseResult result)
     {
         if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
         foreach (var item in result.Items) Take(item.Type, item.Id, result.Quantity * item.Quantity);
         OnInventoryUpdatedWithPurchaseResult.Raise(result);
     }
 
-    void TakeAwards(IReadOnlyList<ProductItem> awards)
+    public override void TakeAwards(IReadOnlyList<ProductItem> awards)
     {
         if (awards.Count == 0) return;
         logger.Log($"Awards: {awards.Count}");
@@ -41,6 +24,21 @@ public partial class UserService
             isAnyTaken |= type != ItemType.AccountItem && Take(type, award.Id, award.Quantity);
         }
         if (isAnyTaken) OnInventoryUpdated.Raise();
+    }
+
+    void ListenForRewards()
+    {
+        network.RegisterCallback<Server.RedeemMessage>(message =>
+        {
+            if (message.Result is RedeemResult.Failed or RedeemResult.AlreadyUsed) OnRedeemFailed.Raise(message.Result);
+            if (message.Result == RedeemResult.Success) Redeem(message.ItemType, message.ItemId);
+        });
+        network.RegisterCallback<Server.ReferAFriendUpdateMessage>(
+            message => TakeReferralAward(message.awardType, message.townpointsAwarded));
+        network.RegisterCallback<Server.EarnedAchievementsMessage>(message =>
+        {
+            if (Earn(message.achievements)) OnEarnedAchievements.Raise(message.achievements);
+        });
     }
 
     /// <summary>False for what the inventory does not hold, such as currency and potions, and for what nobody sells.</summary>

@@ -26,7 +26,7 @@ public partial class UserService
 
     void ListenForSettings() => network.RegisterCallback<Server.SettingsInformationMessage>(message =>
     {
-        ledger.Current = message.Settings.Clone();
+        ledger.Current = new(message.Settings);
         didSettingsPrecedeLogin = !IsLoggedIn;
         if (IsLoggedIn)
         {

@@ -29,7 +29,7 @@ public partial class UserService
         network.RegisterCallback<Server.UserStatisticsMessage>(message => Statistics = message.Statistics);
         network.RegisterCallback<Server.PlayerStatisticsMessage>(message => OnPlayerStatisticsReceived.Raise(message.stats));
         network.RegisterCallback<Server.RankedInfoUpdateMessage>(message => TakeRank(message.rankedInfo));
-        network.RegisterCallback<Server.AfterGameScreenDataMessage>(CountMatch);
+        game.Heard<Server.AfterGameScreenDataMessage>().Listen(CountMatch);
         network.RegisterCallback<Server.ActiveSpecialEventsMessage>(message =>
         {
             (SpecialEvents, IsSpecialEventsReceived) = (message.specialEvents, true);
@@ -52,8 +52,7 @@ public partial class UserService
             CurrentFriendReferralFeedback = message.Feedback;
             if (message.Feedback is { } feedback) OnFriendReferralFeedbackReceived.Raise(feedback);
         });
-        network.RegisterCallback<Server.GeneralNotificationMessage>(
-            message => OnGeneralNotification.Raise(message.PopupType, message.MessageCode, message.DirectMessage));
+        network.RegisterCallback<Server.GeneralNotificationMessage>(OnGeneralNotification.Raise);
     }
 
     void TakeUserInformation(Server.UserInformationMessage message)

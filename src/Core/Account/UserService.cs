@@ -3,13 +3,15 @@ namespace Hollowmere.Core;
 public partial class UserService : IUserService
 {
     readonly INetworkService network;
+    readonly IGameService game;
     readonly PlatformConfig config;
     readonly Clock clock;
     readonly ServiceLogger logger;
 
-    public UserService(INetworkService network, PlatformConfig config, StoredSettings device, Clock clock, ServiceLogger logger)
+    public UserService(
+        INetworkService network, IGameService game, PlatformConfig config, StoredSettings device, Clock clock, ServiceLogger logger)
     {
-        (this.network, this.config, this.clock, this.logger) = (network, config, clock, logger);
+        (this.network, this.game, this.config, this.clock, this.logger) = (network, game, config, clock, logger);
         logger.Log("Constructing UserService...");
         ledger = new(device, OnUserSettingsChanged);
         Preferences = new(ledger);

@@ -21,7 +21,7 @@ public sealed class ApplicationService : IApplicationService
             network.Disconnect(muteNotification: false);
             OnDisconnected.Raise();
         });
-        network.OnDisconnected.Listen((_, _, _) => OnDisconnected.Raise());
+        network.OnDisconnected.Listen(_ => OnDisconnected.Raise());
         network.OnClientConnectionLost.Listen(OnClientConnectionLost.Raise);
     }
 

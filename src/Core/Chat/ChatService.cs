@@ -4,7 +4,6 @@ namespace Hollowmere.Core;
 
 public sealed partial class ChatService : IChatService
 {
-    const int AfkToggleGranted = 10;
 
     // One more would be written as the byte that ends a frame, and the whisper's text would travel as a message of its own.
     const int LastSendablePosition = 254;
@@ -15,10 +14,10 @@ public sealed partial class ChatService : IChatService
     public ChatService(INetworkService network, Func<IEnumerable<Player>> players)
     {
         (this.network, this.players) = (network, players);
-        network.RegisterCallback<Server.ChatBoxMessage>(message => OnMessageReceived.Raise(message.Position, message.Text, message.Source));
+        network.RegisterCallback<Server.ChatBoxMessage>(OnMessageReceived.Raise);
         network.RegisterCallback<Server.ModeratorMessage>(message =>
         {
-            AfkToggleAllowed |= message.MessageInfo.MessageId == AfkToggleGranted;
+            AfkToggleAllowed |= message.MessageInfo.MessageId == Server.ModeratorMessage.Summary;
             OnModeratorMessageReceived.Raise(message.MessageInfo);
         });
         network.RegisterCallback<Server.SystemMessage>(message => OnSystemMessageReceived.Raise(message.Message));
@@ -30,6 +29,18 @@ public sealed partial class ChatService : IChatService
 
     /// <summary>So that nobody's words are taken for markup.</summary>
     public static string ReplaceOpenCaret(string text) => text.Replace('<', '«');
+
+    /// <summary>
+    /// "/ignore NAME" and "/unignore NAME", as a lobby and a party take them: in any letter case, and by name alone. Where players have
+    /// seats, <see cref="SendMessage"/> reads them.
+    /// </summary>
+    public static (string Name, bool IsIgnored)? ReadIgnore(string text)
+    {
+        var typed = text.ToLowerInvariant();
+        if (Array.Find(["/ignore", "/unignore"], typed.StartsWith) is not { } command) return null;
+        var name = typed.Replace(command + " ", "").Trim();
+        return (name == command ? "" : name, command == "/ignore");
+    }
 
     public override void SendMessage(string text)
     {

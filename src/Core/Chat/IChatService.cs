@@ -5,8 +5,7 @@ public abstract class IChatService
 {
     public bool AfkToggleAllowed { get; protected set; }
 
-    /// <summary>Seat, text, source.</summary>
-    public Signal<int, string, int> OnMessageReceived { get; } = new();
+    public Signal<Server.ChatBoxMessage> OnMessageReceived { get; } = new();
     public Signal<ModeratorMessageInfo> OnModeratorMessageReceived { get; } = new();
     public Signal<string> OnSystemMessageReceived { get; } = new();
 

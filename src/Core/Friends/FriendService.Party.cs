@@ -83,8 +83,7 @@ public sealed partial class FriendService
             PartyChatMessages.Add(new(message.From, message.Message, clock.Now));
             OnPartyChatMessage.Raise(PartyChatMessages[^1]);
         });
-        network.RegisterCallback<Server.HostSetPartyConfigsMessage>(
-            message => OnHostSetPartyConfigs.Raise(message.Brand, message.GameMode, message.Result));
+        network.RegisterCallback<Server.HostSetPartyConfigsMessage>(OnHostSetPartyConfigs.Raise);
         network.RegisterCallback<Server.UserJoinTooFastMessage>(_ => OnUserRejoinedLobbyTooQuickly.Raise());
     }
 

@@ -102,8 +102,7 @@ public abstract class IFriendService
     /// <summary>With the new party's brand.</summary>
     public Signal<int> OnPartyLobbyTypeChanged { get; } = new();
 
-    /// <summary>Brand, game mode, result (0 accepted, 1 brand refused, 2 mode refused).</summary>
-    public Signal<int, int, int> OnHostSetPartyConfigs { get; } = new();
+    public Signal<Server.HostSetPartyConfigsMessage> OnHostSetPartyConfigs { get; } = new();
     public Signal<PartyChatMessageData> OnPartyChatMessage { get; } = new();
     public Signal OnPartyMembersChanged { get; } = new();
     public Signal<PartyMember> OnAddPartyMember { get; } = new();

@@ -8,11 +8,14 @@ public sealed partial class LobbyService : ILobbyService
     readonly Mutes mutes;
     GameRules rules = new();
 
-    public LobbyService(INetworkService network, Func<IEnumerable<string>> mutedInParty, ServiceLogger logger)
+    public LobbyService(INetworkService network, IApplicationService application, IGameService game,
+        Func<IEnumerable<string>> mutedInParty, ServiceLogger logger)
     {
         (this.network, this.mutedInParty, this.logger) = (network, mutedInParty, logger);
         logger.Log("Constructing LobbyService...");
         mutes = new(MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
+        application.OnReturnToHome.Listen(() => CurrentLobby = null);
+        game.Heard<Server.UserLeftGameMessage>().Listen(RemoveMember);
         ListenForRankedQueue();
         ListenForMembers();
         ListenForHost();
@@ -62,8 +65,6 @@ public sealed partial class LobbyService : ILobbyService
     void ListenForMembers()
     {
         network.RegisterCallback<Server.CreateLobbyMessage>(Enter);
-        network.RegisterCallback<Server.ReturnToHomeMessage>(_ => CurrentLobby = null);
-        network.RegisterCallback<Server.UserLeftGameMessage>(RemoveMember);
         RegisterInLobby<Server.UserJoinedGameMessage>(AddMember);
         RegisterInLobby<Server.HowManyPlayersAndGamesMessage>((lobby, message) =>
         {

@@ -25,8 +25,8 @@ public abstract class INetworkService(SharedInfoProfile profile)
     /// <summary>A connect failed, or a message was sent without a connection.</summary>
     public abstract Signal<string> OnConnectionFailed { get; }
 
-    /// <summary>The connection was lost: the reason, a description and a trace.</summary>
-    public abstract Signal<DisconnectReason, string, string> OnDisconnected { get; }
+    /// <summary>The connection was lost.</summary>
+    public abstract Signal<Disconnection> OnDisconnected { get; }
 
     /// <summary><see cref="VerifySocketConnection"/> found the connection unusable.</summary>
     public Signal OnClientConnectionLost { get; } = new();

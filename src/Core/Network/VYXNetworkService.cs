@@ -22,7 +22,7 @@ public sealed class VYXNetworkService : INetworkService
     public override bool IsConnected => socket.IsConnected;
     public override Signal OnConnected => socket.OnConnected;
     public override Signal<string> OnConnectionFailed => socket.OnConnectionFailed;
-    public override Signal<DisconnectReason, string, string> OnDisconnected => socket.OnDisconnected;
+    public override Signal<Disconnection> OnDisconnected => socket.OnDisconnected;
 
     // The system says that there is no network when only loopback is up, but a server on this machine needs none.
     bool IsReachable => socket is DummySocketService || host == "localhost"

@@ -10,14 +10,19 @@ public sealed class ShopService : IShopService
     // The catalogue is loaded anew in every language; the store is told of each product once.
     readonly HashSet<string> knownToStore = [];
 
-    public ShopService(INetworkService network, SharedInfoProfile profile, Func<IShopService, IStore> makeStore, ServiceLogger logger)
+    public ShopService(
+        INetworkService network, IUserService user, SharedInfoProfile profile, Func<IShopService, IStore> makeStore, ServiceLogger logger)
     {
         (this.network, this.logger) = (network, logger);
         logger.Log("Constructing ShopService...");
         logger.IsEnabled = profile.ShopDebugEnabled;
         Store = makeStore(this);
-        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message => OnProductPurchaseResult.Raise(message.Result));
-        network.RegisterCallback<Server.UserInformationMessage>(message => Store.SetUsername(message.Username));
+        network.RegisterCallback<Server.ProductPurchaseResultMessage>(message =>
+        {
+            user.TakePurchase(message.Result);
+            OnProductPurchaseResult.Raise(message.Result);
+        });
+        user.OnUserInformationChanged.Listen(info => Store.SetUsername(info.Username));
         network.RegisterCallback<Server.PaymentWallShowExternalPageMessage>(message => OnExternalPurchaseResponse.Raise(message.Url));
     }
 

@@ -3,9 +3,9 @@ namespace Hollowmere.Core;
 /// <summary>Builds every service and hands each what it needs. Nothing else creates a service, and no service sees the locator.</summary>
 public abstract class IServiceLocator
 {
-    /// <summary>The order matters: of two services that handle the same server message, the one built first sees it first.</summary>
+    /// <summary>Each service is handed earlier ones. No server message is heard by two: one hears it, and calls or tells the other.</summary>
     protected IServiceLocator(Surroundings around, Func<INetworkService, ServiceLogger, IGameService> makeGameService,
-        Func<INetworkService, IUserService>? makeUserService = null)
+        Func<INetworkService, IGameService, IUserService>? makeUserService = null)
     {
         var (profile, config, clock, log, settings, random, scenes) = around;
         NetworkService = new VYXNetworkService(profile, clock, log.For("Network"), around.Socket);
@@ -18,18 +18,20 @@ public abstract class IServiceLocator
         PetService = new PetService(log.For("PetService"));
         BackgroundService = new BackgroundService(log.For("BackgroundService"));
         HouseService = new HouseService(log.For("HouseService"));
-        UserService = makeUserService?.Invoke(NetworkService)
-            ?? new UserService(NetworkService, config, settings, clock, log.For("UserService"));
+        UserService = makeUserService?.Invoke(NetworkService, GameService)
+            ?? new UserService(NetworkService, GameService, config, settings, clock, log.For("UserService"));
         PracticeStore = profile.IsPractice ? new(NetworkService, settings, clock, random) : null;
-        ShopService = new ShopService(NetworkService, profile, shop => Stores.For(config.Platform,
+        ShopService = new ShopService(NetworkService, UserService, profile, shop => Stores.For(config.Platform,
             new(shop, UserService, PracticeStore, clock, log.For("Store")), () => SteamService!), log.For("ShopService"));
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
+        Reachability = new(profile, AssetService, NetworkService, clock, log.For("Reachability"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
-        LobbyService = new LobbyService(NetworkService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
+        LobbyService = new LobbyService(
+            NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
         ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
         PromotionsService = new PromotionService(NetworkService, log.For("PromotionService"));
         FriendService = new FriendService(NetworkService, UserService, clock, log.For("FriendService"));
-        CauldronService = new CauldronService(NetworkService, log.For("CauldronService"));
+        CauldronService = new CauldronService(NetworkService, UserService, log.For("CauldronService"));
         LiveTilesService = new LiveTilesService();
         TauntService = new TauntService(log.For("TauntService"));
         PlayerStatisticsService = new PlayerStatisticsService();
@@ -64,6 +66,7 @@ public abstract class IServiceLocator
     public PracticeStore? PracticeStore { get; }
 
     public IAssetService AssetService { get; }
+    public Reachability Reachability { get; }
     public IApplicationService ApplicationService { get; }
     public ILobbyService LobbyService { get; }
     public IChatService ChatService { get; }

@@ -27,9 +27,6 @@ public static partial class RichTextUtils
     public static bool IsSafeLink(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto";
 
-    /// <summary>Opens a clicked link, if it is a safe one; says whether it did.</summary>
-    public static bool OnLinkClick(string address) => IsSafeLink(address) && URLUtils.OpenUrl(new Uri(address).AbsoluteUri);
-
     // Each search ends at the next opening marker, or many unclosed ones would cost the square of their number.
     [GeneratedRegex("%startlink%((?>(?:(?!%endlink%|%startlink%).)+))%endlink%")]
     private static partial Regex Address();

@@ -24,9 +24,7 @@ public sealed partial class EndGameChatController : UIController
             Chat.Tell("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
         Listen(Services.FriendService.OnAddFriendRequest, isSent =>
             Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
-        Listen(Services.ChatService.OnDoNotSpam, type => Chat.Tell($"GUI_DO_NOT_SPAM_{type}"));
-        Listen(Chat.OnChatInput, HandleOnChatInput);
-        StartAll(new ModeratorChatListener(Chat));
+        StartAll(new TypedChat(Chat, Services.ChatService.SendMessage), new ModeratorChatListener(Chat));
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");
         Run(CountDown(Clock.Time + data.EndGameTimeSeconds - SecondsEarly));
     }
@@ -55,13 +53,8 @@ public sealed partial class EndGameChatController : UIController
     void HandleOnAfterGameScreenChat(int seat, string message)
     {
         if (!IsFitToShow(message) || data.GetPlayerInfo(seat) is not { } member) return;
-        Chat.AddUserMessage(member.OriginalName, message.Trim(), "user");
+        Chat.AddUserMessage(member.OriginalName, message.Trim(), ChatStyle.UserChat);
         PlaySound(CommonSound.Chat);
-    }
-
-    void HandleOnChatInput(string text)
-    {
-        if (Chat.Allows(text)) Services.ChatService.SendMessage(text);
     }
 
     void TellOf(int seat, string key)
@@ -69,7 +62,7 @@ public sealed partial class EndGameChatController : UIController
         if (data.GetPlayerInfo(seat) is { } member) TellOf(member.AccountName, key);
     }
 
-    void TellOf(string account, string key) => Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), "system");
+    void TellOf(string account, string key) => Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), ChatStyle.SystemMessage);
 
-    void Announce(string line) => Chat.AddMessage($"<b>{line}</b>", "server");
+    void Announce(string line) => Chat.AddMessage($"<b>{line}</b>", ChatStyle.ServerMessage);
 }

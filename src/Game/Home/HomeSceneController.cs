@@ -79,7 +79,7 @@ public partial class HomeSceneController : UIController
     {
         Logger.Log($"User clicked {view} menu option.");
         Services.NetworkService.VerifySocketConnection();
-        if (view != View.Cauldron || Root.Reachability.isNetVerified()) ShowView(view);
+        if (view != View.Cauldron || Services.Reachability.isNetVerified()) ShowView(view);
         else PopupController.ShowGeneralDialog("GUI_TARNATION", l10n("GUI_DISCONNECTED_3"), DialogDetails.IconType.ERROR);
     }
 

@@ -42,7 +42,8 @@ public sealed partial class HomeScenePopupController
                 var question = l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH",
                     ("name1", Markup.Defuse(feedback.ReferrerMismatchUsername1)),
                     ("name2", Markup.Defuse(feedback.ReferrerMismatchUsername2)));
-                scene.ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING).AutoClose();
+                scene.ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING)
+                    .AutoClose();
                 break;
             default:
                 PlaySound(CommonSound.Error);

@@ -1,12 +1,7 @@
 using static Hollowmere.Game.ChatManners;
-using static Hollowmere.Game.LobbyChatStyle;
+using static Hollowmere.Game.ChatStyle;
 
 namespace Hollowmere.Game;
-
-static class LobbyChatStyle
-{
-    public const string Info = "info", UserChat = "user", ErrorMessage = "error", FeedbackMessage = "feedback";
-}
 
 /// <summary>Turns what happens in the lobby into lines of its chat.</summary>
 sealed class LobbySceneChatListener(ChatController chat) : Listener
@@ -19,9 +14,9 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
     static ILobbyService Lobbies => Services.LobbyService;
 
     /// <summary>Who speaks at a position, if their line is one to show.</summary>
-    public static LobbyUser? Speaker(int position, string text) =>
-        IsFitToShow(text)
-        && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(position) is { } user
+    public static LobbyUser? Speaker(Server.ChatBoxMessage line) =>
+        IsFitToShow(line.Text)
+        && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(line.Position) is { } user
         && !Lobbies.MutedLobbyMembers.Contains(user.Username, StringComparer.OrdinalIgnoreCase) ? user : null;
 
     protected override void Start()
@@ -38,7 +33,6 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
         Listen(Lobbies.OnHostChanged, HandleServerOnHostChanged);
         Listen(Lobbies.OnUserLeftLobby, user => Tell("GUI_XHAS_LEFT_THE_GAME", ErrorMessage, ("name", BoldName(user.Username))));
         Listen(Lobbies.OnStartCancelled, HandleServerOnStartCancelled);
-        Listen(Services.ChatService.OnDoNotSpam, spamType => chat.Tell($"GUI_DO_NOT_SPAM_{spamType}"));
         Listen(Lobbies.OnAlternateGameRules, HandleOnAlternateGameRules);
         Listen(Lobbies.OnLobbyMemberIgnored, chat.TellOfMute);
     }
@@ -67,11 +61,11 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
         if (shouldShowJoinMessage) Tell("GUI_XUSER_JOINED_GAME", Info, ("name", BoldName(user.Username)));
     }
 
-    void HandleServerOnChatMessage(int position, string text, int source)
+    void HandleServerOnChatMessage(Server.ChatBoxMessage line)
     {
-        if (Speaker(position, text) is not { } speaker) return;
+        if (Speaker(line) is not { } speaker) return;
         PlaySound(CommonSound.Chat);
-        chat.AddUserMessage(speaker.Username, text, UserChat);
+        chat.AddUserMessage(speaker.Username, line.Text, UserChat);
     }
 
     void HandleOnUserVotedRepick()
@@ -93,13 +87,12 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
 
     void HandleServerOnStartCancelled()
     {
-        PlaySound(CommonSound.Error);
-        Tell(Lobbies.CurrentLobby switch
+        chat.Complain(l10n(Lobbies.CurrentLobby switch
         {
             null => "GUI_START_COUNTDOWN_CANCELED_LONG",
             var lobby when lobby.Users.Count == lobby.CustomRoles.Count => "GUI_START_COUNTDOWN_CANCELED_ROLES",
             _ => "GUI_START_COUNTDOWN_CANCELED",
-        }, ErrorMessage);
+        }));
     }
 
     void HandleOnAlternateGameRules(GameOptionEnum setting, bool flag)

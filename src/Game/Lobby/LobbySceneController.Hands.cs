@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-// What the player does: the host's choices and the start, and everybody's typing.
+// What the player does: the host's choices and the start.
 public sealed partial class LobbySceneController
 {
     void ListenToHands()
@@ -11,14 +11,13 @@ public sealed partial class LobbySceneController
         Listen(RoleList.OnSilentVotingChanged, HandleSilentVotingChanged);
         Listen(HostPanel.OnRoleSelected, HandleClickRoleSelected);
         Listen(HostPanel.OnRolePointed, Describe);
-        Listen(ChatBox.OnChatInput, HandleOnChatInput);
     }
 
     void HandleClickStartGame()
     {
         if (setup.ValidateGameSetup() is { Count: > 0 } obstacles)
         {
-            Refuse(string.Join('\n', obstacles));
+            ChatBox.Complain(string.Join('\n', obstacles));
             ObstaclesSlip.Shake();
             return;
         }
@@ -32,7 +31,7 @@ public sealed partial class LobbySceneController
         if (!CanEdit || setup.IsRoleListFull) return;
         if (setup.IsOverFactionLimit(offer) && offer.Faction is not (Factions.Mafia or Factions.Vethra))
             Logger.LogWarning($"Unrecognized faction: {(int)offer.Faction}");
-        if (setup.Refusal(offer) is { } refusal) Refuse(refusal);
+        if (setup.Refusal(offer) is { } refusal) ChatBox.Complain(refusal);
         else Lobbies.AddRole(offer.Role.Id);
     }
 
@@ -52,12 +51,4 @@ public sealed partial class LobbySceneController
         Services.NetworkService.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, flag));
     }
 
-    void HandleOnChatInput(string text) =>
-        ChatBox.Send(text, Services.ChatService.SendMessage, Lobbies.MuteLobbyMember, Lobbies.UnmuteLobbyMember);
-
-    void Refuse(string reason)
-    {
-        PlaySound(CommonSound.Error);
-        ChatBox.AddMessage(reason, LobbyChatStyle.ErrorMessage);
-    }
 }

@@ -31,8 +31,11 @@ public sealed partial class LobbySceneController : UIController
     {
         // Sent home while the scene was on its way: the home scene follows at once.
         if (Lobbies.CurrentLobby is null) return;
+        var muting = new Muting(
+            () => Lobbies.CurrentLobby?.Users.Select(user => user.Username) ?? [], Lobbies.MuteLobbyMember, Lobbies.UnmuteLobbyMember);
         StartAll(
-            new LobbySceneChatListener(ChatBox), new ModeratorChatListener(ChatBox), new ServerPopups(this), new AFKDetectorController(this));
+            new LobbySceneChatListener(ChatBox), new TypedChat(ChatBox, Services.ChatService.SendMessage, muting),
+            new ModeratorChatListener(ChatBox), new ServerPopups(this), new AFKDetectorController(this));
         ListenToLobby();
         ListenToHands();
         Listen(BurgerMenu.OnLeaveLobby, LeaveLobby);

@@ -45,10 +45,11 @@ public partial class LoginSceneController
         else dialogs.Refuse(message.TrimEnd('.'), WithAdvice(description, "GUI_DISCONNECTED_ADVICE"), IconType.INFORMATION);
     }
 
-    void HandleOnConnectionStatusReceived(int status, int suspensionTime, int reason, string directMessage)
+    void HandleOnConnectionStatusReceived(Server.ConnectionStatusMessage answer)
     {
+        var status = answer.Status;
         Logger.Log($"HandleOnConnectionStatusReceived - {status}");
-        var message = FirstText($"GUI_CONNECTION_STATUS_{status}_REASON_{reason}", $"GUI_CONNECTION_STATUS_{status}");
+        var message = FirstText($"GUI_CONNECTION_STATUS_{status}_REASON_{answer.Reason}", $"GUI_CONNECTION_STATUS_{status}");
         var preset = status is (>= 5 and <= 10) or 12 or InOwnWords ? Preset.OK : Preset.NO_BUTTONS;
         switch (status)
         {
@@ -60,7 +61,7 @@ public partial class LoginSceneController
                 break;
             case Suspended:
                 var time = TimeUtils.ConvertToDHMSwLargestTwoElements(
-                    Math.Max(0, suspensionTime), showAbbreviations: true, smallAbbreviations: false);
+                    Math.Max(0, answer.SuspensionTime), showAbbreviations: true, smallAbbreviations: false);
                 dialogs.Refuse(l10n("GUI_LOGIN_ACCOUNT_SUSPENDED"), message.Replace("%suspensiontime%", time), IconType.WARNING);
                 break;
             case Frozen:
@@ -70,7 +71,7 @@ public partial class LoginSceneController
                 OpenUpdatePasswordPopup();
                 break;
             case InOwnWords:
-                dialogs.Refuse("", directMessage, IconType.INFORMATION);
+                dialogs.Refuse("", answer.DirectMessage, IconType.INFORMATION);
                 break;
             case var _ when message != "":
                 dialogs.Refuse("", message, IconType.INFORMATION, preset);
@@ -116,10 +117,10 @@ public partial class LoginSceneController
             Services.LocalizationService.Text("GUI_LOGIN_NO_KEY", ("profile", Services.NetworkService.Profile.Name)));
     }
 
-    void HandleOnGeneralNotification(int popupType, int messageCode, string directText)
+    void HandleOnGeneralNotification(Server.GeneralNotificationMessage message)
     {
-        if (ServerPopups.NotificationDialog(popupType, messageCode, directText) is not { } notice) return;
-        Logger.Log($"LOGIN - HandleOnGeneralNotification - {messageCode}: {notice.message}");
+        if (ServerPopups.NotificationDialog(message) is not { } notice) return;
+        Logger.Log($"LOGIN - HandleOnGeneralNotification - {message.MessageCode}: {notice.message}");
         dialogs.Tell("", notice.message, notice.iconType);
     }
 

@@ -55,7 +55,7 @@ public partial class LoginSceneController
         dialogs.Wait(l10n("GUI_VERIFYING_FACEBOOK_ACCOUNT"));
         var loginType = IsMobilePlatform ? Client.LoginType.FBMobile : Client.LoginType.FBWeb;
         var loginKey = Root.PlatformConfig.Platform is Client.Platform.STEAM or Client.Platform.WEB ? "" : LoginKey();
-        User.LoginViaFacebook(token.UserId, token.TokenString, loginType, Build, ReportsHostDisconnects, loginKey);
+        User.LoginViaFacebook(token.UserId, token.TokenString, loginType, Build, loginKey);
     }
 
     void RefreshFacebookToken()
@@ -65,7 +65,7 @@ public partial class LoginSceneController
     }
 
     void RelogWithToken(string token) =>
-        User.LoginMessageMobileWithFBToken(Username, Password, Client.LoginType.Mobile, Build, ReportsHostDisconnects, token, LoginKey());
+        User.LoginMessageMobileWithFBToken(Username, Password, Client.LoginType.Mobile, Build, token, LoginKey());
 
     void RefuseFacebook() => HandleCommonLoginError("", l10n("GUI_CONNECTION_STATUS_5"));
 

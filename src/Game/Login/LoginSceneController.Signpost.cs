@@ -42,7 +42,7 @@ public partial class LoginSceneController
 
     IEnumerable<Wait> AutoshowPatchNotes()
     {
-        if (!Root.Reachability.isNetVerified()) yield break;
+        if (!Services.Reachability.isNetVerified()) yield break;
         var notes = XmlAsset.Fetch(PatchNotesPath, "UI", page => (string?)page.Element("Version") ?? "N/A");
         yield return Wait.For(notes);
         if (VersionOf(notes) is not { } version) yield break;

@@ -26,7 +26,7 @@ public partial class LoginSceneController
         {
             dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
             User.LoginViaSteamIdAndAuthTicket(
-                Steam.GetUserSteamID(), ticket, Client.LoginType.SteamIdAndAuthTicket, Build, ReportsHostDisconnects);
+                Steam.GetUserSteamID(), ticket, Client.LoginType.SteamIdAndAuthTicket, Build);
             return;
         }
         var isRunning = ticket.Equals("error", StringComparison.OrdinalIgnoreCase);

@@ -36,14 +36,13 @@ public partial class LoginSceneController : UIController
     static IUserService User => Services.UserService;
     static int Build => Services.ApplicationService.VersionInfo.build;
 
-    internal static bool ReportsHostDisconnects =>
-        Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
-
     protected override void Start()
     {
-        Root.SwitchPlayerLog(Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + UserSettings.Type.PlayerLogEnabled, 1) != 0,
+        Root.SwitchPlayerLog(Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + nameof(UserSettings.PlayerLogEnabled), 1) != 0,
             "Login Scene");
         ForgetLastVisit();
+        Services.NetworkService.EnableReportingHostDisconnects =
+            Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
         Listen(dialogs.OnWaitingChanged, isWaiting => SetButtonsEnabled(!isWaiting));
         Listen(dialogs.OnDismissed, FocusEntry);
         ListenForAnswers();
@@ -102,10 +101,10 @@ public partial class LoginSceneController : UIController
         dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
         if (needsSteam)
             User.LoginViaSteamUsername(
-                Steam.GetUserSteamID(), Username, Password, Client.LoginType.SteamUsernamePassword, Build, ReportsHostDisconnects);
+                Steam.GetUserSteamID(), Username, Password, Client.LoginType.SteamUsernamePassword, Build);
         else if (Root.PlatformConfig.IsWebPlatform())
-            User.Login(Username, Password, Client.LoginType.Web, Build, ReportsHostDisconnects, steamId: "", loginKey: "");
-        else User.Login(Username, Password, Client.LoginType.Mobile, Build, ReportsHostDisconnects, steamId: "", LoginKey());
+            User.Login(Username, Password, Client.LoginType.Web, Build);
+        else User.Login(Username, Password, Client.LoginType.Mobile, Build, loginKey: LoginKey());
         if (RememberMe.IsChecked == true) remembered.Write(Username, Password);
         else remembered.Forget();
     }

@@ -98,16 +98,15 @@ public sealed partial class RegistrationController : UIController
         if (dialogs.IsWaiting || !Form.Passes(Checks(), dialogs, "GUI_ERROR_REG_INVALID_INPUT")) return;
         dialogs.Wait(l10n("GUI_REGISTER_WAITING"));
         var (name, password, email, referrer) = (RegisterUsername.Trimmed, RegisterPassword.Trimmed, Email.Trimmed, Referer.Trimmed);
-        var reports = LoginSceneController.ReportsHostDisconnects;
         if (FacebookIdentity is { } identity)
-            Services.UserService.RegisterFacebookUser(name, password, email, referrer, identity.UserId, identity.TokenString, reports);
+            Services.UserService.RegisterFacebookUser(name, password, email, referrer, identity.UserId, identity.TokenString);
         else if (SteamId != 0)
         {
             var ticket = Services.SteamService.GetAuthTicket();
             After(ISteamService.SecondsUntilTicketIsGood,
-                () => Services.UserService.RegisterSteamUser(name, password, email, referrer, $"{SteamId}", ticket, reports));
+                () => Services.UserService.RegisterSteamUser(name, password, email, referrer, $"{SteamId}", ticket));
         }
-        else Services.UserService.RegisterStandardUser(name, password, email, referrer, reports);
+        else Services.UserService.RegisterStandardUser(name, password, email, referrer);
     }
 
     void HandleServerOnRegistrationStatus(RegistrationStatus status)

@@ -11,7 +11,6 @@ public partial class GameSceneUIController : MatchPanel
     readonly Desk desk;
     readonly AbilityController abilities;
     readonly OwnRoleController ownRole;
-    readonly ServerPopups serverPopups;
 
     public GameSceneUIController() : this(panels => new PhoneHud(panels)) { }
 
@@ -27,9 +26,8 @@ public partial class GameSceneUIController : MatchPanel
         ownRole = new(abilities, scales, popups);
         HudPlace.Child = layOut(new(menu, chat, log, ownRole, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
         DeskTop.Children.Add(log);
-        (MourningPlace.Child, ScalesPlace.Child, AbilitiesPlace.Child) = (new Mourning(chat, HeaderMessage), scales, abilities);
+        (ScalesPlace.Child, AbilitiesPlace.Child) = (scales, abilities);
 
-        serverPopups = new(this) { IsListening = false };
         ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
@@ -38,13 +36,13 @@ public partial class GameSceneUIController : MatchPanel
 
     protected override void Start()
     {
+        // What nightfall breaks off in the mourning still belongs to the day, so that comes first.
         StartAll(
-            new GameSceneChatListener(chat, TraitorClock, ownRole.AdviceFor), new PhaseHeaders(HeaderMessage), new PhaseMusic(), serverPopups);
-        // Until the town wakes, the pre-game scene stands in front and answers the server.
-        KeepShowing(_ =>
-        {
-            if (!serverPopups.IsListening && Match.CurrentPhase >= GameState.Phase.FirstDayTransition) serverPopups.IsListening = true;
-        });
+            new Mourning(Graveside, chat, HeaderMessage), new GameSceneChatListener(chat, TraitorClock, ownRole.AdviceFor),
+            new PhaseHeaders(HeaderMessage), new PhaseMusic());
+        // Until the town wakes, the pre-game scene stands in front and answers.
+        After(Wait.Until(() => Match.CurrentPhase >= GameState.Phase.FirstDayTransition),
+            () => StartAll(new ServerPopups(this), chat.Typed));
         Listen(menu.OnLeaveGame, LeaveGame);
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings));

@@ -3,53 +3,37 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
-/// <summary>The chat while names are picked: what it shows, and what the player may say in it.</summary>
-public sealed class PreGameSceneChatListener : UIController
+/// <summary>What the chat shows while names are picked.</summary>
+sealed class PreGameSceneChatListener(ChatController chatBox) : Listener
 {
-    bool hasAnybodyChosenName;
-
-    public PreGameSceneChatListener() => Content = ChatBox;
-
-    public ChatController ChatBox { get; } = new() { IsKeyboardHome = true };
-
     static GameState Match => Services.GameService.ActiveGameState;
 
     protected override void Start()
     {
-        var (game, chat) = (Services.GameService, Services.ChatService);
+        var game = Services.GameService;
         Listen(game.OnUserLeftGame, HandleOnUserLeftGame);
-        Listen(game.Heard<Server.StringTableMessage>(), message => ChatBox.Tell(MatchMarkup.NewsKey(message.StringTableId)));
+        Listen(game.Heard<Server.StringTableMessage>(), message => chatBox.Tell(MatchMarkup.NewsKey(message.StringTableId)));
         Listen(game.Heard<Server.UserChosenNameMessage>(), HandleOnUserChosenName);
-        Listen(game.Heard<Server.InvalidNameMessage>(), message => ChatBox.Tell($"GUI_INVALID_NAME_MESSAGE{message.Reason}"));
-        Listen(game.Heard<Server.IdentifyMessage>(), message => ChatBox.AddMessage(message.Message, "system"));
-        Listen(chat.OnMessageReceived, HandleOnChatMessage);
-        Listen(chat.OnDoNotSpam, type => ChatBox.Tell($"GUI_DO_NOT_SPAM_{type}"));
-        Listen(chat.OnInvalidChatCommand, _ => ChatBox.TellCommands());
-        Listen(ChatBox.OnChatInput, HandleOnChatInput);
+        Listen(game.Heard<Server.InvalidNameMessage>(), message => chatBox.Tell($"GUI_INVALID_NAME_MESSAGE{message.Reason}"));
+        Listen(game.Heard<Server.IdentifyMessage>(), message => chatBox.AddMessage(message.Message, ChatStyle.SystemMessage));
+        Listen(Services.ChatService.OnMessageReceived, HandleOnChatMessage);
     }
 
     void HandleOnUserLeftGame(Player player) =>
-        ChatBox.Tell(player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME", ("name", BoldName(player.Name)));
+        chatBox.Tell(player.Name == "" ? "GUI_SOMEONE_HAS_LEFT_THE_GAME" : "GUI_XHAS_LEFT_THE_GAME", ("name", BoldName(player.Name)));
 
     void HandleOnUserChosenName(Server.UserChosenNameMessage message)
     {
         var key = $"GAME_{message.StringTableId}";
-        ChatBox.AddMessage($"{BoldName(message.PlayerName)} {l10n(key)}", l10nStyle(key));
-        hasAnybodyChosenName = true;
+        chatBox.AddMessage($"{BoldName(message.PlayerName)} {l10n(key)}", l10nStyle(key));
     }
 
-    void HandleOnChatMessage(int position, string text, int source)
+    void HandleOnChatMessage(Server.ChatBoxMessage line)
     {
-        text = text.Trim();
-        if (Match.PlayerAt(position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
-        ChatBox.AddUserMessage(NameOfSpeaker(source == position ? sender.Name : null, source), text);
+        var text = line.Text.Trim();
+        if (Match.PlayerAt(line.Position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
+        chatBox.AddUserMessage(NameOfSpeaker(line.Source == line.Position ? sender.Name : null, line.Source), text);
         // From the first dawn on, the match's own chat makes the sound.
         if (Match.CurrentPhase < Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
-    }
-
-    void HandleOnChatInput(string text)
-    {
-        if (!IsToSystem(text) && !hasAnybodyChosenName && Match.CurrentPhase == Phase.PickNames) ChatBox.Refuse("GUI_CHAT_CHOOSE_NAME");
-        else if (ChatBox.Allows(text)) Services.ChatService.SendMessage(text);
     }
 }

@@ -34,8 +34,8 @@ public sealed partial class PreGameSceneController : UIController
         Listen(Game.OnRoleInfo, HandleServerOnRoleInfo);
         Listen(Game.Heard<Server.ScrollConsumedMessage>(), message => HandleServerOnScrollConsumed(message.ScrollId));
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
-        if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(Chat.ChatBox.chatInput));
-        StartAll(popups, new ModeratorChatListener(Chat.ChatBox));
+        if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(ChatBox.chatInput));
+        StartAll(popups, new PreGameSceneChatListener(ChatBox), new TypedMatchChat(ChatBox), new ModeratorChatListener(ChatBox));
         // The panels start after their scene.
         After(Wait.Frame, CatchUp);
     }

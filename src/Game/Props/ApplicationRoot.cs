@@ -11,17 +11,17 @@ public abstract class ApplicationRoot
         AudioController.OnUnreadable.Listen(name => GlobalServiceLocator.Instance?.AssetService.Discard(name + PlatformConfig.AudioType));
     }
 
-    public static ApplicationRoot ApplicationContext { get; private set; } = null!;
+    public static ApplicationRoot ApplicationContext
+    {
+        get => field ?? throw new InvalidOperationException("The application has not begun.");
+        private set;
+    }
 
     public Machine Machine { get; }
     public PlatformConfig PlatformConfig => Machine.Config;
     public AudioController AudioController { get; }
 
-    /// <summary>There once the start has ended.</summary>
-    public UserReportingScript BugReports { get; protected set; } = null!;
-
-    /// <summary>There once the start has ended.</summary>
-    public Reachability Reachability { get; protected set; } = null!;
+    public abstract UserReportingScript BugReports { get; }
 
     /// <summary>Lasts over all scenes, until a reload or the end of the program.</summary>
     public abstract CancellationToken Lifetime { get; }

@@ -13,35 +13,40 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
 
     readonly CancellationTokenSource life = new();
     readonly ServiceLogger logger;
-    Theatre theatre = null!;
+    Theatre? theatre;
 
     /// <summary>Begins to start, which touches nothing of the toolkit. <see cref="Present"/> does the rest.</summary>
     public ApplicationController(Machine machine) : base(machine)
     {
         logger = machine.Log.For("ApplicationController");
         StartUp = new(machine, this, logger, Lifetime);
+        BugReports = new(machine, () => Stage);
     }
 
     public StartUp StartUp { get; }
 
+    public override UserReportingScript BugReports { get; }
+
     public override CancellationToken Lifetime => life.Token;
+
+    Theatre Stage => theatre ?? throw new InvalidOperationException("The application has no stage before Present.");
 
     /// <summary>Takes the stage: with the loading scene for as long as the start still lasts, then with the login scene.</summary>
     public void Present(Theatre stage)
     {
         (theatre, Frames.Clock) = (stage, Machine.Clock);
         var isPhone = PlatformConfig.Layout == ScreenLayout.Phone;
-        (theatre.Resources["IsPhoneLayout"], theatre.Resources["IsLargeLayout"]) = (isPhone, !isPhone);
-        theatre.Classes.Set("phone", isPhone);
-        theatre.OnLightsUp.Listen(HandleLightsUp, Lifetime);
-        theatre.Scenes.OnPopupShown.Listen(popup => logger.Log($"{popup.GetType().Name} is open."), Lifetime);
+        (stage.Resources["IsPhoneLayout"], stage.Resources["IsLargeLayout"]) = (isPhone, !isPhone);
+        stage.Classes.Set("phone", isPhone);
+        stage.OnLightsUp.Listen(HandleLightsUp, Lifetime);
+        stage.Scenes.OnPopupShown.Listen(popup => logger.Log($"{popup.GetType().Name} is open."), Lifetime);
         if (StartUp is { HasEnded: true, Failure: null })
         {
             Enter(GlobalServiceLocator.Instance!);
             return;
         }
         var loading = new LoadingSceneController(StartUp);
-        theatre.Scenes.Load(() => loading, () => Machine.Clock.After(Wait.Until(() => StartUp.HasEnded), () =>
+        stage.Scenes.Load(() => loading, () => Machine.Clock.After(Wait.Until(() => StartUp.HasEnded), () =>
         {
             if (StartUp.Failure is { } failure) ShowStartFailure(loading, failure);
             else Enter(GlobalServiceLocator.Instance!);
@@ -59,7 +64,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         if (life.IsCancellationRequested) return;
         logger.Log("Entered Reload Scene.");
         Dispose();
-        new ApplicationController(Machine).Present(theatre);
+        new ApplicationController(Machine).Present(Stage);
     });
 
     public override void Dispose()
@@ -76,12 +81,12 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     void ISceneLoader.Load(Scene scene, Action loaded)
     {
         if (scene is Scene.Reload or Scene.Loading) Reload();
-        else theatre.Scenes.Load(() => Scenes.Create(scene), loaded, Lifetime);
+        else Stage.Scenes.Load(() => Scenes.Create(scene), loaded, Lifetime);
     }
 
-    void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => theatre.Scenes.LoadAdditive(() => Scenes.Create(scene), loaded, Lifetime);
+    void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => Stage.Scenes.LoadAdditive(() => Scenes.Create(scene), loaded, Lifetime);
 
-    void ISceneLoader.Unload(Scene scene) => theatre.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
+    void ISceneLoader.Unload(Scene scene) => Stage.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
 
     /// <summary>CI and the benchmarks read these two lines.</summary>
     void HandleLightsUp(Control scene)
@@ -94,23 +99,21 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     void Enter(IServiceLocator services)
     {
         var network = services.NetworkService;
-        BugReports = new(services, Machine, theatre);
-        Reachability = new(network.Profile, services.AssetService, network, Machine.Clock, Machine.Log.For("Reachability"));
-        Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
+        services.Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
         Palette.Tint(services.ThemeService);
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
-        services.GameService.OnGamePhaseChanged.Listen(theatre.Tooltip.Hide, Lifetime);
+        services.GameService.OnGamePhaseChanged.Listen(Stage.Tooltip.Hide, Lifetime);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
-        DisplaySettings.Follow(services.UserService, this, theatre);
+        DisplaySettings.Follow(services.UserService, this, Stage);
         Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
         new NavigationController(services, this).Initialize();
-        if (Machine.OpeningScene is { } opening) theatre.Scenes.Load(opening, () => { }, Lifetime);
+        if (Machine.OpeningScene is { } opening) Stage.Scenes.Load(opening, () => { }, Lifetime);
         else services.ApplicationService.ShowScene(Scene.Login);
     }
 
-    void ShowLanguageFailure() => theatre.Scenes.Scenes.OfType<UIController>().LastOrDefault(scene => scene.IsEffectivelyVisible)
+    void ShowLanguageFailure() => Stage.Scenes.Scenes.OfType<UIController>().LastOrDefault(scene => scene.IsEffectivelyVisible)
         ?.Tell("", l10n("GUI_LANGUAGE_NOT_FETCHED"), DialogDetails.IconType.ERROR);
 
     void ShowStartFailure(LoadingSceneController loading, Exception failure)

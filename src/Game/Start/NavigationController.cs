@@ -84,8 +84,9 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     /// The scene changes only at the end of the frame, so the report's picture still shows where it happened.
     /// A line that died while the window was minimised is nobody's bug.
     /// </summary>
-    void HandleServerOnDisconnected(DisconnectReason reason, string description, string trace)
+    void HandleServerOnDisconnected(Disconnection lost)
     {
+        var (reason, description, trace) = lost;
         ReturnToLoginWithDisconnectNotice(reason, description);
         if (application.AutoBugReportEnabled && services.UserService.Settings.BugReportingEnabled
             && reason == DisconnectReason.UnexpectedError && !trace.Contains(nameof(ApplicationController.HandleResume)))

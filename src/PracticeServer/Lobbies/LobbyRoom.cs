@@ -168,7 +168,7 @@ sealed partial class LobbyRoom
     {
         Close();
         var humans = Players.Select(player => matches.Enrol(player.Account!)).ToList();
-        matches.Begin(new(town.Rules, Mode, [.. roles.Select(role => role.Id)], humans)
+        matches.Begin(new(town.Rules, town.Catalogues, Mode, [.. roles.Select(role => role.Id)], humans)
         {
             BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],
             BotLines = lines,

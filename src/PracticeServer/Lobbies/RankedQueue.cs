@@ -44,9 +44,6 @@ public sealed class RankedQueue
     /// <summary>A player is about to be queued, or told to sit out.</summary>
     internal Signal<Account> OnRequested { get; } = new();
 
-    /// <summary>A bot declines the next match that is offered, so that its players are put back into the queue.</summary>
-    public bool BotDeclines { get; set; }
-
     internal void Leave(Account player)
     {
         if (DraftOf(player) is not { } draft) return;
@@ -93,7 +90,11 @@ public sealed class RankedQueue
         yield return Wait.Until(() => draft.Players.All(draft.Accepted.Contains) || town.Clock.Time > draft.AskingTime + SecondsToAccept);
         draft.Players.FindAll(player => !draft.Accepted.Contains(player)).ForEach(Leave);
         drafts.Remove(draft);
-        if (BotDeclines && draft.Players.Count > 0) (draft.IsDeclined, BotDeclines) = (true, false);
+        if (town.Backstage.BotDeclines && draft.Players.Count > 0)
+        {
+            draft.IsDeclined = true;
+            town.Backstage.BotDeclines = false;
+        }
         if (draft.IsDeclined) draft.Players.ForEach(player => Enqueue(player, draft.Mode, isRequeue: true));
         else if (draft.Players.Count > 0 && !lobbies.Join(draft.Players, draft.Mode))
             draft.Players.ForEach(player => player.Send(new Server.LeaveRankedQueueMessage()));

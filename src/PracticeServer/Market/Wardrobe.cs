@@ -59,22 +59,22 @@ public sealed class Wardrobe
         bool MayTake(ItemType kind, int id) => id is >= UserSelections.RANDOM_SELECTION and < 0 || account.Owns(kind, id);
     }
 
-    static void Adjust(UserSettings settings, UserSettings.Type type, int value)
+    static void Adjust(AccountSettings settings, AccountSettings.Type type, int value)
     {
         switch (type)
         {
-            case UserSettings.Type.ChatFilterEnabled: settings.ChatFilterEnabled = value != 0; break;
-            case UserSettings.Type.SoundEffectsMuted: settings.SoundEffectsMuted = value != 0; break;
-            case UserSettings.Type.MusicMuted: settings.MusicMuted = value != 0; break;
-            case UserSettings.Type.ClassicSkinsOnlyEnabled: settings.ClassicSkinsOnlyEnabled = value != 0; break;
+            case AccountSettings.Type.ChatFilterEnabled: settings.ChatFilterEnabled = value != 0; break;
+            case AccountSettings.Type.SoundEffectsMuted: settings.SoundEffectsMuted = value != 0; break;
+            case AccountSettings.Type.MusicMuted: settings.MusicMuted = value != 0; break;
+            case AccountSettings.Type.ClassicSkinsOnlyEnabled: settings.ClassicSkinsOnlyEnabled = value != 0; break;
             // These two travel as "show", not as "hide".
-            case UserSettings.Type.HideCustomizationsEnabled: settings.HideCustomizationsEnabled = value == 0; break;
-            case UserSettings.Type.HidePetsEnabled: settings.HidePetsEnabled = value == 0; break;
-            case UserSettings.Type.SoundEffectsVolume: settings.SoundEffectsVolume = Math.Min(value, 100) / 100f; break;
-            case UserSettings.Type.MusicVolume: settings.MusicVolume = Math.Min(value, 100) / 100f; break;
-            case UserSettings.Type.QueueLanguage: settings.QueueLanguage = value; break;
-            case UserSettings.Type.UILanguage: settings.UILanguage = value; break;
-            case UserSettings.Type.TutorialBehavior: settings.TutorialBehavior = value; break;
+            case AccountSettings.Type.HideCustomizationsEnabled: settings.HideCustomizationsEnabled = value == 0; break;
+            case AccountSettings.Type.HidePetsEnabled: settings.HidePetsEnabled = value == 0; break;
+            case AccountSettings.Type.SoundEffectsVolume: settings.SoundEffectsVolume = Math.Min(value, 100) / 100f; break;
+            case AccountSettings.Type.MusicVolume: settings.MusicVolume = Math.Min(value, 100) / 100f; break;
+            case AccountSettings.Type.QueueLanguage: settings.QueueLanguage = value; break;
+            case AccountSettings.Type.UILanguage: settings.UILanguage = value; break;
+            case AccountSettings.Type.TutorialBehavior: settings.TutorialBehavior = value; break;
         }
     }
 }

@@ -3,8 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Tells the town of a death, and waits for as long as the client takes to show cause, will, note and role.</summary>
 static class Inquest
 {
-    /// <summary>The client's headline "we found a will" (or none).</summary>
-    const double Headline = 3;
+    const double Headline = Server.TellLastWillMessage.HeadlineSeconds;
 
     /// <summary>Room for the client's panels to close, and for a character's own longer death.</summary>
     const double Breather = 1;

@@ -3,7 +3,8 @@ namespace Hollowmere.PracticeServer;
 /// <summary>
 /// What a lobby settles before a match. There is a seat for each entry of the role list; bots take those that humans leave.
 /// </summary>
-public sealed record MatchSetup(GameRules Rules, GameMode Mode, IReadOnlyList<int> RoleList, IReadOnlyList<IParticipant> Humans)
+public sealed record MatchSetup(
+    GameRules Rules, Catalogues Catalogues, GameMode Mode, IReadOnlyList<int> RoleList, IReadOnlyList<IParticipant> Humans)
 {
     /// <summary>The account names under which the bots stood in the lobby.</summary>
     public IReadOnlyList<string> BotAccounts { get; init; } = [];

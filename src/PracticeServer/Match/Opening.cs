@@ -33,7 +33,7 @@ sealed class Opening(Village village)
 
     /// <summary>A human's usual name if it can be had, else one of the town's that fits the costume.</summary>
     public static string FreeName(Village village, Seat seat) =>
-        village.Random.Shuffled(village.Setup.BotLines[Seating.IsWoman(seat.Outfit.Character) ? "names.women" : "names.men"])
+        village.Random.Shuffled(village.Setup.BotLines[village.Setup.Catalogues.Women.Contains(seat.Outfit.Character) ? "names.women" : "names.men"])
             .Prepend(seat.Human?.UsualName ?? "").First(name => Objection(village, seat, name) is null);
 
     public void PickName(Seat seat, string wanted)

@@ -21,7 +21,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
 
     public Manners Manners { get; } = new();
 
-    /// <summary>All that this seat is told: a human's client hears it, and so does a bot.</summary>
+    /// <summary>All that this seat is told. <see cref="Attendance"/> sends it to a human's client, and a <see cref="Bot"/> hears it.</summary>
     public Signal<Server.BaseMessage> OnTold { get; } = new();
 
     public List<Role> Roles { get; } = [];

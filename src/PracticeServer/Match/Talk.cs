@@ -7,8 +7,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Carries each spoken line to those who may hear it, and whispers and taunts too.</summary>
 sealed class Talk(Village village)
 {
-    /// <summary>Who spoke, what they said, and who heard it.</summary>
-    public Signal<Seat, string, IReadOnlyList<Seat>> OnSpoken { get; } = new();
+    public Signal<Spoken> OnSpoken { get; } = new();
 
     public void Say(Seat speaker, string line)
     {
@@ -25,7 +24,7 @@ sealed class Talk(Village village)
             {
                 Position = alias is null ? speaker.Position : -1, Source = alias ?? speaker.Position, Text = line,
             });
-        OnSpoken.Raise(speaker, line, [.. audience.Select(ear => ear.Listener)]);
+        OnSpoken.Raise(new(speaker, line, [.. audience.Select(ear => ear.Listener)]));
     }
 
     /// <summary>The town sees who whispers to whom; a blackmailer also hears what.</summary>
@@ -47,7 +46,7 @@ sealed class Talk(Village village)
                 }
                 : new Server.NotifyPrivateMessage { FromPosition = from.Position, ToPosition = to.Position });
         }
-        OnSpoken.Raise(from, line, [to]);
+        OnSpoken.Raise(new(from, line, [to]));
     }
 
     public void Taunt(Seat taunter, Client.TauntTargetMessage taunt)
@@ -122,3 +121,6 @@ sealed class Talk(Village village)
 
     readonly record struct Ear(Seat Listener, int? Alias);
 }
+
+/// <summary>A line that has been said or whispered, and who heard it.</summary>
+sealed record Spoken(Seat Speaker, string Line, IReadOnlyList<Seat> Audience);

@@ -1,4 +1,5 @@
 using static Hollowmere.Protocol.Client.SystemCommandId;
+using Says = Hollowmere.Protocol.Server.ModeratorMessage;
 
 namespace Hollowmere.PracticeServer;
 
@@ -21,20 +22,20 @@ sealed partial class Moderation
         [ForceNameChange] = order => town.Backstage.DemandNewName(order.Whom),
         [UnlinkSteam] = order => order.Whom.SteamId = null,
         [DevLogin] = order =>
-            order.Answer = new() { MessageId = Says.LoginMode, IsDeveloperModeOnly = reception.IsForModeratorsOnly ^= true },
+            order.Answer = new() { MessageId = Says.LoginMode, IsDeveloperModeOnly = town.Backstage.LetsOnlyModeratorsIn ^= true },
         [Restart] = order => CloseIn(order.NumberOr(30)),
         [CancelRestart] = _ => StayOpen(),
 
         [GrantPoints] = order => order.Whom.Earn(CurrencyType.TownPoints, order.Number),
         [GrantMerits] = order => order.Whom.Earn(CurrencyType.MeritPoints, order.Number),
-        [GrantAchievement] = order => Order.Require(hallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
+        [GrantAchievement] = order => Order.Require(desks.HallOfFame.Bestow(order.Whom, order.Number), "No such achievement is left."),
         [GrantReferAFriend] = order => order.Whom.Referrals.Unthanked.Add(""),
         [GrantPromotion] = Offer,
         [RequestPromotion] = Offer,
-        [SetFreeCurrencyMultiplier] = order => order.Answer = Switch(Says.Doubling, chronicle.DoublesMerits = order.Number > 1),
+        [SetFreeCurrencyMultiplier] = order => order.Answer = Switch(Says.Doubling, desks.Chronicle.DoublesMerits = order.Number > 1),
         [ToggleTestPurchases] = order => order.Answer = Switch(Says.TestPurchases, order.From.BuysForNothing ^= true),
-        [ResetCauldronCooldown] = order => brewery.MakeReady(order.From),
-        [ResetAccount] = order => chronicle.StartOver(order.From),
+        [ResetCauldronCooldown] = order => desks.Brewery.MakeReady(order.From),
+        [ResetAccount] = order => desks.Chronicle.StartOver(order.From),
         [SetRole] = Wish,
         [ReloadConfig] = Improvise,
     };
@@ -45,29 +46,29 @@ sealed partial class Moderation
     /// <summary>The client passes on only the keywords that it knows, so the town's own follow "/system reloadconfig".</summary>
     Dictionary<string, Action<Order>> OwnCommands => field ??= new()
     {
-        ["captcha"] = order => crier.AskCaptcha(Present(order.Whom)),
-        ["notice"] = order => crier.Notify(Present(order.From), order.Text),
-        ["warning"] = order => crier.Notify(Present(order.From), order.Text, TownCrier.Tone.Warning),
-        ["error"] = order => crier.Notify(Present(order.From), order.Text, TownCrier.Tone.Error),
-        ["announce"] = order => crier.Announce(order.Text),
+        ["captcha"] = order => desks.TownCrier.AskCaptcha(Present(order.Whom)),
+        ["notice"] = order => desks.TownCrier.Notify(Present(order.From), order.Text),
+        ["warning"] = order => desks.TownCrier.Notify(Present(order.From), order.Text, TownCrier.Tone.Warning),
+        ["error"] = order => desks.TownCrier.Notify(Present(order.From), order.Text, TownCrier.Tone.Error),
+        ["announce"] = order => desks.TownCrier.Announce(order.Text),
         ["password"] = order => town.Backstage.DemandNewPassword(order.Whom),
-        ["credit"] = order => chronicle.Credit(order.Whom),
-        ["offseason"] = _ => chronicle.IsOffseason ^= true,
-        ["mode"] = order => almanac.ToggleMode(order.Number),
+        ["credit"] = order => desks.Chronicle.Credit(order.Whom),
+        ["offseason"] = _ => desks.Chronicle.IsOffseason ^= true,
+        ["mode"] = order => desks.Almanac.ToggleMode(order.Number),
         ["event"] = order =>
         {
             Order.Require(order.Text.All(char.IsAsciiLetterOrDigit), "An event is one word.");
-            almanac.ToggleEvent(order.Text);
+            desks.Almanac.ToggleEvent(order.Text);
         },
-        ["decline"] = _ => rankedQueue.BotDeclines = true,
+        ["decline"] = _ => town.Backstage.BotDeclines = true,
         ["leave"] = order => SendBotAway(order, isOnPurpose: true),
         ["drop"] = order => SendBotAway(order, isOnPurpose: false),
         ["takevethra"] = order => Wardrobe.TakeVethra(order.Whom),
         ["cutline"] = order => town.Backstage.CutLine(order.Whom),
-        ["status"] = order => reception.Surprises.Prepare((ConnectionStatus)Refusal(order, least: 0)),
-        ["login"] = order => reception.Surprises.Prepare((LoginStatus)Refusal(order, least: 2)),
-        ["register"] = order => reception.Surprises.Prepare((RegistrationStatus)Refusal(order, least: 1)),
-        ["link"] = order => reception.Surprises.Prepare((LinkingFailure)Refusal(order, least: 1)),
+        ["status"] = order => town.Backstage.Surprises.Prepare((ConnectionStatus)Refusal(order, least: 0)),
+        ["login"] = order => town.Backstage.Surprises.Prepare((LoginStatus)Refusal(order, least: 2)),
+        ["register"] = order => town.Backstage.Surprises.Prepare((RegistrationStatus)Refusal(order, least: 1)),
+        ["link"] = order => town.Backstage.Surprises.Prepare((LinkingFailure)Refusal(order, least: 1)),
     };
 
     /// <summary>The number of an answer at the gate. Those below the least mean success, which cannot be ordered.</summary>

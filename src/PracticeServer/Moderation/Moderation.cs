@@ -1,4 +1,5 @@
 using System.Text;
+using Says = Hollowmere.Protocol.Server.ModeratorMessage;
 
 namespace Hollowmere.PracticeServer;
 
@@ -8,26 +9,14 @@ namespace Hollowmere.PracticeServer;
 sealed partial class Moderation
 {
     readonly Commons town;
-    readonly Reception reception;
-    readonly Almanac almanac;
-    readonly Chronicle chronicle;
-    readonly TownCrier crier;
-    readonly Matches matches;
-    readonly Lobbies lobbies;
-    readonly RankedQueue rankedQueue;
-    readonly HallOfFame hallOfFame;
-    readonly Offers offers;
-    readonly Brewery brewery;
+    readonly Desks desks;
     readonly HashSet<Account> monitors = [];
     Routine? closing;
 
-    public Moderation(
-        Commons town, Reception reception, Almanac almanac, Chronicle chronicle, TownCrier crier, Matches matches,
-        Lobbies lobbies, RankedQueue rankedQueue, HallOfFame hallOfFame, Offers offers, Brewery brewery)
+    public Moderation(Commons town, Desks desks)
     {
-        (this.town, this.reception, this.almanac, this.chronicle, this.crier) = (town, reception, almanac, chronicle, crier);
-        (this.matches, this.lobbies, this.rankedQueue) = (matches, lobbies, rankedQueue);
-        (this.hallOfFame, this.offers, this.brewery) = (hallOfFame, offers, brewery);
+        this.town = town;
+        this.desks = desks;
         town.On<Client.SystemCommandMessage>((visitor, command) => Reply(visitor, Obey(visitor.Account, command)));
         town.On<Client.ChatMessage>((visitor, line) =>
             Tell(monitors.Except([visitor.Account]), Says.Notice, $"{visitor.Name}: {Checked.Speech(line.Message)}"));
@@ -71,15 +60,15 @@ sealed partial class Moderation
 
     static Visitor Present(Account account) => account.Visitor ?? throw new FormatException($"{account.Name} is not in town.");
 
-    IEnumerable<Account> CompanyOf(Account player) => matches.Of(player) is { } match
-        ? town.Accounts.All.Where(other => matches.Of(other) == match)
-        : lobbies.CompanyOf(player);
+    IEnumerable<Account> CompanyOf(Account player) => desks.Matches.Of(player) is { } match
+        ? town.Accounts.All.Where(other => desks.Matches.Of(other) == match)
+        : desks.Lobbies.CompanyOf(player);
 
-    string WhoSitsAt(Account asker, int number) => matches.Of(asker)?.Village.At(number - 1) is { } seat
+    string WhoSitsAt(Account asker, int number) => desks.Matches.Of(asker)?.Village.At(number - 1) is { } seat
         ? $"{number}: {seat.AccountName}" : throw new FormatException($"Nobody sits at {number}.");
 
     void SendBotAway(Order order, bool isOnPurpose) =>
-        Order.Require(matches.Of(order.From)?.SendBotAway(order.Number - 1, isOnPurpose) == true, "No bot sits there.");
+        Order.Require(desks.Matches.Of(order.From)?.SendBotAway(order.Number - 1, isOnPurpose) == true, "No bot sits there.");
 
     ModeratorMessageInfo Summary(Account account) => new()
     {
@@ -131,7 +120,7 @@ sealed partial class Moderation
     {
         var (designs, products) = (town.Catalogues.Promotions, town.Catalogues.Shop.Promotions);
         Order.Require(designs.Count > 0 && products.Count > 0, "The catalogues have no offer.");
-        offers.Present(order.Whom, designs.Contains(order.NumberOr(-1)) ? order.Number : designs[0], products[0]);
+        desks.Offers.Present(order.Whom, designs.Contains(order.NumberOr(-1)) ? order.Number : designs[0], products[0]);
     }
 
     /// <summary>By number or by name. It holds for the next roles that are dealt.</summary>
@@ -140,12 +129,5 @@ sealed partial class Moderation
         var role = int.TryParse(order.Text, out var id) ? id : RoleWish.Named(order.Text, town.Rules)?.Id ?? -1;
         Order.Require(Abilities.Knows(role), $"'{order.Text}' is no role.");
         order.From.WishedRole = role;
-    }
-
-    /// <summary>The client shows the text MOD_ and this number.</summary>
-    static class Says
-    {
-        public const int ToAll = 5, Banned = 6, Unbanned = 7, ToGame = 8, Whisper = 9, Summary = 10, LoginMode = 13, Outcome = 24,
-            TestPurchases = 28, Monitoring = 29, Doubling = 30, Notice = 36, NotAllowed = 99;
     }
 }

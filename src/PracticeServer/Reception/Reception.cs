@@ -13,7 +13,7 @@ public sealed class Reception
     internal Reception(Commons town)
     {
         (this.town, passwords) = (town, new(town));
-        steam = new(town, passwords, Surprises);
+        steam = new(town, passwords);
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
@@ -29,21 +29,17 @@ public sealed class Reception
             visitor.Send(new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
     }
 
-    public Surprises Surprises { get; } = new();
-
     /// <summary>An account has a new name; the text is the old one.</summary>
     public Signal<Account, string> OnRenamed { get; } = new();
 
     /// <summary>Somebody has registered and said who sent them: an account's name, or what looks like a referral code.</summary>
     public Signal<Account, string> OnReferred { get; } = new();
 
-    internal bool IsForModeratorsOnly { get; set; }
-
     void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
     {
         if (visitor.IsLoggedIn) return;
-        if ((town.Backstage.RefusesLoginsWith ?? Surprises.Take<LoginStatus>()) is { } refusal) Answer(visitor, refusal);
-        else if (Surprises.Take<ConnectionStatus>() is { } status)
+        if ((town.Backstage.RefusesLoginsWith ?? town.Backstage.Surprises.Take<LoginStatus>()) is { } refusal) Answer(visitor, refusal);
+        else if (town.Backstage.Surprises.Take<ConnectionStatus>() is { } status)
             town.Clock.Run(Report(visitor, (int)status, () => logIn(visitor, login)), town.Lifetime);
         else logIn(visitor, login);
     });
@@ -104,7 +100,7 @@ public sealed class Reception
                 new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
             return;
         }
-        if (account.IsBanned || (IsForModeratorsOnly && !town.Options.IsModerator(account)))
+        if (account.IsBanned || (town.Backstage.LetsOnlyModeratorsIn && !town.Options.IsModerator(account)))
         {
             Answer(visitor, account.IsBanned ? LoginStatus.Banned : LoginStatus.GenericFailure);
             return;
@@ -137,7 +133,7 @@ public sealed class Reception
         if (visitor.IsGone) return;
         var steamId = form is Client.RegisterAccountMessage { SteamId: not "" and var id } ? id : null;
         var facebookId = steamId is null ? (form as Client.RegisterAccountMessage)?.FacebookId : null;
-        var status = Surprises.Take<RegistrationStatus>() ?? form switch
+        var status = town.Backstage.Surprises.Take<RegistrationStatus>() ?? form switch
         {
             _ when !Checked.IsAccountName(form.Username) => Checked.AccountName(form.Username),
             _ when !IsFree(form.Username) => RegistrationStatus.UsernameTaken,

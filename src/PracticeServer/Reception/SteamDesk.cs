@@ -4,11 +4,10 @@ namespace Hollowmere.PracticeServer;
 sealed class SteamDesk
 {
     readonly Commons town;
-    readonly Surprises surprises;
 
-    public SteamDesk(Commons town, Passwords passwords, Surprises surprises)
+    public SteamDesk(Commons town, Passwords passwords)
     {
-        (this.town, this.surprises) = (town, surprises);
+        this.town = town;
         town.On<Client.SteamHomeLinkAccountMessage>((visitor, wish) => Link(visitor, visitor.Account, wish.SteamAuthTicket));
         town.OnFromAnybody<Client.SteamLinkAccount>((visitor, form) =>
         {
@@ -36,7 +35,7 @@ sealed class SteamDesk
     void Link(Visitor visitor, Account account, string ticketText)
     {
         var ticket = PracticeTicket.Read(ticketText);
-        var failure = surprises.Take<LinkingFailure>() ?? ticket switch
+        var failure = town.Backstage.Surprises.Take<LinkingFailure>() ?? ticket switch
         {
             null => LinkingFailure.GenericFailure,
             { IsBorrowed: true } => LinkingFailure.FamilyShareRejection,

@@ -17,24 +17,24 @@ public sealed class PracticeTown : Commons
         };
 
         // The themes hear of a login or a message in this order, so it is also the order in which a client gets their answers.
-        Reception = new(this);
+        var reception = new Reception(this);
         _ = new Wardrobe(this);
         var almanac = new Almanac(this);
         Chronicle = new(this, almanac);
         TownCrier = new(this);
         Whereabouts = new(this);
-        var friendships = new Friendships(this, Reception, Whereabouts);
+        var friendships = new Friendships(this, reception, Whereabouts);
         var sharing = new Sharing(this);
         Matches = new(this, Whereabouts, Chronicle, sharing);
         var lobbies = new Lobbies(this, almanac, Whereabouts, TownCrier, Matches);
-        RankedQueue = new(this, almanac, Whereabouts, lobbies);
-        var parties = new Parties(this, Reception, almanac, Whereabouts, lobbies, RankedQueue);
+        var rankedQueue = new RankedQueue(this, almanac, Whereabouts, lobbies);
+        var parties = new Parties(this, reception, almanac, Whereabouts, lobbies, rankedQueue);
         var hallOfFame = new HallOfFame(this, Chronicle);
         Offers = new(this);
-        _ = new Referrals(this, Reception, Whereabouts);
+        _ = new Referrals(this, reception, Whereabouts);
         var brewery = new Brewery(this, Chronicle);
         _ = new Market(this, Offers, brewery);
-        _ = new Moderation(this, Reception, almanac, Chronicle, TownCrier, Matches, lobbies, RankedQueue, hallOfFame, Offers, brewery);
+        _ = new Moderation(this, new(almanac, Chronicle, TownCrier, Matches, lobbies, hallOfFame, Offers, brewery));
         Regulars = new(this, new(Whereabouts, friendships, parties, lobbies, Matches));
         Open();
     }
@@ -42,11 +42,9 @@ public sealed class PracticeTown : Commons
     /// <summary>What a client needs to reach this town.</summary>
     public SharedInfoProfile Profile { get; }
 
-    public Reception Reception { get; }
     public Chronicle Chronicle { get; }
     public TownCrier TownCrier { get; }
     public Whereabouts Whereabouts { get; }
-    public RankedQueue RankedQueue { get; }
     public Matches Matches { get; }
     public Offers Offers { get; }
     public Regulars Regulars { get; }

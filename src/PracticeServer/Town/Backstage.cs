@@ -12,6 +12,13 @@ public sealed class Backstage(Commons town)
     /// <summary>Every login gets this answer, for example InvalidUsernamePassword or Banned.</summary>
     public LoginStatus? RefusesLoginsWith { get; set; }
 
+    public Surprises Surprises { get; } = new();
+
+    public bool LetsOnlyModeratorsIn { get; set; }
+
+    /// <summary>A bot declines the next ranked match that is offered, so that its players are put back into the queue.</summary>
+    public bool BotDeclines { get; set; }
+
     /// <summary>Nobody finds a place in any lobby.</summary>
     public bool LobbiesAreFull { get; set; }
 
@@ -72,10 +79,11 @@ public sealed class Backstage(Commons town)
     /// <summary>The server stops, whatever it is in the middle of.</summary>
     public void Stop() => town.Dispose();
 
-    /// <summary>Ends all misbehaviour but suspensions and demands for a new name.</summary>
+    /// <summary>Ends all misbehaviour but suspensions, prepared answers and demands for a new name.</summary>
     public void Behave()
     {
-        (RefusesLoginsWith, LobbiesAreFull) = (null, false);
+        RefusesLoginsWith = null;
+        LobbiesAreFull = LetsOnlyModeratorsIn = BotDeclines = false;
         delays.Clear();
         swallowed.Clear();
     }

@@ -56,7 +56,7 @@ public abstract class Commons : IDisposable
     /// <summary>A visitor who was logged in has gone, for whatever reason. Never raised from within a send.</summary>
     public Signal<Visitor> OnLeft { get; } = new();
 
-    /// <summary>Every message of those who are logged in, after its own handlers.</summary>
+    /// <summary>Every message of those who are logged in, after its own handlers. A match takes all that its players send from here.</summary>
     public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
 
     public void TellAll(Server.BaseMessage message)

@@ -5,8 +5,6 @@ public sealed class TownCrier
 {
     public enum Tone { Information = 1, Error = 2, Warning = 3 }
 
-    const int Tries = 3;
-
     readonly Commons town;
     readonly Dictionary<Visitor, (string Answer, int TriesLeft)> riddles = [];
 
@@ -26,11 +24,11 @@ public sealed class TownCrier
         PopupType = (int)tone, MessageCode = Server.GeneralNotificationMessage.InOwnWords, DirectMessage = text,
     });
 
-    /// <summary>Asks for a sum. Three wrong answers end the visit.</summary>
+    /// <summary>Asks for a sum. Too many wrong answers end the visit.</summary>
     public void AskCaptcha(Visitor visitor)
     {
         var (first, second) = (town.Random.Next(1, 10), town.Random.Next(1, 10));
-        riddles[visitor] = ($"{first + second}", Tries);
+        riddles[visitor] = ($"{first + second}", Server.CaptchaQuestion.Tries);
         visitor.Send(new Server.CaptchaQuestion { Question = $"{first} + {second} = ?" });
     }
 

@@ -2,6 +2,9 @@ namespace Hollowmere.Protocol;
 
 public enum DisconnectReason { NetworkError, UnexpectedError, None }
 
+/// <param name="Trace">For whoever looks for the fault.</param>
+public sealed record Disconnection(DisconnectReason Reason, string Description, string Trace);
+
 /// <summary>The client's one connection. It carries frames, and knows nothing of what they mean.</summary>
 public abstract class ISocketService
 {
@@ -12,8 +15,8 @@ public abstract class ISocketService
     public Signal OnConnected { get; } = new();
     public Signal<string> OnConnectionFailed { get; } = new();
 
-    /// <summary>Raised once for a connection that was lost: the reason, a description and a trace.</summary>
-    public Signal<DisconnectReason, string, string> OnDisconnected { get; } = new();
+    /// <summary>Raised once for a connection that was lost.</summary>
+    public Signal<Disconnection> OnDisconnected { get; } = new();
 
     public abstract bool IsConnected { get; }
 

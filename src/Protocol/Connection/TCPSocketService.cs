@@ -134,7 +134,7 @@ public sealed class TCPSocketService(Clock clock, ServiceLogger logger) : ISocke
         Disconnect();
         var cause = failure.InnerException ?? failure;
         var trace = string.Join("\n        =================\n", Environment.StackTrace, cause.StackTrace, failure);
-        OnDisconnected.Raise(reason, cause.Message, $"{operation} {kind} - {trace}");
+        OnDisconnected.Raise(new(reason, cause.Message, $"{operation} {kind} - {trace}"));
     }
 
     void LogClosed(SocketException failure) =>

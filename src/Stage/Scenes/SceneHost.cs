@@ -15,8 +15,10 @@ public sealed class SceneHost : Panel
     public SceneHost()
     {
         Keyboard = new(this);
-        AddHandler(PointerPressedEvent, (_, press) => press.Handled |= IsUnderPopup(press.Source as Visual), RoutingStrategies.Tunnel);
+        Presses.Watch(this);
     }
+
+    public PressRule Presses { get; } = new();
 
     internal KeyboardRule Keyboard { get; }
 
@@ -62,10 +64,6 @@ public sealed class SceneHost : Panel
             if (top is null || child.ZIndex >= top.ZIndex) top = child;
         return top;
     }
-
-    // The pointer finds only what has been drawn, so the second half of a double click can pass a popup that the first has opened.
-    bool IsUnderPopup(Visual? pressed) =>
-        Front is Modal front && pressed != front && this.IsVisualAncestorOf(pressed) && !front.IsVisualAncestorOf(pressed);
 
     void Add(Control scene)
     {

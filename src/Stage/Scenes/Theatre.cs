@@ -17,7 +17,6 @@ public sealed class Theatre : Viewbox
     public Theatre()
     {
         Child = new Panel { Width = StageSize.Width, Height = StageSize.Height, ClipToBounds = true, Children = { Scenes, Tooltip, dark } };
-        new DoubleClickRule().Watch(this);
         Scenes.OnSceneChanged.Listen(() =>
         {
             lightsUp?.Stop();

@@ -8,7 +8,7 @@ public sealed class LoginTests : IDisposable
 
     public void Dispose() => rig.Dispose();
 
-    void LogIn(string name) => User.Login(name, "secret-word", Client.LoginType.Mobile, 1, false, "", "secret-key");
+    void LogIn(string name) => User.Login(name, "secret-word", Client.LoginType.Mobile, 1, "", "secret-key");
 
     void Reconnect()
     {
@@ -33,10 +33,10 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void OnlyTheLatestRequestIsSentAndOnlyOnce()
     {
-        User.RegisterStandardUser("Ann", "secret-word", "ann@example.org", "", false);
+        User.RegisterStandardUser("Ann", "secret-word", "ann@example.org", "");
         LogIn("Bob");
         rig.Clock.Turn();
-        rig.Network.OnDisconnected.Raise(DisconnectReason.NetworkError, "", "");
+        rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));
         Reconnect();
 
         Assert.IsType<Client.LoginMessage>(Assert.Single(rig.Sent));
@@ -48,10 +48,10 @@ public sealed class LoginTests : IDisposable
         Action[] ways =
         [
             () => LogIn("Ann"),
-            () => User.LoginMessageMobileWithFBToken("Ann", "secret-word", Client.LoginType.Mobile, 1, false, "secret-token", "secret-key"),
-            () => User.LoginViaFacebook("77", "secret-token", Client.LoginType.FBMobile, 1, false, "secret-key"),
-            () => User.LoginViaSteamUsername(5, "Ann", "secret-word", Client.LoginType.SteamUsernamePassword, 1, false),
-            () => User.LoginViaSteamIdAndAuthTicket(5, "secret-ticket", Client.LoginType.SteamIdAndAuthTicket, 1, false),
+            () => User.LoginMessageMobileWithFBToken("Ann", "secret-word", Client.LoginType.Mobile, 1, "secret-token", "secret-key"),
+            () => User.LoginViaFacebook("77", "secret-token", Client.LoginType.FBMobile, 1, "secret-key"),
+            () => User.LoginViaSteamUsername(5, "Ann", "secret-word", Client.LoginType.SteamUsernamePassword, 1),
+            () => User.LoginViaSteamIdAndAuthTicket(5, "secret-ticket", Client.LoginType.SteamIdAndAuthTicket, 1),
             () => User.LinkSteamUser("Ann", "secret-word", "secret-ticket"),
         ];
         foreach (var way in ways)
@@ -111,7 +111,7 @@ public sealed class LoginTests : IDisposable
     public void ALostLineKeepsTheRecordsButTheNextAccountInheritsNoRank()
     {
         rig.Hear(new Server.LoadHomePageMessage(), Rank(1400), Rank(1450));
-        rig.Network.OnDisconnected.Raise(DisconnectReason.NetworkError, "", "");
+        rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));
         Assert.Equal((false, 1400), (User.IsLoggedIn, User.RankedInfoMap[6].PreviousSeasonRating));
 
         User.ForgetAccount();

@@ -1,4 +1,4 @@
-using Kind = Hollowmere.Protocol.UserSettings.Type;
+using Kind = Hollowmere.Protocol.AccountSettings.Type;
 
 namespace Hollowmere.Core.Tests;
 
@@ -97,7 +97,8 @@ public sealed class SettingsTests
         user.SaveSettings();
 
         using var restarted = new ServiceRig(settings: rig.Settings);
-        Assert.All(Enum.GetValues<Kind>(), kind => Assert.True(rig.Settings.HasKey($"UserSetting.{kind}")));
+        string[] oddKeys = ["EnvironmentalEFfectsEnabled", "TagIconsNextToName", "BigChat"];
+        Assert.All(Enum.GetNames<Kind>().Concat(oddKeys), key => Assert.True(rig.Settings.HasKey($"UserSetting.{key}")));
         Assert.Equivalent(user.Settings, restarted.Services.UserService.Settings);
     }
 }

@@ -93,10 +93,10 @@ public sealed class TownCatalogueTests : IDisposable
     [Fact]
     public void A_taunt_forgives_bad_whole_numbers_and_unknown_phases_but_no_missing_element()
     {
-        const string place = "<Position><X>1600</X><Y>700</Y><ScaleX>2</ScaleX><ScaleY>3</ScaleY></Position>";
+        const string Place = "<Position><X>1600</X><Y>700</Y><ScaleX>2</ScaleX><ScaleY>3</ScaleY></Position>";
         var document = XDocument.Parse($"""
             <Taunts><Taunt><id>4</id><File /><SoundFile /><Name /><RemoveCharacterAt /><TargetAllowed /><TimeAllowed>x</TimeAllowed>
-              <PositionData phase="Day">{place}</PositionData><PositionData phase="night">{place}</PositionData></Taunt></Taunts>
+              <PositionData phase="Day">{Place}</PositionData><PositionData phase="night">{Place}</PositionData></Taunt></Taunts>
             """);
         rig.Services.TauntService.Load(document);
         var taunt = rig.Services.TauntService.GetTauntData(4);

@@ -19,6 +19,25 @@ public sealed class GameServiceTests : IDisposable
         Assert.Equal(GameState.Phase.PickNames, rig.Match.CurrentPhase);
     }
 
+    [Fact]
+    public void A_message_that_changes_nothing_is_passed_on_too_but_only_in_its_own_match()
+    {
+        var message = new MafiaTargetingMessage { TargetInfo = { Position = 2, Role = RoleIds.Framer, Target = 3, TargetBehavior = 1 } };
+        rig.ListenFor<MafiaTargetingMessage>();
+        Assert.StartsWith("NonCrashingBugReport OnServerFactionTargeting: ", rig.Hear(message));
+        Assert.Equal("MafiaTargetingMessage", rig.Deal(RoleIds.Mafioso).Hear(message));
+    }
+
+    [Fact]
+    public void Whoever_hears_a_message_finds_the_match_changed_by_it()
+    {
+        var mayor = rig.Deal(RoleIds.Sheriff).Match.Players[3];
+        var wasRevealed = false;
+        rig.Game.Heard<MayorRevealedMessage>().Listen(_ => wasRevealed = mayor.Tags.IsSet(PlayerTag.Revealed));
+        rig.Hear(new MayorRevealedMessage { Position = 3 });
+        Assert.True(wasRevealed);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void The_morning_has_the_right_number_whichever_of_its_two_messages_comes_first(bool isDayFirst)
     {

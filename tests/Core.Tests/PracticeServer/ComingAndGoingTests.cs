@@ -29,7 +29,7 @@ public sealed class ComingAndGoingTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void WalkingOutOfRankedAliveIsALeaveAndALoss(bool isOnPurpose)
     {
-        rig.Town.RankedQueue.BotDeclines = true;
+        rig.Town.Backstage.BotDeclines = true;
         eve.Network.SendMessage(new Client.RequestRankedGameMessage(GameModeIds.Ranked));
         foreach (var offers in (int[])[1, 2])
         {

@@ -18,9 +18,9 @@ public sealed class CompanyTests : IDisposable
         var client = rig.NewClient().Services;
         var status = RegistrationStatus.Failed;
         client.UserService.OnRegistrationStatus.Listen(answer => status = answer);
-        client.UserService.RegisterStandardUser(name, TownRig.Password, $"{name}@example.org", "", false);
+        client.UserService.RegisterStandardUser(name, TownRig.Password, $"{name}@example.org", "");
         rig.Clock.PassUntil(() => status == RegistrationStatus.Success);
-        client.UserService.Login(name, TownRig.Password, Client.LoginType.Mobile, 1, false, "", "");
+        client.UserService.Login(name, TownRig.Password, Client.LoginType.Mobile, 1, "", "");
         rig.Clock.PassUntil(() => client.UserService.IsLoggedIn);
         return client;
     }
@@ -63,7 +63,7 @@ public sealed class CompanyTests : IDisposable
         Do(() => bob.StartPartyGame(GameModeIds.Classic));
         List<string> heard = [];
         var lobby = bobsClient.LobbyService.CurrentLobby!;
-        bobsClient.ChatService.OnMessageReceived.Listen((position, text, _) => heard.Add($"{lobby.Users[position].Username}: {text}"));
+        bobsClient.ChatService.OnMessageReceived.Listen(line => heard.Add($"{lobby.Users[line.Position].Username}: {line.Text}"));
         Do(() => annsClient.ChatService.SendMessage("<b>Ready?"));
         Assert.Contains("Ann: «b>Ready?", heard);
         Assert.Equal(ActivityStatus.InLobby, ann.Friends[0].Status);
@@ -185,11 +185,11 @@ public sealed class CompanyTests : IDisposable
         var client = rig.NewClient();
         var user = client.Services.UserService;
         rig.Town.Backstage.Ignore<Client.LoginMessage>();
-        Do(() => user.Login("Ann", TownRig.Password, Client.LoginType.Mobile, 1, false, "", ""));
+        Do(() => user.Login("Ann", TownRig.Password, Client.LoginType.Mobile, 1, "", ""));
         Do(rig.Town.Gate.Connections.Single().Close);
         rig.Town.Backstage.Behave();
 
-        Do(() => user.Login("Bob", TownRig.Password, Client.LoginType.Mobile, 1, false, "", ""));
+        Do(() => user.Login("Bob", TownRig.Password, Client.LoginType.Mobile, 1, "", ""));
 
         Assert.Equal((true, "Bob"), (user.IsLoggedIn, user.UserInfo.Username));
         Assert.Null(rig.Town.Accounts.Find("Ann"));

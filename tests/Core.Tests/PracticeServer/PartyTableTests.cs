@@ -76,7 +76,7 @@ public sealed class PartyTableTests : IDisposable
     {
         var (first, bob) = (rig.LogIn("Ann").Services, rig.LogIn("Bob").Services.FriendService);
         var (ann, told) = (first.FriendService, 0);
-        bob.OnHostSetPartyConfigs.Listen((_, mode, _) => told = mode);
+        bob.OnHostSetPartyConfigs.Listen(answer => told = answer.GameMode);
         first.UserService.CurrentBrand = PermissionLevel.Vethra;
         ann.CreateParty();
         ann.InvitePlayerToParty("Bob");

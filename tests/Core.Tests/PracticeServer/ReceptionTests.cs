@@ -116,7 +116,7 @@ public sealed class ReceptionTests : IDisposable
         var complaints = 0;
         client.Services.UserService.OnPublicKeyUnusable.Listen(() => complaints++);
 
-        client.Services.UserService.Login("Ann", "pw", Client.LoginType.Mobile, 1, false, "", "");
+        client.Services.UserService.Login("Ann", "pw", Client.LoginType.Mobile, 1, "", "");
         rig.Settle();
 
         Assert.Equal(1, complaints);

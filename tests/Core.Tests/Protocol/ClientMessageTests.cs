@@ -68,9 +68,9 @@ public sealed class ClientMessageTests
     [Fact]
     public void EveryClassHasAnExample()
     {
-        var classes = BaseMessage.Classes.SelectMany(sameId => sameId).ToList();
+        var classes = typeof(BaseMessage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseMessage)) && !type.IsAbstract);
 
-        Assert.Equal(74, classes.Count);
+        Assert.Empty(classes.Except(BaseMessage.Classes.SelectMany(sameId => sameId)));
         Assert.Empty(classes.Except(Plain.Concat(Sealed).Select(example => example.Item1.GetType())));
     }
 

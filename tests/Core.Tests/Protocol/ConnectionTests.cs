@@ -25,7 +25,7 @@ public sealed class ConnectionTests : IDisposable
             log.For("Network"));
         network.OnConnected.Listen(() => events.Add("connected"));
         network.OnConnectionFailed.Listen(error => events.Add(error.Split(':')[0]));
-        network.OnDisconnected.Listen((reason, _, _) => events.Add($"{reason}"));
+        network.OnDisconnected.Listen(lost => events.Add($"{lost.Reason}"));
         network.OnClientConnectionLost.Listen(() => events.Add("lost"));
         network.OnAnyMessage.Listen(message => events.Add($"{message.MessageType}"));
         clock.OnPoll.Listen(network.Poll);

@@ -20,7 +20,7 @@ public sealed class ServerMessageTests
         ("30 'abc*2'", "Failed 'abc'"), ("31 '17*abc'", "(17 'abc' True)"), ("32 3", "Accepted"), ("33 'abc*' 2", "'abc' Denied"),
         ("35 'abc*a*b'", "'abc' 'a*b'"), ("36 'a'", "'a'"), ("58 'a'", "'a'"), ("60 'a'", "'a'"), ("62 'a'", "'a'"),
         ("38 'Bob,77,' 2 ',' 2", "('Bob' 77 Online True False)"), ("37 2 1 2 1 1 2 54 101 3 2 1",
-            "(False False True False True True False False True 0.53 1 2 0 1 0 False True True True 0 True True True True True False)"),
+            "(True False True True False False True 0.53 1 2 1 0)"),
         ("43 '3,7'", "[3 7]"), ("44 '0'", "[0]"), ("45 '0'", "[0]"), ("49 '0'", "[0]"), ("50 '0'", "[0]"), ("53 '0'", "[0]"),
         ("54 '0'", "[0]"), ("190 '0'", "[0]"), ("245 '0'", "[0]"), ("56 '4*2,9*1'", "[4:2 9:1]"), ("87 '1*3'", "[1:3]"),
         ("46 '1,2,3,-2,5,6,7,8,9,-2,Ann'", "('Ann' 1 -2 2 3 6 5 7 [8 9 -2])"), ("47 3 5 '17'", "Success 5 17"), ("47 1", "Failed 0 0"),
@@ -66,13 +66,15 @@ public sealed class ServerMessageTests
     public static IEnumerable<byte[]> ExampleFrames => Examples.Select(example => Bytes(example.Frame));
 
     [Fact]
-    public void EveryIdHasOneClassAndEveryClassAnId()
+    public void EveryClassHasAnIdOfItsOwn()
     {
+        // No server sends these any more.
+        string[] retired = ["Resurrection", "ResurrectionSetAlive", "BroughtBackToLife", "SteamFirstLogin", "SteamLoginAccountLinked"];
+        var idsWithoutClass = Enum.GetValues<Server.MessageType>().Where(id => Server.BaseMessage.Classes[(int)id] is null);
         var classes = typeof(Server.BaseMessage).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Server.BaseMessage)) && !type.IsAbstract);
 
-        Assert.Equal(216, Ids.Count());
-        Assert.Equal(215, classes.Count());
+        Assert.Equal(retired.Order(), idsWithoutClass.Select(id => $"{id}").Where(name => !name.StartsWith("_UNUSED")).Order());
         Assert.Empty(classes.Except(Server.BaseMessage.Classes));
     }
 

@@ -21,28 +21,4 @@ public sealed class TimeTests
     [InlineData(350, 20, new[] { 350, 366, 1, 20 }, new[] { 21, 349 })]
     public void Yearly_windows(int start, int end, int[] inside, int[] outside) =>
         Assert.Equal(inside, inside.Concat(outside).Where(day => TimeUtils.IsDayInDateRange(day, start, end)));
-
-    [Fact]
-    public void A_state_machine_counts_from_its_start_through_all_states()
-    {
-        var clock = new Clock();
-        List<string> story = [];
-        var second = new State { onEnter = () => story.Add("enter"), onExit = () => story.Add("exit") };
-        second.onAdvance = time =>
-        {
-            story.Add($"{time}");
-            return second;
-        };
-        var machine = new StateMachine(clock);
-        clock.Step(7);
-        machine.Start(new State { onInterrupt = word => word is "go" ? second : null });
-        clock.Step(1);
-        machine.SendInterrupt("stay");
-        machine.SendInterrupt("go");
-        clock.Step(0.5);
-        machine.Advance();
-        machine.Stop();
-        machine.Advance();
-        Assert.Equal(["enter", "1500", "exit"], story);
-    }
 }

@@ -55,12 +55,12 @@ public sealed class SimulatedMatchTests
     DebugGameService WriteDown(DebugGameService game)
     {
         game.OnGamePhaseChanged.Listen(() => events.Add($"<{game.ActiveGameState.CurrentPhase}>"));
-        game.Heard<Protocol.Server.TrialGuiltyMessage>().Listen(votes =>
-            events.Add($"guilty {votes.InnocentVoteCount}:{votes.GuiltyVoteCount}"));
+        game.Heard<Server.TrialGuiltyMessage>().Listen(verdict =>
+            events.Add($"guilty {verdict.InnocentVoteCount}:{verdict.GuiltyVoteCount}"));
         game.OnPlayerLynched.Listen(player => events.Add($"{player.Position} lynched"));
         game.OnPlayerDied.Listen(player => events.Add($"{player.Position} died"));
-        game.Heard<Protocol.Server.TellLastWillMessage>().Listen(will => events.Add($"will of {will.Position}"));
-        game.Heard<Protocol.Server.DeathNoteMessage>().Listen(note => events.Add($"note of {note.Position}"));
+        game.Heard<Server.TellLastWillMessage>().Listen(will => events.Add($"will of {will.Position}"));
+        game.Heard<Server.DeathNoteMessage>().Listen(note => events.Add($"note of {note.Position}"));
         return game;
     }
 }

@@ -51,4 +51,28 @@ public class WorkshopTests
         var told = r.Pass(18, frameSeconds).Lines.Select(line => line.Text.Split("[StateMachineTest] ")).Where(parts => parts.Length == 2);
         Assert.Equal($"Initializing state machine,State1 enter,{story}", string.Join(',', told.Select(parts => parts[1])));
     }
+
+    [Fact]
+    public void A_state_machine_counts_from_its_start_through_all_states()
+    {
+        var clock = new Clock();
+        List<string> story = [];
+        var second = new State { onEnter = () => story.Add("enter"), onExit = () => story.Add("exit") };
+        second.onAdvance = time =>
+        {
+            story.Add($"{time}");
+            return second;
+        };
+        var machine = new StateMachine(clock);
+        clock.Step(7);
+        machine.Start(new State { onInterrupt = word => word is "go" ? second : null });
+        clock.Step(1);
+        machine.SendInterrupt("stay");
+        machine.SendInterrupt("go");
+        clock.Step(0.5);
+        machine.Advance();
+        machine.Stop();
+        machine.Advance();
+        Assert.Equal(["enter", "1500", "exit"], story);
+    }
 }

@@ -187,26 +187,6 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
-    public void A_double_click_goes_one_way_only()
-    {
-        r.AtHome();
-        DoubleClick("ShopButton");
-        Assert.Empty(r.All<TextBox>());
-        DoubleClick("BackButton");
-        Assert.Empty(r.All<DialogController>());
-        r.Click("PlayButton").Settle();
-        // The rows move up under the pointer.
-        DoubleClick("type1");
-        Assert.Contains(r.All<Button>(), row => row.Name == $"mode{GameModeIds.Ranked}");
-
-        void DoubleClick(string name)
-        {
-            var spot = r.PointAt(r.Find<Button>(name));
-            r.ClickAt(spot).Pass(0.2).ClickAt(spot).Settle();
-        }
-    }
-
-    [AvaloniaFact]
     public void The_square_comes_to_rest()
     {
         r.AtHome().Pass(5, 0.1);

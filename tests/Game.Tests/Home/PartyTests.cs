@@ -59,7 +59,7 @@ public sealed class PartyTests : RehearsedTests
         Invite("GRETA");
         greta.SendPartyInviteResponse(greta.PartyInvites.Single(), PartyResponse.Loading);
         var toldMode = 0;
-        greta.OnHostSetPartyConfigs.Listen((_, mode, _) => toldMode = mode);
+        greta.OnHostSetPartyConfigs.Listen(answer => toldMode = answer.GameMode);
         greta.SendPartyInviteResponse(greta.PendingPartyInvite, PartyResponse.Accept);
         r.Settle();
         Assert.Equal(("Greta Maren", GameModeIds.Classic, true), (Members, toldMode, r.Sees("Greta has joined") && r.Sees("Players: 2")));

@@ -73,24 +73,10 @@ public sealed class ShopTests : RehearsedTests
     [AvaloniaFact]
     public void Double_clicks_buy_nothing_unasked_and_nothing_twice()
     {
-        r.InShop(CategoryType.Scroll).Click(r.Tile(PoisonerScroll)).Click("TownPointsButton").Settle();
-        Assert.Equal("2000 500", Purse);
-
-        var button = r.PointAt(r.Find<Button>("TownPointsButton"));
-        for (var click = 0; click < 2; click++)
-        {
-            Avalonia.Headless.HeadlessWindowExtensions.MouseDown(r.Window, button, MouseButton.Left);
-            Avalonia.Headless.HeadlessWindowExtensions.MouseUp(r.Window, button, MouseButton.Left);
-        }
-        r.Until(() => r.Sees("Scrolls bought")).Settle();
+        r.InShop(CategoryType.Scroll).DoubleClick(r.Tile(PoisonerScroll));
+        Assert.Equal(("2000 500", 1), (Purse, r.All<PurchaseProductController>().Count()));
+        r.DoubleClick(r.Find<Button>("TownPointsButton")).Until(() => r.Sees("Scrolls bought")).Settle();
         Assert.Equal("1992 500", Purse);
-    }
-
-    [AvaloniaFact]
-    public void A_second_click_that_comes_before_the_panel_is_drawn_opens_no_second_panel()
-    {
-        r.InShop(CategoryType.Character).ClickWare(Harlequin).Find<Modal>().IsHitTestVisible = false;
-        Assert.Single(r.ClickWare(Harlequin).All<PurchaseProductController>());
     }
 
     [AvaloniaFact]

@@ -147,11 +147,8 @@ public sealed class WardrobeTests : RehearsedTests
     [AvaloniaFact]
     public void A_double_click_opens_the_choices_and_chooses_nothing()
     {
-        r.OwningEverything().InWardrobe().Click("CharacterButton").Pass(0.3);
-        var place = r.Cell(14).TranslatePoint(new(90, 90), r.Window)!.Value;
-        r.Window.MouseDown(place, MouseButton.Left);
-        r.Window.MouseUp(place, MouseButton.Left);
-        Assert.Equal(3, Selections.character);
+        r.OwningEverything().InWardrobe().DoubleClick(r.Find<Button>("CharacterButton"), secondsApart: 0.3);
+        Assert.Equal((3, 1), (Selections.character, r.All<CustomizationSelectionPopupController>().Count()));
     }
 
     [AvaloniaFact]

@@ -151,7 +151,7 @@ public sealed class LobbyTests : RehearsedTests
         var before = r.ChatLines().Length;
         r.Hear(Says(0, "see http://example.com"), Says(0, "  "), Says(2, "Muted"), Says(3, "Muted"), Says(0, "<size=99>Hi"));
         Assert.Equal(["Anselm: «size=99>Hi"], r.ChatLines()[before..]);
-        Assert.Equal("Oda: Back", r.Say("/unignore Oda").Hear(Says(2, "Back")).ChatLines()[^1]);
+        Assert.Equal(["You listen to Oda again.", "Oda: Back"], r.Say("/unignore oda").Hear(Says(2, "Back")).ChatLines()[^2..]);
     }
 
     [AvaloniaFact]

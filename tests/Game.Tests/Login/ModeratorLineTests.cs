@@ -18,7 +18,7 @@ public sealed class ModeratorLineTests
     {
         using var r = new Rehearsal().WithoutScenery();
         r.OpenUnseen().Hear(MatchScript.Seats()).UntilScene(Scene.Game).Hear(new Server.SystemMessage { Message = "Mind the well" });
-        Assert.Contains("Mind the well", r.Find<PreGameSceneChatListener>().ChatBox.Messages[^1].PlainText);
+        Assert.Contains("Mind the well", r.Find<ChatController>("ChatBox").Messages[^1].PlainText);
         r.Finish(EndGameStates.Results()).Stay().Hear(new Server.SystemMessage { Message = "Lamps out" });
         Assert.True(r.Sees("Lamps out"));
     }

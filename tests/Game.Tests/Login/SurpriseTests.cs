@@ -48,7 +48,7 @@ public sealed class SurpriseTests
     {
         using var r = new Rehearsal().WithoutScenery().Open();
         r.Click("FacebookButton").Settle().Type("NewName", "Maren\n").Until(() => r.All<RegistrationController>().Any()).Settle();
-        r.Town.Reception.Surprises.Prepare(LoginStatus.MobileFBTokenRequired);
+        r.Town.Backstage.Surprises.Prepare(LoginStatus.MobileFBTokenRequired);
         var sent = new List<Client.BaseMessage>();
         r.Services.NetworkService.OnMessageSent.Listen(sent.Add);
 

@@ -217,26 +217,4 @@ public sealed class AbilityTests : HudRig
         r.Night().Dawn().Discussion();
         Assert.Equal(lasts, Match.Players[4].Tags.IsSet(mark));
     }
-
-    void SecondNight(int role)
-    {
-        r.SeatWithoutTown(role);
-        Become(role);
-    }
-
-    /// <summary>A night on which nearly every role has something to do: a grave, a prisoner, a full moon, a trap, two potions.</summary>
-    void Become(int role)
-    {
-        r.Hear(
-        [
-            new RoleAndPositionMessage { Position = Me, RoleId = role, TargetPosition = role == GuardianAngel ? 5 : null }, Uses(2),
-            new StartNightTransitionMessage(), new StartDayTransitionMessage(), new StartDayMessage(),
-            .. Match.Players[0].IsAlive ? [Death(0, Lookout)] : Array.Empty<BaseMessage>(), new StartDiscussionMessage(),
-            new StartNightTransitionMessage(), new FullMoonNightMessage(), new VampiresCanConvertMessage { CanConvert = true },
-            new TrapperTrapReadyMessage { Status = TrapStatus.Ready }, new PotionMasterPotionsMessage { NightsUntilHealAvailable = 2 },
-            .. role == Jailor ? [new JailedTargetMessage { Position = 5, HasExecutionsRemaining = true }] : Array.Empty<BaseMessage>(),
-            new StartNightMessage(),
-        ]);
-        Sent();
-    }
 }

@@ -1,4 +1,7 @@
 using System.Text.RegularExpressions;
+using Hollowmere.Protocol.Server;
+using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Gallery.MatchStates;
 
 namespace Hollowmere.Game.Tests;
 
@@ -36,14 +39,16 @@ public abstract class HudRig : RehearsedTests
     /// </summary>
     protected void Click(string clicks)
     {
-        foreach (var click in clicks.Split(' '))
-        {
-            var parts = click.Split(':');
-            Press(click[0] == '#' ? (Control)r.Find<ListBox>("Choices").Items[int.Parse(click[1..])]!
-                : click[0] == '@' ? r.All<ListBoxItem>().Single(item => item.Tag == Match.Players[int.Parse(click[1..])])
-                : !char.IsDigit(click[0]) ? r.Find<Button>(click.EndsWith("Action") ? click : click + "Button")
-                : r.Row(int.Parse(parts[0])).FindControl<Button>((parts.ElementAtOrDefault(1) ?? "Ability") + "Button")!);
-        }
+        foreach (var click in clicks.Split(' ')) Press(Named(click));
+    }
+
+    protected Control Named(string click)
+    {
+        var parts = click.Split(':');
+        return click[0] == '#' ? (Control)r.Find<ListBox>("Choices").Items[int.Parse(click[1..])]!
+            : click[0] == '@' ? r.All<ListBoxItem>().Single(item => item.Tag == Match.Players[int.Parse(click[1..])])
+            : !char.IsDigit(click[0]) ? r.Find<Button>(click.EndsWith("Action") ? click : click + "Button")
+            : r.Row(int.Parse(parts[0])).FindControl<Button>((parts.ElementAtOrDefault(1) ?? "Ability") + "Button")!;
     }
 
     void Press(Control control)
@@ -51,6 +56,28 @@ public abstract class HudRig : RehearsedTests
         Assert.True(control.IsEffectivelyVisible, $"{control.Name} is not offered.");
         // A menu may still be sliding in or out.
         r.Pass(0.3, 0.15).Click(control).Pass(0.3, 0.15);
+    }
+
+    protected void SecondNight(int role)
+    {
+        r.SeatWithoutTown(role);
+        Become(role);
+    }
+
+    /// <summary>A night on which nearly every role has something to do: a grave, a prisoner, a full moon, a trap, two potions.</summary>
+    protected void Become(int role)
+    {
+        r.Hear(
+        [
+            new RoleAndPositionMessage { Position = Me, RoleId = role, TargetPosition = role == GuardianAngel ? 5 : null }, Uses(2),
+            new StartNightTransitionMessage(), new StartDayTransitionMessage(), new StartDayMessage(),
+            .. Match.Players[0].IsAlive ? [Death(0, Lookout)] : Array.Empty<BaseMessage>(), new StartDiscussionMessage(),
+            new StartNightTransitionMessage(), new FullMoonNightMessage(), new VampiresCanConvertMessage { CanConvert = true },
+            new TrapperTrapReadyMessage { Status = TrapStatus.Ready }, new PotionMasterPotionsMessage { NightsUntilHealAvailable = 2 },
+            .. role == Jailor ? [new JailedTargetMessage { Position = 5, HasExecutionsRemaining = true }] : Array.Empty<BaseMessage>(),
+            new StartNightMessage(),
+        ]);
+        Sent();
     }
 
     protected int[] SeatsOffering(string button) =>

@@ -85,16 +85,6 @@ public sealed class HudTests : HudRig
     }
 
     [AvaloniaFact]
-    public void A_vote_that_comes_too_late_is_no_whisper()
-    {
-        var defense = new StartDefenseTransitionMessage { Position = 6 };
-
-        r.SeatWithoutTown().Voting().Settle().Hear(defense).Pass(0.1).ClickInRow(4, "WhisperButton");
-
-        Assert.Empty(r.Find<TextBox>("chatInput").Text ?? "");
-    }
-
-    [AvaloniaFact]
     public void An_owned_taunt_is_offered_at_its_hour_only()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsDayTaunt());

@@ -33,6 +33,7 @@ public sealed class MatchChatTests : RehearsedTests
             (GameState.Phase.Discussion, false, " hello ", "hello", null),
             (GameState.Phase.PickNames, false, "hello", null, "Take a name first"),
             (GameState.Phase.Day, false, "/w 5 hello", null, "Hush"),
+            (GameState.Phase.Day, false, "  ", null, "Hush"),
             (GameState.Phase.Discussion, false, "see www.example.org", null, "Links"),
             (GameState.Phase.Discussion, true, "hello", null, "dare not speak"),
             (GameState.Phase.Defense, true, "hello", "hello", null),

@@ -8,7 +8,7 @@ public sealed class PhoneNamesTests
         using var r = new Rehearsal(layout: ScreenLayout.Phone).WithoutScenery();
         r.OpenUnseen().Hear(MatchScript.Seats()).UntilScene(Scene.Game).Settle();
         Assert.IsNotType<TextBox>(r.Keyboard);
-        var chatField = r.Find<PreGameSceneChatListener>().ChatBox.chatInput;
+        var chatField = r.Find<ChatController>("ChatBox").chatInput;
         var resting = ChatFieldY();
 
         r.Type("PickNamesInput", "Oda").SoftKeyboard(true).Settle();

@@ -13,7 +13,7 @@ public sealed class PreGameTests : RehearsedTests
 
     IEnumerable<string> NamesSent => sent.OfType<Client.RequestNameMessage>().Select(request => request.Name);
 
-    ChatController ChatBox => r.Find<PreGameSceneChatListener>().ChatBox;
+    ChatController ChatBox => r.Find<ChatController>("ChatBox");
 
     string? ShownRole => r.Find<RichText>("DealtName").Text;
 
@@ -73,13 +73,24 @@ public sealed class PreGameTests : RehearsedTests
         Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
     }
 
+    [AvaloniaTheory]
+    [InlineData("/ignore 1", "You no longer listen to Anselm.")]
+    [InlineData("/w 16 hello", "/unignore 7 shows it again.")]
+    public void Commands_are_answered_where_they_are_typed(string command, string answer)
+    {
+        Arrive(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
+        r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 1, PlayerName = "Wilma" });
+        r.Type("chatInput", command).Press(Key.Enter).Settle();
+        Assert.Equal(answer, ChatBox.Messages[^1].PlainText.Replace("\u202F", ""));
+    }
+
     [AvaloniaFact]
     public void Lines_of_the_ignored_of_strangers_and_with_links_are_dropped()
     {
         Arrive();
         r.Services.GameService.ActiveGameState.Players[0].Ignored = true;
         foreach (var (seat, text) in new[] { (0, "psst"), (20, "boo"), (-1, "boo"), (1, " "), (1, "https://example.org"), (1, " <b>hi ") })
-            r.Services.ChatService.OnMessageReceived.Raise(seat, text, seat);
+            r.Services.ChatService.OnMessageReceived.Raise(new() { Position = seat, Text = text, Source = seat });
         Assert.Equal(["Wilma: «b>hi"], ChatBox.Messages.Select(line => line.PlainText));
     }
 

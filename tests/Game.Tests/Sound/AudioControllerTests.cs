@@ -114,7 +114,9 @@ public class AudioControllerTests
     public void Levels_follow_the_players_settings()
     {
         var logger = new Log(clock).For("User");
-        var user = new UserService(new VYXNetworkService(new(), clock, logger), new() { DataDirectory = "" }, new(), clock, logger);
+        var network = new VYXNetworkService(new(), clock, logger);
+        var game = new GameService(network, clock, logger);
+        var user = new UserService(network, game, new() { DataDirectory = "" }, new(), clock, logger);
         user.Preferences.SoundEffectsVolume.Set(0.7f);
 
         audio.InitializeListeners(user, TestContext.Current.CancellationToken);

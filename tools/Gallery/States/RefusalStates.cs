@@ -46,7 +46,8 @@ public static class RefusalStates
     }
 
     public static void Notice(Rehearsal r) =>
-        r.Open().Services.UserService.OnGeneralNotification.Raise(3, 1, "The ferry does not run tonight.");
+        r.Open().Services.UserService.OnGeneralNotification.Raise(
+            new() { PopupType = 3, MessageCode = 1, DirectMessage = "The ferry does not run tonight." });
 
     public static void StillAtWork(Rehearsal r)
     {

@@ -5,11 +5,12 @@ namespace Hollowmere.Core;
 public sealed class CauldronService : ICauldronService
 {
     readonly INetworkService network;
+    readonly IUserService user;
     readonly ServiceLogger logger;
 
-    public CauldronService(INetworkService network, ServiceLogger logger)
+    public CauldronService(INetworkService network, IUserService user, ServiceLogger logger)
     {
-        (this.network, this.logger) = (network, logger);
+        (this.network, this.user, this.logger) = (network, user, logger);
         network.RegisterCallback<Server.CauldronStatusMessage>(OnServerCauldronStatus);
     }
 
@@ -29,6 +30,7 @@ public sealed class CauldronService : ICauldronService
 
     void OnServerCauldronStatus(Server.CauldronStatusMessage status)
     {
+        user.TakeAwards(status.Awards);
         var cauldron = CurrentCauldron;
         (cauldron.CauldronType, cauldron.Progress, cauldron.ProgressTarget) = (status.CauldronType, status.Progress, status.ProgressTarget);
         cauldron.DailyPotionsRemaining = status.ProgressTarget - status.Progress;

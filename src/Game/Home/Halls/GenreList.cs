@@ -10,7 +10,7 @@ public sealed class GenreList : StackPanel
     {
         var text = $"<color={colour.ParseColor().ToHex()}>{Markup.Defuse(name)}</color>";
         var label = new RichText { Text = text, MinFontSize = 14, Wraps = false };
-        var row = new Button { Name = $"genre{Children.Count}", Classes = { "genre", DoubleClickRule.Once }, Content = label };
+        var row = new Button { Name = $"genre{Children.Count}", Classes = { "genre" }, Content = label };
         row.Click += (_, _) =>
         {
             Mark(row);

@@ -49,7 +49,7 @@ public sealed partial class GameTypeListController : UIController
         var label = new TextBlock { Text = text, VerticalAlignment = VerticalAlignment.Center };
         var row = new Button
         {
-            Name = $"{kind}{number}", Classes = { kind, DoubleClickRule.Once }, Content = new DockPanel { Children = { mark, label } },
+            Name = $"{kind}{number}", Classes = { kind }, Content = new DockPanel { Children = { mark, label } },
         };
         row.Click += (_, _) => choose();
         return row;

@@ -1,13 +1,8 @@
 using static Hollowmere.Game.ChatManners;
-using static Hollowmere.Game.PartyChatStyle;
+using static Hollowmere.Game.ChatStyle;
 using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 
 namespace Hollowmere.Game;
-
-static class PartyChatStyle
-{
-    public const string UserChat = "user", ServerMessage = "server", SystemMessage = "system", ErrorMessage = "error";
-}
 
 /// <summary>Sends what is typed at the party's table, and writes down what happens there, also while the player looks elsewhere.</summary>
 sealed class PartyChatListener : Listener
@@ -41,7 +36,6 @@ sealed class PartyChatListener : Listener
         Listen(Friends.OnPartyMemberInviteUpdated, HandleOnPartyMemberInviteUpdated);
         Listen(Friends.OnHostSetPartyConfigs, HandleOnHostSetPartyConfigs);
         Listen(Friends.OnPartyMemberIgnored, (name, isMuted) => Chat.TellOfMute(name, isMuted));
-        Listen(Services.ChatService.OnInvalidChatCommand, _ => PrintPartyHelpCommands());
         Logger.Log("PartyChatListener listeners added.");
         Lifetime.Register(() => Logger.Log("PartyChatListener listeners removed."));
     }
@@ -49,15 +43,10 @@ sealed class PartyChatListener : Listener
     ChatController NewChat()
     {
         var chat = new ChatController { IsKeyboardHome = true };
-        chat.OnChatInput.Listen(text =>
-            chat.Send(text, Services.ChatService.SendPartyMessage, Friends.MutePartyMember, Friends.UnmutePartyMember));
+        var muting = new Muting(
+            () => Friends.PartyMembers.Select(member => member.Username), Friends.MutePartyMember, Friends.UnmutePartyMember);
+        new TypedChat(chat, Services.ChatService.SendPartyMessage, muting).Start(Lifetime);
         return chat;
-    }
-
-    void PrintPartyHelpCommands()
-    {
-        Chat.AddMessage($"<b>{l10n("GUI_LOBBY_HELP")}</b>", SystemMessage);
-        foreach (var number in (int[])[1, 3, 4]) Chat.AddMessage(l10n($"GUI_LOBBY_COMMAND_INSTRUCTION{number}"), SystemMessage);
     }
 
     void HandleOnPartyChatMessage(PartyChatMessageData line)
@@ -83,15 +72,16 @@ sealed class PartyChatListener : Listener
         {
             case PartyMemberInviteStatus.Accepted: TellOf(invite.Username, "GUI_JOINED_THE_PARTY"); break;
             case PartyMemberInviteStatus.Left: TellOf(invite.Username, "GUI_LEFT_THE_PARTY", ErrorMessage); break;
-            case PartyMemberInviteStatus.Locale: Complain(About(invite.Username, "GUI_USER_LOCALE_DIFFERS")); break;
+            case PartyMemberInviteStatus.Locale: Chat.Complain(About(invite.Username, "GUI_USER_LOCALE_DIFFERS")); break;
         }
     }
 
-    void HandleOnHostSetPartyConfigs(int brand, int mode, int result)
+    void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)
     {
-        if (result == ModeRefused) Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {mode} Brand: {brand} Result: {result}");
-        else if (result == BrandRefused)
-            foreach (var number in (string[])["", "2", "3", "4"]) Complain(l10n($"GUI_PARTY_SWITCH_BRAND_FAIL{number}"));
+        if (answer.Result == ModeRefused)
+            Chat.Complain($"{l10n("GUI_PARTY_GAME_MODE_FAIL")} {answer.GameMode} Brand: {answer.Brand} Result: {answer.Result}");
+        else if (answer.Result == BrandRefused)
+            foreach (var number in (string[])["", "2", "3", "4"]) Chat.Complain(l10n($"GUI_PARTY_SWITCH_BRAND_FAIL{number}"));
     }
 
     void TellOfOwnCrown(bool isHost)
@@ -102,10 +92,4 @@ sealed class PartyChatListener : Listener
     void TellOf(string name, string key, string style = ServerMessage) => Chat.AddMessage(About(name, key), style);
 
     static string About(string name, string key) => $"{BoldName(name)} {l10n(key).TrimStart()}";
-
-    void Complain(string line)
-    {
-        PlaySound(CommonSound.Error);
-        Chat.AddMessage(line, ErrorMessage);
-    }
 }

@@ -63,8 +63,9 @@ public sealed class PartyController(UIController scene) : Listener
         else if (Friends.PendingPartyInvite is { } invite) Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
     }
 
-    void HandleOnHostSetPartyConfigs(int brand, int modeId, int result)
+    void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)
     {
+        var (brand, modeId, result) = (answer.Brand, answer.GameMode, answer.Result);
         Logger.Log($"Host clicked: Brand({brand}) | Mode({modeId}) | Result({result})");
         var mode = Services.GameRulesService.GetGameRules().GameModes.GetValueOrDefault(modeId);
         if (result is BrandRefused or ModeRefused || (result == Agreed && modeId != 0 && mode is null)) PlaySound(CommonSound.Error);

@@ -22,7 +22,7 @@ public sealed class PartyMemberInviteableListController : UIController
     {
         var name = new TextBlock { Text = friend.UserName, TextTrimming = TextTrimming.CharacterEllipsis };
         var card = new DockPanel { HorizontalSpacing = 10, Children = { new Icon { Glyph = Glyph, Size = 22 }, name } };
-        var row = new Button { Classes = { "card", DoubleClickRule.Once }, Content = card };
+        var row = new Button { Classes = { "card" }, Content = card };
         row.Click += (_, _) => OnItemChosen.Raise(friend);
         items.Add(friend);
         rows.Children.Add(row);

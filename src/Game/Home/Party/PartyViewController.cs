@@ -38,7 +38,7 @@ public sealed partial class PartyViewController : HomeViewController
         Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
         Listen(Friends.OnPartyMembersChanged, Refresh);
         Listen(Friends.OnPartyMemberInvitesChanged, Refresh);
-        Listen(Services.UserService.OnGeneralNotification, (_, _, _) => Refresh());
+        Listen(Services.UserService.OnGeneralNotification, _ => Refresh());
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Refresh();
     }

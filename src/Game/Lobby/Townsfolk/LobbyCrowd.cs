@@ -13,7 +13,7 @@ public sealed class LobbyCrowd : Crowd<LobbyUser>
     public void Show(Lobby lobby) => Show(lobby.Users, lobby.Me);
 
     protected override void Start() =>
-        Listen(Services.ChatService.OnMessageReceived, (position, text, _) => Hop(LobbySceneChatListener.Speaker(position, text)));
+        Listen(Services.ChatService.OnMessageReceived, line => Hop(LobbySceneChatListener.Speaker(line)));
 
     protected override void Put(Puppet puppet, Point feet, LobbyUser user)
     {

@@ -24,8 +24,8 @@ public sealed partial class GameSceneChatListener
     void AdviseOnTheNight()
     {
         if (Match is not { CurrentPhase: GameState.Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
-        if (me.IsAlive && Match.NightNumber == 1) Chat.Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), "info");
-        if (adviceFor(me) is { } advice) Chat.Box.AddMessage(advice, "info");
+        if (me.IsAlive && Match.NightNumber == 1) Chat.Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), ChatStyle.Info);
+        if (adviceFor(me) is { } advice) Chat.Box.AddMessage(advice, ChatStyle.Info);
     }
 
     void HoldBackForTheNight()

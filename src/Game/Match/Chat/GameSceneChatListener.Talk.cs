@@ -18,7 +18,7 @@ public sealed partial class GameSceneChatListener
             if (string.IsNullOrEmpty(message)) Logger.LogWarning("SystemMessage received in AddMessage was null.");
             else Chat.Write(new ChatMessage(message, ChatStyle.Moderator, l10n("GUI_SYSTEM_MESSAGE")));
         });
-        Listen(Game.Heard<Server.IdentifyMessage>(), answer => Chat.Write(answer.Message, "system"));
+        Listen(Game.Heard<Server.IdentifyMessage>(), answer => Chat.Write(answer.Message, ChatStyle.SystemMessage));
         Listen(Game.Heard<Server.TauntResultMessage>(), taunt =>
         {
             Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{taunt.Result}");
@@ -52,14 +52,14 @@ public sealed partial class GameSceneChatListener
         PlaySound("Sound/Game/WhisperSound");
     }
 
-    void Hear(int position, string text, int source)
+    void Hear(Server.ChatBoxMessage line)
     {
-        if (!ChatManners.IsFitToShow(text) || IsIgnored(position)) return;
-        text = text.Trim();
-        var channel = source switch { AsJailor => "jailor", AsMedium => "medium", AsVampire => "vampire", _ => null };
-        var speaker = channel is null ? Match.PlayerAt(position) : null;
+        if (!ChatManners.IsFitToShow(line.Text) || IsIgnored(line.Position)) return;
+        var text = line.Text.Trim();
+        var channel = line.Source switch { AsJailor => "jailor", AsMedium => "medium", AsVampire => "vampire", _ => null };
+        var speaker = channel is null ? Match.PlayerAt(line.Position) : null;
         var style = channel ?? (speaker is { IsAlive: false } ? "dead_chat" : "");
-        var label = ChatManners.NameOfSpeaker(speaker?.Name, source);
+        var label = ChatManners.NameOfSpeaker(speaker?.Name, line.Source);
         Chat.Write(ChatMessage.Typed(label, text, style, speaker?.Position ?? -1) with { IsMention = style == "" && MentionsMe(text) });
         // Until then the pre-game scene is in front, and has a chat of its own.
         if (Match.CurrentPhase >= Phase.FirstDayTransition) PlaySound(CommonSound.Chat);

@@ -11,34 +11,34 @@ public sealed partial class MatchChat : MatchPanel
     public MatchChat(ChatLogController log)
     {
         InitializeComponent();
-        (Log, Typed) = (log, new(this));
+        (Log, Typed) = (log, new(Box, log.Lines));
     }
 
     public ChatLogController Log { get; }
 
-    /// <summary>All that the player says goes through it.</summary>
-    public TypedChat Typed { get; }
+    /// <summary>All that the player says goes through it. The scene starts it when the town wakes.</summary>
+    public TypedMatchChat Typed { get; }
 
     /// <summary>Confirms what the player has just decided.</summary>
     public void Confirm(string line, bool alsoLog = true)
     {
-        if (alsoLog) Write(line, "feedback");
-        else Box.AddMessage(line, "feedback");
+        if (alsoLog) Write(line, ChatStyle.FeedbackMessage);
+        else Box.AddMessage(line, ChatStyle.FeedbackMessage);
     }
 
     /// <summary>A line of the string table, in the style that it has there, for the box and the log.</summary>
     public void Tell(string key, params (string Name, object? Value)[] placeholders) => Write(l10n(key, placeholders), l10nStyle(key));
 
-    /// <summary>The same for what a night teaches: the next morning's box begins with it, whoever has spoken since.</summary>
+    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
+    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
+
+    /// <summary>Like <see cref="Tell"/>, for what a night teaches: the morning's box begins with it, whoever has spoken since.</summary>
     public void Learn(string key, params (string Name, object? Value)[] placeholders)
     {
         var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
         Write(line);
         if (Match.CurrentPhase == Phase.Night) findings.Add(line);
     }
-
-    /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
-    public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
     public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
 
@@ -60,13 +60,11 @@ public sealed partial class MatchChat : MatchPanel
 
     protected override void Start()
     {
-        Listen(Box.OnChatInput, Typed.Say);
         KeepShowing(me =>
         {
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
         });
-        StartAll(Typed);
     }
 
     /// <summary>Says who will hear what is typed now.</summary>

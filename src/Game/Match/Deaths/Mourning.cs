@@ -1,26 +1,19 @@
+using static Hollowmere.Game.MatchPanel;
+
 namespace Hollowmere.Game;
 
 /// <summary>
 /// Tells each death in turn: the stone, the will, the killer's note, the role. The server waits just as long. Where it does not
 /// (a player who comes back hears the whole match at once), the telling is cut short, so that the stage never lags behind.
 /// </summary>
-public sealed class Mourning : MatchPanel
+public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageController header) : MatchListener
 {
-    const double HeadlineSeconds = 3, CauseSeconds = 4, WillCutShort = 0.75;
+    const double HeadlineSeconds = Server.TellLastWillMessage.HeadlineSeconds, CauseSeconds = 4, WillCutShort = 0.75;
     const string DayMusic = "Sound/Game/DayMusic";
 
-    readonly MatchChat chat;
-    readonly HeaderMessageController header;
-    readonly Panel stage = new();
     Player? mourned;
     Routine? telling;
     bool areCausesLogged, isRoleLogged;
-
-    public Mourning(MatchChat chat, HeaderMessageController header)
-    {
-        (this.chat, this.header) = (chat, header);
-        (Content, IsHitTestVisible) = (stage, false);
-    }
 
     protected override void Start()
     {

@@ -8,9 +8,6 @@ public sealed partial class TargetMenuItemController : MatchPanel
     /// <summary>So many letters of name and role fit in one line of the graves. A name has at least the first few.</summary>
     const int BriefRow = 19, BriefName = 7;
 
-    /// <summary>Whoever was about to vote when the trial began must not find themselves whispering.</summary>
-    const double WhisperDelay = 0.6;
-
     readonly (TargetEventType Action, Button Button)[] buttons;
 
     bool isSelected;
@@ -108,15 +105,9 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     void ShowButtons()
     {
-        var formerCount = CountDeeds();
         foreach (var (action, button) in buttons) button.IsVisible = HasButtons && Target.Offers(action);
         var count = CountDeeds();
         WhisperButton.IsVisible &= count == 0;
-        if (count == 0 && formerCount > 0)
-        {
-            WhisperButton.IsHitTestVisible = false;
-            After(WhisperDelay, () => WhisperButton.IsHitTestVisible = true);
-        }
         if (count == 0) return;
         // Buttons that share the row make do with their icons, or on the phone, which has no hints, with their words.
         var isCompact = count > 1 && !IsMobilePlatform;

@@ -14,7 +14,7 @@ public sealed partial class JudgementPanel : MatchPanel
     readonly TranslateTransform leftPan = new(), rightPan = new();
     Routine? tipping;
 
-    /// <param name="neighbours">What may lie where the pans hang. While something does, a ballot under the banner takes their place.</param>
+    /// <param name="neighbours">What may lie where the pans hang. While it does, a ballot under the banner takes their place.</param>
     public JudgementPanel(Courtroom courtroom, Func<IEnumerable<Control>> neighbours)
     {
         InitializeComponent();

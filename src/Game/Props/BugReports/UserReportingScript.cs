@@ -4,7 +4,7 @@ using Avalonia.Media.Imaging;
 namespace Hollowmere.Game;
 
 /// <summary>Files bug reports: a text and a picture each, in the player's own folder. Nothing leaves the machine.</summary>
-public sealed class UserReportingScript(IServiceLocator services, Machine machine, Theatre stage)
+public sealed class UserReportingScript(Machine machine, Func<Theatre> stage)
 {
     const int MostKept = 20, SecondsOfError = 10;
 
@@ -35,8 +35,8 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
 
             Category: {bug.Category}
             Reason: {bug.Reason}
-            Vyx Server: {services.NetworkService.Profile.Host}
-            Vyx Build: {services.ApplicationService.VersionInfo}
+            Vyx Server: {Services.NetworkService.Profile.Host}
+            Vyx Build: {Services.ApplicationService.VersionInfo}
             Vyx Username: {bug.Username}
 
             {bug.Description}
@@ -56,7 +56,7 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
 
     IEnumerable<Wait> ShowProgress(Task work, StrongBox<float> progress)
     {
-        var slip = new ReportSlip(stage, "", "River");
+        var slip = new ReportSlip(stage(), "", "River");
         while (!work.IsCompleted)
         {
             slip.Label.Text = l10n("GUI_BUG_SUBMITTING", ("progress", $"{progress.Value:P}"));
@@ -68,15 +68,16 @@ public sealed class UserReportingScript(IServiceLocator services, Machine machin
     void ShowError()
     {
         logger.LogWarning($"A bug report could not be written to {Folder}.");
-        var slip = new ReportSlip(stage, l10n("GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(Folder))), "Brick");
+        var slip = new ReportSlip(stage(), l10n("GUI_BUG_NOT_WRITTEN", ("folder", Markup.Defuse(Folder))), "Brick");
         machine.Clock.After(SecondsOfError, slip.Remove);
     }
 
     Bitmap? TakeScreenshot()
     {
-        if (PixelSize.FromSize(stage.Bounds.Size, 1) is not { Width: > 0, Height: > 0 } size) return null;
+        var shown = stage();
+        if (PixelSize.FromSize(shown.Bounds.Size, 1) is not { Width: > 0, Height: > 0 } size) return null;
         var picture = new RenderTargetBitmap(size);
-        picture.Render(stage);
+        picture.Render(shown);
         return picture;
     }
 

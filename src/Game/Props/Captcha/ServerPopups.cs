@@ -27,12 +27,13 @@ public sealed class ServerPopups(UIController scene) : Listener
     public bool HoldsOpenQuestion { get; set; }
 
     /// <summary>What a general notification says; null if it says nothing.</summary>
-    public static DialogDetails? NotificationDialog(int popupType, int messageCode, string directText)
+    public static DialogDetails? NotificationDialog(Server.GeneralNotificationMessage notice)
     {
-        var key = $"GUI_GENERAL_NOTIFICATION_{messageCode}";
-        var isOurs = messageCode != Server.GeneralNotificationMessage.InOwnWords && Services.LocalizationService.StringExists(key);
-        var text = isOurs ? l10n(key) : directText;
-        var icon = popupType switch { ErrorPopup => IconType.ERROR, WarningPopup => IconType.WARNING, _ => IconType.INFORMATION };
+        var key = $"GUI_GENERAL_NOTIFICATION_{notice.MessageCode}";
+        var isOurs = notice.MessageCode != Server.GeneralNotificationMessage.InOwnWords
+            && Services.LocalizationService.StringExists(key);
+        var text = isOurs ? l10n(key) : notice.DirectMessage;
+        var icon = notice.PopupType switch { ErrorPopup => IconType.ERROR, WarningPopup => IconType.WARNING, _ => IconType.INFORMATION };
         return string.IsNullOrEmpty(text) ? null : Presets[Preset.OK] with { message = text, iconType = icon };
     }
 
@@ -69,10 +70,10 @@ public sealed class ServerPopups(UIController scene) : Listener
         captcha.Ask(question);
     }
 
-    void HandleOnGeneralNotification(int popupType, int messageCode, string directText)
+    void HandleOnGeneralNotification(Server.GeneralNotificationMessage message)
     {
-        if (!IsListening || NotificationDialog(popupType, messageCode, directText) is not { } details) return;
-        Logger.Log($"HandleOnGeneralNotification - {messageCode}: {details.message}");
+        if (!IsListening || NotificationDialog(message) is not { } details) return;
+        Logger.Log($"HandleOnGeneralNotification - {message.MessageCode}: {details.message}");
         ShowGeneralDialog(details);
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class ChatController : UIController
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
 
-    /// <summary>A line that the player has typed and sent with Enter; trimmed, and never empty.</summary>
+    /// <summary>A line that the player has typed and sent with Enter, trimmed. Of blanks alone, nothing is left.</summary>
     public Signal<string> OnChatInput { get; } = new();
 
     public ChatStyleDictionary ChatStyles { get; } = [];
@@ -201,7 +201,7 @@ public sealed partial class ChatController : UIController
         var text = chatInput.Text!.RemoveNewLines().Trim();
         chatInput.Text = "";
         ScrollToBottom();
-        if (text.Length > 0) OnChatInput.Raise(text);
+        OnChatInput.Raise(text);
         if (IsMobilePlatform && TopLevel.GetTopLevel(this) is { } window && Root.Machine.ShowsSoftKeyboard(window))
             window.FocusManager.Focus(null);
     }

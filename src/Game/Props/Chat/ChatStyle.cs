@@ -8,7 +8,8 @@ public sealed record ChatStyle
     /// <summary>The name of the headings of days and nights.</summary>
     public const string Vital = "vital";
 
-    public const string Moderator = "moderator";
+    public const string Info = "info", UserChat = "user", FeedbackMessage = "feedback", ErrorMessage = "error", SystemMessage = "system",
+        ServerMessage = "server", Moderator = "moderator";
 
     /// <summary>Without one, the paper's own ink.</summary>
     public string? ForegroundColor { get; init; }

@@ -1,3 +1,5 @@
+using Says = Hollowmere.Protocol.Server.ModeratorMessage;
+
 namespace Hollowmere.Game;
 
 /// <summary>Puts the server's numbered answers to a moderator's commands into words.</summary>
@@ -8,9 +10,9 @@ public static class ModeratorHelper
         var text = l10n($"MOD_{modMessage.MessageId}");
         return modMessage.MessageId switch
         {
-            5 or 8 or 9 or 36 => text.Replace("{}", modMessage.Message),
-            6 or 7 => text.Replace("{}", modMessage.Username),
-            10 => text
+            Says.ToAll or Says.ToGame or Says.Whisper or Says.Notice => text.Replace("{}", modMessage.Message),
+            Says.Banned or Says.Unbanned => text.Replace("{}", modMessage.Username),
+            Says.Summary => text
                 .Replace("{sUsername}", modMessage.Username)
                 .Replace("{nAccountID}", $"{modMessage.AccountId}")
                 .Replace("{nPaidCurrency}", $"{modMessage.TownPoints}")
@@ -18,9 +20,9 @@ public static class ModeratorHelper
                 .Replace("{nSuspensions}", $"{modMessage.Suspensions}")
                 .Replace("{nUserLevel}", $"{modMessage.UserLevel}")
                 .Replace("{nSteamID}", $"{modMessage.SteamId}"),
-            13 => text.Replace("{}", modMessage.IsDeveloperModeOnly ? "Dev Only" : "Normal"),
-            24 => text.Replace("{}", l10n(modMessage.IsSuccess ? "Success" : "Failure")),
-            28 or 29 or 30 => text.Replace("{}", $"{modMessage.IsOn}"),
+            Says.LoginMode => text.Replace("{}", modMessage.IsDeveloperModeOnly ? "Dev Only" : "Normal"),
+            Says.Outcome => text.Replace("{}", l10n(modMessage.IsSuccess ? "Success" : "Failure")),
+            Says.TestPurchases or Says.Monitoring or Says.Doubling => text.Replace("{}", $"{modMessage.IsOn}"),
             _ => text,
         };
     }

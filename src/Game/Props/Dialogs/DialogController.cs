@@ -11,7 +11,7 @@ public sealed partial class DialogController : UIController
         foreach (var button in (Avalonia.Controls.Button[])[Button1, Button2, Button3])
             button.Click += (_, _) => OnButtonActivated.Raise(((ButtonDetails)button.Tag!).id);
         CloseButton.Click += (_, _) => HandleEscape();
-        MessageLabel.OnLinkClicked.Listen(address => RichTextUtils.OnLinkClick(address));
+        MessageLabel.OnLinkClicked.Listen(address => URLUtils.OnLinkClick(address));
         KeyDown += (_, press) =>
         {
             if (press.Key == Key.PageDown) Scroller.PageDown();

@@ -134,8 +134,9 @@ sealed class Crowd
         Spread(bots.FindAll(bot => !bot.IsLeagueKiller), Timings.Night, 0.55, 0.85, bot => bot.ChooseForTheNight());
     }
 
-    void Relay(Seat speaker, string line, IReadOnlyList<Seat> audience)
+    void Relay(Spoken spoken)
     {
+        var (speaker, line, audience) = spoken;
         hasAccusedSpoken |= speaker == village.OnTrial;
         if (speaker.Roles.Count == 0) return;
         var remark = speaker.Human is null ? chatter.Current! : Understanding.Of(line, speaker, village);

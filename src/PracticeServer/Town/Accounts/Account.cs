@@ -22,7 +22,7 @@ public sealed class Account
     /// <summary>For a bot's account, the name under which it first came to town.</summary>
     public string? RegularName { get; set; }
 
-    public UserSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
+    public AccountSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
     public UserSelections Selections { get; set; } = new();
 
     public int TownPoints { get; set; }

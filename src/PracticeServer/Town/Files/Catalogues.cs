@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using static Hollowmere.Core.Shop;
 
 namespace Hollowmere.PracticeServer;
 
@@ -17,6 +18,14 @@ public sealed class Catalogues(ContentFolder content)
     public List<Feat> Statistics => field ??= Feats("PlayerStatistics.xml", "PlayerStatistic");
 
     public List<Feat> Achievements => field ??= Feats("Achievements.xml", "Achievement");
+
+    /// <summary>The characters that are women.</summary>
+    public HashSet<int> Women => field ??=
+        [.. Read("Characters.xml").Descendants("Character").Where(one => !one.BoolOf("IsMale")).Select(one => one.IntOf("id"))];
+
+    /// <summary>What anybody can have. The gifts for bringing friends are for those who did.</summary>
+    public List<int> Wearable(CategoryType kind) =>
+        [.. Shop.Items[kind].Values.Where(ware => !ware.IsReferAFriend).Select(ware => ware.id)];
 
     List<int> Ids(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => one.IntOf("id"))];
 

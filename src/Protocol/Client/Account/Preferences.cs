@@ -9,14 +9,14 @@ public sealed class SendCustomizationSettingsMessage(UserSelections selections) 
     protected override void Fields(ref Wire wire) => (Selections ??= new()).Fields(ref wire);
 }
 
-public sealed class AccountSettingMessage(UserSettings.Type setting, int value) : BaseMessage
+public sealed class AccountSettingMessage(AccountSettings.Type setting, int value) : BaseMessage
 {
-    public UserSettings.Type SettingType = setting;
+    public AccountSettings.Type SettingType = setting;
     public int Value = (byte)value;
 
-    public AccountSettingMessage(UserSettings.Type setting, bool value) : this(setting, value ? 1 : 0) { }
+    public AccountSettingMessage(AccountSettings.Type setting, bool value) : this(setting, value ? 1 : 0) { }
 
-    public AccountSettingMessage(UserSettings.Type setting, float value)
+    public AccountSettingMessage(AccountSettings.Type setting, float value)
         : this(setting, float.IsFinite(value * 100) ? (int)MathF.Floor(value * 100) : 0) { }
 
     public override MessageType MessageId => MessageType.SendAccountSetting;

@@ -26,6 +26,9 @@ public sealed class RegistrationResultMessage() : BaseMessage(MessageType.Regist
 
 public sealed class CaptchaQuestion() : BaseMessage(MessageType.CaptchaQuestion)
 {
+    /// <summary>After so many wrong answers the server ends the connection.</summary>
+    public const int Tries = 3;
+
     public string Question = "";
 
     protected override void Fields(ref Wire wire) => wire.Text(ref Question);

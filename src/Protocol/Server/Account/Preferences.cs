@@ -2,7 +2,7 @@ namespace Hollowmere.Protocol.Server;
 
 public sealed class SettingsInformationMessage() : BaseMessage(MessageType.SettingsInformation)
 {
-    public UserSettings Settings = new();
+    public AccountSettings Settings = new();
 
     protected override void Fields(ref Wire wire)
     {

@@ -1,8 +1,25 @@
 namespace Hollowmere.Protocol.Server;
 
-/// <summary>The answer to a moderator's command. Its id says which other fields it fills.</summary>
+/// <summary>
+/// The answer to a moderator's command, or a moderator's words. Its id is one of those below, and says which other fields it fills; its
+/// text is MOD_{id} in content/words.
+/// </summary>
 public sealed class ModeratorMessage() : BaseMessage(MessageType.ModeratorMessage)
 {
+    /// <summary>With words.</summary>
+    public const int ToAll = 5, ToGame = 8, Whisper = 9, Notice = 36;
+
+    /// <summary>With a name.</summary>
+    public const int Banned = 6, Unbanned = 7;
+
+    /// <summary>An account's name and figures. Only moderators are told, so whoever hears it may also use their AFK switch.</summary>
+    public const int Summary = 10;
+
+    public const int LoginMode = 13, Outcome = 24, NotAllowed = 99;
+
+    /// <summary>Something is now on or off.</summary>
+    public const int TestPurchases = 28, Monitoring = 29, Doubling = 30;
+
     public ModeratorMessageInfo MessageInfo = new();
 
     protected override void Fields(ref Wire wire)
@@ -10,12 +27,12 @@ public sealed class ModeratorMessage() : BaseMessage(MessageType.ModeratorMessag
         wire.Raw(ref MessageInfo.MessageId);
         switch (MessageInfo.MessageId)
         {
-            case 6 or 7: wire.Text(ref MessageInfo.Username); break;
-            case 5 or 8 or 9 or 36: wire.Text(ref MessageInfo.Message); break;
-            case 10: Account(wire.Split(',')); break;
-            case 13: wire.Flag(ref MessageInfo.IsDeveloperModeOnly); break;
-            case 24: wire.Flag(ref MessageInfo.IsSuccess); break;
-            case 28 or 29 or 30: wire.Flag(ref MessageInfo.IsOn); break;
+            case Banned or Unbanned: wire.Text(ref MessageInfo.Username); break;
+            case ToAll or ToGame or Whisper or Notice: wire.Text(ref MessageInfo.Message); break;
+            case Summary: Account(wire.Split(',')); break;
+            case LoginMode: wire.Flag(ref MessageInfo.IsDeveloperModeOnly); break;
+            case Outcome: wire.Flag(ref MessageInfo.IsSuccess); break;
+            case TestPurchases or Monitoring or Doubling: wire.Flag(ref MessageInfo.IsOn); break;
         }
     }
 

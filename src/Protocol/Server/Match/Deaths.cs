@@ -22,6 +22,9 @@ public sealed class UserDiedMessage() : BaseMessage(MessageType.UserDied);
 
 public sealed class TellLastWillMessage() : BaseMessage(MessageType.TellLastWill)
 {
+    /// <summary>So long the screen says that there is a will, or none. The server waits for it.</summary>
+    public const int HeadlineSeconds = 3;
+
     const int NoWill = 1, Will = 2, Bloody = 3;
 
     public int Position;

@@ -33,6 +33,7 @@ sealed partial class KeyboardRule
         switch (press.Key)
         {
             case Key.Tab:
+                scenes.Presses.MoveOn();
                 return Conclude() && BringToFront();
             case Key.Escape:
                 return Conclude() && isDeaf;
@@ -41,7 +42,8 @@ sealed partial class KeyboardRule
             case Key.Space:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
                 // A blank presses only what the player has steered to and sees marked.
-                var isDropped = sentence.IsAstray || (Holder is not TextBox && (isDeaf || !(isSteering || IsInOpenList(Holder))));
+                var isDropped = sentence.IsAstray
+                    || (Holder is not TextBox && (isDeaf || !(isSteering || IsInOpenList(Holder)) || !scenes.Presses.Press(Holder, null)));
                 blankPressedOn = isDropped ? null : Holder;
                 if (!isDropped && Holder is not TextBox) Conclude();
                 return isDropped;
@@ -80,7 +82,7 @@ sealed partial class KeyboardRule
             return false;
         }
         Conclude();
-        if (Holder is not TextBox) return false;
+        if (Holder is not TextBox) return !scenes.Presses.Press(Holder, null);
         HandleSpare(Key.Enter);
         return true;
     }
@@ -132,6 +134,7 @@ sealed partial class KeyboardRule
     {
         if (Holder is TextBox) return false;
         isSteering = Conclude();
+        scenes.Presses.MoveOn();
         return BringToFront() || (window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }) is { } next
             && next.Focus(NavigationMethod.Directional));
     }

@@ -9,6 +9,8 @@ public sealed class MatchRig : IDisposable
 
     public static readonly GameRules Rules = GameRulesService.ReadShipped(new Log(new()).For("Rules"));
 
+    static readonly Catalogues Catalogues = new(ContentFolder.Find());
+
     readonly CancellationTokenSource lifetime = new();
 
     /// <summary>The mode's own role list, with bots in the seats that the guests leave.</summary>
@@ -33,14 +35,14 @@ public sealed class MatchRig : IDisposable
         // The host of a custom mode is taken to have asked for a few townsfolk, and for anything at all.
         var anything = Enumerable.Repeat(mode.PermissionLevel == PermissionLevel.Vethra ? RoleIds.VethraAny : RoleIds.Any, 6)
             .Concat([RoleIds.Sheriff, RoleIds.Doctor, RoleIds.Jailor, RoleIds.Lookout]);
-        return new(Rules, mode, [.. mode.RoleList?.Select(role => role.Id) ?? anything.Append(RoleIds.Godfather)], guests);
+        return new(Rules, Catalogues, mode, [.. mode.RoleList?.Select(role => role.Id) ?? anything.Append(RoleIds.Godfather)], guests);
     }
 
     /// <summary>No bots: a guest for each of these roles, in this order, at the first day.</summary>
     public static MatchRig Cast(int[] roles, Func<MatchSetup, MatchSetup>? options = null)
     {
         var guests = roles.Select((role, index) => new Guest($"guest{index}") { WishedRole = role }).ToList();
-        var setup = new MatchSetup(Rules, Rules.GameModes[GameModeIds.VethraCustom], roles, guests);
+        var setup = new MatchSetup(Rules, Catalogues, Rules.GameModes[GameModeIds.VethraCustom], roles, guests);
         var rig = new MatchRig(options?.Invoke(setup) ?? setup);
         rig.Until<Server.StartFirstDayMessage>();
         return rig;

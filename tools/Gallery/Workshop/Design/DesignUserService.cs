@@ -2,13 +2,13 @@ namespace Hollowmere.Gallery;
 
 /// <summary>All services as usual, but the player wears and owns what a file says.</summary>
 public sealed class DesignModeServiceLocator(Surroundings around) : IServiceLocator(around,
-    (network, logger) => new GameService(network, around.Clock, logger), network => new DesignUserService(network, around));
+    (network, logger) => new GameService(network, around.Clock, logger), (network, game) => new DesignUserService(network, game, around));
 
 /// <summary>The server learns nothing of these belongings, and each list that it sends takes the place of one.</summary>
 public sealed class DesignUserService : UserService
 {
-    public DesignUserService(INetworkService network, Surroundings around)
-        : base(network, around.Config, around.Settings, around.Clock, around.Log.For("User"))
+    public DesignUserService(INetworkService network, IGameService game, Surroundings around)
+        : base(network, game, around.Config, around.Settings, around.Clock, around.Log.For("User"))
     {
         var design = DesignModeUserAttributes.Load();
         foreach (var selections in (UserSelections[])[Selections, RemoteSelections])

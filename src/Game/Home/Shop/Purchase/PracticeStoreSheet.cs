@@ -26,12 +26,7 @@ public sealed partial class PracticeStoreSheet : UIController
         LoseReceiptButton.Click += (_, _) => settle(Ending.LoseReceipt);
     }
 
-    protected override void Start()
-    {
-        IsHitTestVisible = false;
-        After(DoubleClickRule.Seconds, () => IsHitTestVisible = true);
-        FocusSoon(PayButton);
-    }
+    protected override void Start() => FocusSoon(PayButton);
 
     protected override bool HandleEnter()
     {

@@ -55,9 +55,6 @@ public sealed partial class PurchaseProductController : UIController
 
     protected override void Start()
     {
-        // The second half of the double click that has opened this would pay.
-        ButtonsPanel.IsHitTestVisible = false;
-        After(DoubleClickRule.Seconds, () => ButtonsPanel.IsHitTestVisible = true);
         if (IsMobilePlatform || maxQuantity <= 1 || !QuantityRow.IsVisible) return;
         QuantityInput.SelectAll();
         FocusSoon(QuantityInput);

@@ -19,7 +19,8 @@ public sealed class RedeemResultPopupController(UIController scene)
             RedeemResult.AlreadyUsed => "GUI_REDEEM_CODE_ALREADY_USED",
             _ => null,
         };
-        if (key is null) Root.Machine.Log.For(nameof(RedeemResultPopupController)).LogWarning($"Unrecognized RedeemResult received: {result}");
+        if (key is null)
+            Root.Machine.Log.For(nameof(RedeemResultPopupController)).LogWarning($"Unrecognized RedeemResult received: {result}");
         PlaySound(CommonSound.Error);
         scene.Tell("", l10n(key ?? "GUI_ERROR"), IconType.ERROR);
     }

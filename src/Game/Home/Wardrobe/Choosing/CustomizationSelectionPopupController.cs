@@ -43,9 +43,6 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         HeaderText.Text = l10n(type.GuiTag);
         // While the popup fades in, every frame paints the whole stage. The cells come afterwards, and paint only themselves.
         After(Modal.EntranceSeconds, InvalidateView);
-        // The second half of a double click must not change what the player wears.
-        Cells.IsHitTestVisible = false;
-        After(DoubleClickRule.Seconds, () => Cells.IsHitTestVisible = true);
     }
 
     void HandleToggleFilter()

@@ -11,7 +11,7 @@ public sealed class HotLink : RichText
     public static void Follow(Control label, string? link, Point at)
     {
         if (TipOf(link) is { } tip) TooltipView.Of(label)?.Show(tip, label, at);
-        else if (link is not null) RichTextUtils.OnLinkClick(link);
+        else if (link is not null) URLUtils.OnLinkClick(link);
     }
 
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
@@ -29,7 +29,7 @@ public sealed class HotLink : RichText
         if (e.Key == Key.Tab && tips.Length > 0) TooltipView.Of(this)?.Show(tips, this);
     }
 
-    protected override void OnKeyDown(KeyEventArgs e) => e.Handled = e.Key == Key.Enter && Links.Any(RichTextUtils.OnLinkClick);
+    protected override void OnKeyDown(KeyEventArgs e) => e.Handled = e.Key == Key.Enter && Links.Any(URLUtils.OnLinkClick);
 
     static string? TipOf(string? link) => link?.StartsWith(TipPrefix, StringComparison.Ordinal) == true && link.Length > TipPrefix.Length
         ? l10n(link[TipPrefix.Length..])

@@ -1,0 +1,65 @@
+using static Hollowmere.Core.GameState;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// The same in a match: a name is needed first, the phase and a blackmailer have a say, and commands find a neighbour by number or name.
+/// </summary>
+/// <param name="log">Keeps what is worth reading again.</param>
+public sealed class TypedMatchChat(ChatController chat, ChatController? log = null) : TypedChat(chat, Services.ChatService.SendMessage)
+{
+    bool hasAnybodyChosenName;
+
+    static IGameService Game => Services.GameService;
+
+    static GameState Match => Game.ActiveGameState;
+
+    static bool IsBlackmailed => Match.Me?.Tags.IsSet(PlayerTag.Blackmailed) == true;
+
+    public override bool MaySay(string text, bool isPaper = false)
+    {
+        if (Match.CurrentPhase == Phase.PickNames && !hasAnybodyChosenName && text != "" && !IsToSystem(text))
+            return Refuse("GUI_CHAT_CHOOSE_NAME");
+        if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
+        if (!base.MaySay(text, isPaper)) return false;
+        if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
+        Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
+        log?.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
+        return false;
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => hasAnybodyChosenName = true);
+        Listen(Services.ChatService.OnUserWhispered, Whisper);
+        Listen(Services.ChatService.OnIgnoreStatusChanged, Ignore);
+    }
+
+    protected override void TellCommands()
+    {
+        string[] help =
+            ["GUI_GAME_CHAT_HELP", "GUI_GAME_CHAT_CMD", "GUI_GAME_CHAT_WHISPER", "GUI_GAME_CHAT_IGNORE", "GUI_GAME_CHAT_UNIGNORE"];
+        foreach (var key in help) Chat.Tell(key);
+    }
+
+    void Whisper(int position, string message)
+    {
+        if (IsBlackmailed) Chat.Tell("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
+        else if (position == Match.Me?.Position) Chat.Tell("GUI_CANNOT_WHISPER_SELF");
+        else if (Match.PlayerAt(position) is null) TellCommands();
+        else if (message.Trim() is not "" and var words) Services.ChatService.SendWhisper(position, words);
+    }
+
+    void Ignore(int position, bool isIgnored)
+    {
+        if (Match.PlayerAt(position) is not { } player) return;
+        if (player == Match.Me)
+        {
+            RefuseToIgnoreSelf(isIgnored);
+            return;
+        }
+        Game.SetPlayerIgnored(player, isIgnored);
+        Chat.Tell(isIgnored ? "GUI_XHAS_BEEN_IGNORED" : "GUI_XHAS_BEEN_UNIGNORED", ("name", MatchMarkup.SeatName(player)));
+    }
+}

@@ -1,0 +1,23 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Hollowmere.Core.Tests;
+
+public sealed class ServicesTests
+{
+    /// <summary>Or else it would depend on the order in which the services are built which of them knows of a change first.</summary>
+    [Fact]
+    public void NoServerMessageIsHeardByTwoServices()
+    {
+        using var rig = new ServiceRig();
+        var callbacks = (IDictionary)Inside(typeof(INetworkService), "callbacks", rig.Network);
+        var heard = callbacks.Keys.Cast<Type>().ToDictionary(
+            message => message.Name, message => ((Array)Inside(callbacks[message]!.GetType(), "Listeners", callbacks[message]!)).Length);
+
+        Assert.True(heard.Count > 100);
+        Assert.Equal([], heard.Where(message => message.Value > 1).Select(message => message.Key));
+
+        static object Inside(Type type, string field, object owner) =>
+            type.GetField(field, BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(owner)!;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class ItemKindTests
+{
+    // What is granted without being a thing of its own: an empty line, an offer, and a feature that comes with a pack.
+    static readonly ItemType[] WithoutARow = [ItemType.Default, ItemType.Promotion, ItemType.AccountFeature];
+
+    [Fact]
+    public void EveryTypeHasOneRowAndEveryShelfOneKind()
+    {
+        Assert.Equal(Enum.GetValues<ItemType>().Except(WithoutARow).Order(), ItemKind.All.Select(kind => kind.Type).Order());
+        Assert.Equal(
+            Enum.GetValues<Shop.CategoryType>()
+                .Except([Shop.CategoryType.Undefined, Shop.CategoryType.RedeemCode, Shop.CategoryType.DailyDeal]).Order(),
+            ItemKind.All.Where(kind => kind.IsSold).Select(kind => kind.Shelf).Order());
+    }
+
+    [Fact]
+    public void EveryListOfBelongingsIsHeardAsItIsWritten()
+    {
+        using var rig = new ServiceRig();
+        var inventory = rig.Services.UserService.Inventory;
+        foreach (var kind in ItemKind.All.Where(kind => kind.Owned is not null))
+        {
+            Dictionary<int, int> owned = new() { [3] = kind.IsCounted ? 5 : 1, [4] = 1 };
+            rig.Hear(kind.Owned!.Write(owned));
+
+            Assert.Equal(owned, inventory[kind.Type]);
+        }
+    }
+
+    [Fact]
+    public void WhatIsWornHasAPlaceOfItsOwnAndAName()
+    {
+        using var rig = new ServiceRig();
+        var (worn, drawers) = (new UserSelections(), ItemKind.All.Where(kind => kind.Choice is not null).ToList());
+        foreach (var (index, kind) in drawers.Index()) kind.Choice!(worn) = index;
+
+        Assert.Equal(Enumerable.Range(0, drawers.Count), drawers.Select(kind => kind.Choice!(worn)));
+        Assert.All(drawers, kind => Assert.NotEmpty(kind.Heading));
+        Assert.All(drawers, kind => Assert.NotNull(kind.Customization));
+    }
+}
