@@ -47,8 +47,7 @@ public sealed partial record ItemKind(ItemType Type)
     /// <summary>The moderators' command that gives one away.</summary>
     public int? GrantCommand { get; init; }
 
-    /// <summary>The icon of its shelf, and the text on its drawer.</summary>
-    public string Glyph { get; init; } = "stall-market";
+    /// <summary>The text on its drawer.</summary>
     public string Heading { get; init; } = "";
 
     public static ItemKind Of(ItemType type) => Find(type) ?? throw new ArgumentException($"{nameof(ItemKind)} has no row for {type}.");
