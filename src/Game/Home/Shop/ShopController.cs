@@ -63,7 +63,8 @@ public sealed partial class ShopController : HomeViewController
         foreach (var category in listed = Services.ShopService.GetCategory())
         {
             var kind = ItemKind.All.FirstOrDefault(kind => kind.Shelf == category.Type);
-            var icon = new Icon { Glyph = kind?.Glyph ?? "shop-code", Size = 24 };
+            var glyph = category.Type == Shop.CategoryType.RedeemCode ? "shop-code" : kind?.Glyph;
+            var icon = new Icon { Glyph = glyph ?? "stall-market", Size = 24 };
             var row = new Button
             {
                 Name = $"{category.Type}Category",
