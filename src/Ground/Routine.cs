@@ -55,7 +55,9 @@ public sealed class Routine
             nesting.TryPop(out _);
             return false;
         }
-        (wait, waitingSince, waitingSinceFrame) = (steps.Current, clock.Time, clock.Frame);
+        wait = steps.Current;
+        waitingSince = clock.Time;
+        waitingSinceFrame = clock.Frame;
         if (wait.Steps is not null && IsRunning) nesting.Push(wait.Steps.GetEnumerator());
         return wait.Steps is null && wait.Condition is null;
     }

@@ -11,7 +11,9 @@ sealed class GalleryWindow : Window
 
     public GalleryWindow()
     {
-        (Title, Width, Height) = ("Hollowmere gallery", 380, 720);
+        Title = "Hollowmere gallery";
+        Width = 380;
+        Height = 720;
         list.SelectionChanged += (_, _) => OpenChosen();
         phone.IsCheckedChanged += (_, _) => OpenChosen();
         DockPanel.SetDock(phone, Dock.Top);

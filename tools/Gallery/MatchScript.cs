@@ -35,7 +35,7 @@ public static class MatchScript
     public static Rehearsal Seat(this Rehearsal r, int role = RoleIds.Investigator, int mode = 1)
     {
         r.Open().Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
-        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
+        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role }).DealRoleList();
     }
 
@@ -44,7 +44,7 @@ public static class MatchScript
     {
         // The pets come last, and the town is built when they have come.
         r.Open().Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
-        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame or Scene.BigPreGame);
+        r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
         return r.RemoveTown().Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
     }
 

@@ -134,7 +134,7 @@ public sealed partial class Rehearsal : IDisposable
 
     public bool IsShowing(Scene scene) =>
         Window.Theatre.Scenes is { IsVisible: true } stage
-        && stage.Scenes.Any(shown => shown.Tag is Scene its && its.Plain() == scene.Plain());
+        && stage.Scenes.Any(shown => shown.Tag is Scene its && its == scene);
 
     public Rehearsal UntilScene(Scene scene, double within = 30) =>
         Until(() => IsShowing(scene), within, what: $"{scene} is shown").Settle();

@@ -29,7 +29,9 @@ public partial class UserService : IUserService
         IsLoggedIn = IsNameChangeRequired = false;
         RequestedNewAccountName = "";
         Inventory.ResetInventory();
-        (Selections, RemoteSelections, hasSelections) = (new(), new(), false);
+        Selections = new();
+        RemoteSelections = new();
+        hasSelections = false;
         EarnedAchievements.Clear();
         RankedInfoMap.Clear();
         ReferralCodes = [];

@@ -12,7 +12,9 @@ public sealed class ApplicationService : IApplicationService
 
     public ApplicationService(PlatformConfig config, INetworkService network, ISceneLoader scenes, ServiceLogger logger)
     {
-        (this.scenes, this.logger, layout) = (scenes, logger, config.Layout);
+        this.scenes = scenes;
+        this.logger = logger;
+        layout = config.Layout;
         network.RegisterCallback<Server.ReturnToHomeMessage>(_ => OnReturnToHome.Raise());
         network.RegisterCallback<Server.DisconnectMessage>(message =>
         {
@@ -29,7 +31,6 @@ public sealed class ApplicationService : IApplicationService
 
     public override void ShowScene(Scene scene, bool runAsync = true)
     {
-        scene = scene.In(layout);
         if (!Exists(scene))
         {
             Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene.");
@@ -46,7 +47,6 @@ public sealed class ApplicationService : IApplicationService
 
     public override void ShowSceneAdditive(Scene scene)
     {
-        scene = scene.In(layout);
         if (!Exists(scene)) Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene additively.");
         else if (scene != requested)
         {
@@ -59,7 +59,6 @@ public sealed class ApplicationService : IApplicationService
 
     public override void UnloadScene(Scene scene)
     {
-        scene = scene.In(layout);
         var canUnload = Exists(scene) && scene != CurrentScene;
         logger.Log(canUnload ? $"Unloading {scene} Scene" : $"{scene} is not defined in sceneList_. Cannot unload scene.");
         if (canUnload) scenes.Unload(scene);

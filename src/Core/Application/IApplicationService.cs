@@ -27,19 +27,13 @@ public abstract class IApplicationService
 
     public abstract bool IsMobilePlatform { get; }
 
-    /// <summary>Whether the current scene is this one, in whichever layout.</summary>
-    public bool IsIn(Scene scene) => CurrentScene.Plain() == scene.Plain();
-
     public void SetServiceInitializationComplete()
     {
         IsServiceInitializationComplete = true;
         OnServicesInitialized.Raise();
     }
 
-    /// <summary>
-    /// Shows the layout's member of the scene's pair.
-    /// Without <paramref name="runAsync"/> the scene counts as current at once, though it appears at the end of the frame.
-    /// </summary>
+    /// <summary>Without <paramref name="runAsync"/> the scene counts as current at once, though it appears at the end of the frame.</summary>
     public abstract void ShowScene(Scene scene, bool runAsync = true);
 
     /// <summary>Shows the login scene at once, and in it the notice of this key, if any.</summary>

@@ -13,7 +13,9 @@ public sealed class VYXNetworkService : INetworkService
 
     public VYXNetworkService(SharedInfoProfile profile, Clock clock, ServiceLogger logger, ISocketService? socket = null) : base(profile)
     {
-        (this.clock, this.logger, host) = (clock, logger, profile.Host);
+        this.clock = clock;
+        this.logger = logger;
+        host = profile.Host;
         logger.Log("Constructing VYXNetworkService...");
         this.socket = socket ?? new TCPSocketService(clock, logger);
         this.socket.OnMessageReceived.Listen(Hear);

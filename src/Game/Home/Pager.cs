@@ -22,7 +22,10 @@ public sealed partial class Pager : UIController
         while (pips.Count > totalPages) pips.RemoveAt(pips.Count - 1);
         while (pips.Count < totalPages) pips.Add(Pip(pips.Count + 1));
         foreach (var (index, pip) in pips.Index()) pip.Classes.Set("current", index + 1 == page);
-        (currentPage, IsVisible, PipLeft.IsEnabled, PipRight.IsEnabled) = (page, pips.Count > 1, page > 1, page < pips.Count);
+        currentPage = page;
+        IsVisible = pips.Count > 1;
+        PipLeft.IsEnabled = page > 1;
+        PipRight.IsEnabled = page < pips.Count;
     }
 
     Button Pip(int page)

@@ -16,7 +16,9 @@ public sealed partial class LobbyMoonController : UIController
     public void CountDown(double seconds)
     {
         Stop();
-        (Waiting.IsVisible, Counting.IsVisible, Timer.Seconds) = (false, true, seconds);
+        Waiting.IsVisible = false;
+        Counting.IsVisible = true;
+        Timer.Seconds = seconds;
         beats = Run(PlayTickTock((int)Math.Round(seconds)));
     }
 

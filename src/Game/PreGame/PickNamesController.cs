@@ -66,7 +66,9 @@ public sealed partial class PickNamesController : UIController
     void SubmitName(string name)
     {
         PlaySound(ButtonClicks.Sound);
-        (askedFor, PickNamesInput.Text, Complaint.IsVisible) = (name.Trim(), "", false);
+        askedFor = name.Trim();
+        PickNamesInput.Text = "";
+        Complaint.IsVisible = false;
         Services.GameService.PickName(name);
     }
 

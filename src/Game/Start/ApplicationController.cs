@@ -81,12 +81,14 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     void ISceneLoader.Load(Scene scene, Action loaded)
     {
         if (scene is Scene.Reload or Scene.Loading) Reload();
-        else Stage.Scenes.Load(() => Scenes.Create(scene), loaded, Lifetime);
+        else Stage.Scenes.Load(() => Create(scene), loaded, Lifetime);
     }
 
-    void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => Stage.Scenes.LoadAdditive(() => Scenes.Create(scene), loaded, Lifetime);
+    void ISceneLoader.LoadAdditive(Scene scene, Action loaded) => Stage.Scenes.LoadAdditive(() => Create(scene), loaded, Lifetime);
 
     void ISceneLoader.Unload(Scene scene) => Stage.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
+
+    Control Create(Scene scene) => Scenes.Create(scene, PlatformConfig.Layout);
 
     /// <summary>CI and the benchmarks read these two lines.</summary>
     void HandleLightsUp(Control scene)

@@ -32,7 +32,7 @@ sealed class HeadStart : IDisposable
     /// <summary>Collects the start's garbage while the login scene stands still, not in the first frames that move.</summary>
     public static void SweepUpAtTheGate(Theatre theatre, Clock clock) => theatre.OnLightsUp.Listen(scene =>
     {
-        if (scene.Tag is Scene.Login or Scene.BigLogin) clock.After(0.4, () => GC.Collect(generation: 1));
+        if (scene.Tag is Scene.Login) clock.After(0.4, () => GC.Collect(generation: 1));
     });
 
     /// <summary>A start that is nearly over is waited for: a loading scene that only flashes would slow it down.</summary>

@@ -48,7 +48,7 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     /// <summary>A lobby scene that is not there yet cannot hear of the start, so it finds the countdown waiting for it.</summary>
     void HandleOnHostStartedGame()
     {
-        if (application.IsIn(Scene.Lobby)) return;
+        if (application.CurrentScene == Scene.Lobby) return;
         var seconds = lobbyGameModeForAutostart?.LobbyCountdown ?? GameMode.UsualLobbyCountdown;
         services.LobbyService.AutoStartLobby = true;
         services.LobbyService.LobbyCountdownEndTime = root.Machine.Clock.UtcNow.AddSeconds(seconds);

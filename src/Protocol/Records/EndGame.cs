@@ -38,9 +38,13 @@ public sealed class EndGameData
     /// <summary>Shares the message's list of players.</summary>
     public EndGameData(Server.AfterGameScreenDataMessage results)
     {
-        (GameModeId, GameResult, WinningGroup) = (results.GameMode, results.GameResult, results.WinningGroup);
+        GameModeId = results.GameMode;
+        GameResult = results.GameResult;
+        WinningGroup = results.WinningGroup;
         PartyMemberList = results.PlayerList;
-        (ELOChange, MeritPointsAwarded, EndGameTimeSeconds) = (results.ELOChange, results.MeritPointsAwarded, results.EndGameTimeSeconds);
+        ELOChange = results.ELOChange;
+        MeritPointsAwarded = results.MeritPointsAwarded;
+        EndGameTimeSeconds = results.EndGameTimeSeconds;
     }
 
     public EndGamePartyMemberInfo? GetPlayerInfo(int position) => PartyMemberList.FindLast(member => member.Position == position);

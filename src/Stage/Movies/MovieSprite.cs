@@ -47,6 +47,8 @@ public sealed class MovieSprite
         var scale = wanted != lastScale && projector.Holds(movie) ? projector.Scale : wanted;
         var cel = projector.Show(movie, frame, scale);
         var offset = (cel.Corner / scale - movie.Origin) * Scale / PixelsPerUnit;
-        (sprite.Picture, sprite.Scale, sprite.Position) = (cel.Picture, Scale / scale, Position + offset with { Y = -offset.Y });
+        sprite.Picture = cel.Picture;
+        sprite.Scale = Scale / scale;
+        sprite.Position = Position + offset with { Y = -offset.Y };
     }
 }

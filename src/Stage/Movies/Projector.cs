@@ -51,7 +51,9 @@ sealed class Projector
             movie!.Reels.Remove(Scale);
         }
         own.Cel?.Dispose();
-        (movie, reel, own) = (null, null, default);
+        movie = null;
+        reel = null;
+        own = default;
     }
 
     void Mount(Movie wanted, Vector2 scale)

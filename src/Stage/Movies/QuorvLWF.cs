@@ -41,7 +41,10 @@ public sealed class QuorvLWF
 
     public void Play(int startFrame, int endFrame, int loopFrame, bool looping)
     {
-        (StartFrame, EndFrame, LoopTo, Looping) = (startFrame, endFrame, loopFrame, looping);
+        StartFrame = startFrame;
+        EndFrame = endFrame;
+        LoopTo = loopFrame;
+        Looping = looping;
         Play();
     }
 

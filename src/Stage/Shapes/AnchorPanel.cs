@@ -1,48 +1,60 @@
 namespace Hollowmere.Stage;
 
-/// <summary>Lays children out by two anchors and a pivot in 0..1, a position and a size; y upwards.</summary>
+/// <summary>
+/// Lays each child out between two anchors and round a pivot (all from 0 to 1), at a position and in a size beyond the anchors.
+/// The vertical axis points upwards. The panel's own size comes from its Width and Height, or from its parent.
+/// </summary>
 public sealed class AnchorPanel : Panel
 {
-    static readonly Vector Half = new(.5, .5);
     public static readonly AttachedProperty<Vector> MinProperty =
-        AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Min", Half);
+        AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Min", Centre);
     public static readonly AttachedProperty<Vector> MaxProperty =
-        AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Max", Half);
+        AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Max", Centre);
     public static readonly AttachedProperty<Vector> PivotProperty =
-        AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Pivot", Half);
+        AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Pivot", Centre);
     public static readonly AttachedProperty<Vector> PosProperty =
         AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Pos");
     public static readonly AttachedProperty<Vector> DeltaProperty =
         AvaloniaProperty.RegisterAttached<AnchorPanel, Control, Vector>("Delta", new(100, 100));
 
-    public static void SetMin(Control c, Vector v) => c.SetValue(MinProperty, v);   // XAML needs these
-    public static void SetMax(Control c, Vector v) => c.SetValue(MaxProperty, v);
-    public static void SetPivot(Control c, Vector v) => c.SetValue(PivotProperty, v);
-    public static void SetPos(Control c, Vector v) => c.SetValue(PosProperty, v);
-    public static void SetDelta(Control c, Vector v) => c.SetValue(DeltaProperty, v);
-
     static AnchorPanel() => AffectsParentMeasure<AnchorPanel>(MinProperty, MaxProperty, PivotProperty, PosProperty, DeltaProperty);
 
-    /// <summary>Where a child lies in a panel of this size, hidden or not; y downwards.</summary>
-    public static Rect Place(Control c, Size s)
+    static Vector Centre => new(0.5, 0.5);
+
+    // Markup sets the properties through these.
+    public static void SetMin(Control child, Vector min) => child.SetValue(MinProperty, min);
+    public static void SetMax(Control child, Vector max) => child.SetValue(MaxProperty, max);
+    public static void SetPivot(Control child, Vector pivot) => child.SetValue(PivotProperty, pivot);
+    public static void SetPos(Control child, Vector position) => child.SetValue(PosProperty, position);
+    public static void SetDelta(Control child, Vector delta) => child.SetValue(DeltaProperty, delta);
+
+    /// <summary>Where a child lies in a panel of this size, hidden or not. Here the vertical axis points downwards.</summary>
+    public static Rect Place(Control child, Size panel)
     {
-        Vector min = c.GetValue(MinProperty), max = c.GetValue(MaxProperty), pivot = c.GetValue(PivotProperty);
-        Vector pos = c.GetValue(PosProperty), delta = c.GetValue(DeltaProperty);
-        double left = min.X * s.Width + pos.X - delta.X * pivot.X, right = max.X * s.Width + pos.X + delta.X * (1 - pivot.X);
-        double low = min.Y * s.Height + pos.Y - delta.Y * pivot.Y, high = max.Y * s.Height + pos.Y + delta.Y * (1 - pivot.Y);
-        return new Rect(left, s.Height - high, Math.Max(0, right - left), Math.Max(0, high - low));
+        var min = child.GetValue(MinProperty);
+        var max = child.GetValue(MaxProperty);
+        var pivot = child.GetValue(PivotProperty);
+        var position = child.GetValue(PosProperty);
+        var delta = child.GetValue(DeltaProperty);
+        var left = min.X * panel.Width + position.X - delta.X * pivot.X;
+        var right = max.X * panel.Width + position.X + delta.X * (1 - pivot.X);
+        var bottom = min.Y * panel.Height + position.Y - delta.Y * pivot.Y;
+        var top = max.Y * panel.Height + position.Y + delta.Y * (1 - pivot.Y);
+        return new(left, panel.Height - top, Math.Max(0, right - left), Math.Max(0, top - bottom));
     }
 
-    protected override Size MeasureOverride(Size s)
+    protected override Size MeasureOverride(Size available)
     {
-        s = new Size(double.IsInfinity(s.Width) ? 0 : s.Width, double.IsInfinity(s.Height) ? 0 : s.Height);
-        foreach (var c in Children) c.Measure(Place(c, s).Size);
-        return default;   // the size comes from Width/Height or from the parent
+        var panel = new Size(Finite(available.Width), Finite(available.Height));
+        foreach (var child in Children) child.Measure(Place(child, panel).Size);
+        return default;
+
+        static double Finite(double length) => double.IsInfinity(length) ? 0 : length;
     }
 
-    protected override Size ArrangeOverride(Size s)
+    protected override Size ArrangeOverride(Size panel)
     {
-        foreach (var c in Children) c.Arrange(Place(c, s));
-        return s;
+        foreach (var child in Children) child.Arrange(Place(child, panel));
+        return panel;
     }
 }

@@ -17,8 +17,8 @@ public sealed class ApplicationServiceTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Theory]
-    [InlineData(true, new[] { Scene.BigLobby, Scene.BigHome })]
-    [InlineData(false, new[] { Scene.BigHome })]
+    [InlineData(true, new[] { Scene.Lobby, Scene.Home })]
+    [InlineData(false, new[] { Scene.Home })]
     public void Sent_home_while_the_lobby_loads_the_player_ends_at_home(bool runAsync, Scene[] expected)
     {
         application.ShowScene(Scene.Home);
@@ -26,8 +26,8 @@ public sealed class ApplicationServiceTests : IDisposable
         application.ShowScene(Scene.Home, runAsync);
         rig.Clock.Turn();
         Assert.Equal(expected, announced);
-        Assert.Equal(Scene.BigHome, application.CurrentScene);
-        Assert.Equal([Scene.BigHome], rig.Scenes.Shown);
+        Assert.Equal(Scene.Home, application.CurrentScene);
+        Assert.Equal([Scene.Home], rig.Scenes.Shown);
     }
 
     [Fact]
@@ -37,13 +37,13 @@ public sealed class ApplicationServiceTests : IDisposable
         application.ShowSceneAdditive(Scene.Game);
         application.ShowSceneAdditive(Scene.Game);
         rig.Clock.Turn();
-        Assert.Equal([Scene.BigPreGame, Scene.BigGame], rig.Scenes.Shown);
+        Assert.Equal([Scene.PreGame, Scene.Game], rig.Scenes.Shown);
         application.UnloadScene(Scene.Game);
         application.UnloadScene(Scene.PreGame);
         application.ShowScene(Scene.None);
         rig.Clock.Turn();
-        Assert.Equal([Scene.BigGame], rig.Scenes.Shown);
-        Assert.Equal([Scene.BigPreGame, Scene.BigGame, Scene.None], announced);
+        Assert.Equal([Scene.Game], rig.Scenes.Shown);
+        Assert.Equal([Scene.PreGame, Scene.Game, Scene.None], announced);
     }
 
     [Theory]

@@ -13,7 +13,8 @@ sealed record Nonsense(int Seat, int Id)
     static bool CanTravel(Server.BaseMessage message)
     {
         try { return Server.BaseMessage.Parse(message.Serialize()[..^1]) is { IsFlawed: false }; }
-        catch (Exception failure) when (failure is NetworkMessageParseException or InvalidOperationException or FormatException)
+        catch (Exception failure) when (failure is NetworkMessageParseException or InvalidOperationException
+            or FormatException or OverflowException)
         {
             return false;
         }
@@ -25,6 +26,8 @@ sealed record Nonsense(int Seat, int Id)
         if (type == typeof(string)) return "Nobody";
         if (type == typeof(bool)) return Seat == Id;
         if (type.IsEnum) return Enum.ToObject(type, Id);
+        // A volume travels as hundredths in one byte.
+        if (type == typeof(float)) return Id / 100f;
         if (type.IsPrimitive) return Convert.ChangeType(name.Contains("Position") || name == "Target" ? Seat : Id, type);
         if (type.IsArray)
         {

@@ -48,7 +48,7 @@ public class StrayMessageTests
         {
             Hear(r, [.. change, .. Messages[false]]);
             ExpectNoHarm(r.Pass(3, frameSeconds: 1));
-            shown.Add(r.Window.Theatre.Scenes.Scenes.Last().Tag is Scene scene ? scene.Plain() : null);
+            shown.Add(r.Window.Theatre.Scenes.Scenes.Last().Tag);
         }
         Assert.Superset(new HashSet<object?> { Scene.Login, Scene.Home, Scene.Lobby, Scene.Game, Scene.EndGame }, shown);
     }

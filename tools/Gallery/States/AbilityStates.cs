@@ -38,7 +38,9 @@ public static class AbilityStates
     public static void Taunts(Rehearsal r)
     {
         var taunts = r.Seat().Services.UserService.Inventory[ItemType.Taunt];
-        (taunts[0], taunts[1], taunts[2]) = (3, 1, 12);
+        taunts[0] = 3;
+        taunts[1] = 1;
+        taunts[2] = 12;
         r.FirstDay().Discussion().ClickInRow(4, "ActivationButton").Click("TauntAction").Settle();
     }
 

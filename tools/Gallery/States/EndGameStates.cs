@@ -45,7 +45,9 @@ public static class EndGameStates
     public static void Placement(Rehearsal r)
     {
         var season = r.Begin(GameModeIds.Ranked).Rate(1225).Services.UserService.RankedInfoMap[GameModeIds.Ranked];
-        (season.SeasonWins, season.SeasonLosses, season.SeasonDraws) = (2, 1, 0);
+        season.SeasonWins = 2;
+        season.SeasonLosses = 1;
+        season.SeasonDraws = 0;
         r.Finish(Results(mode: GameModeIds.Ranked)).Stay().ShowRecord();
     }
 

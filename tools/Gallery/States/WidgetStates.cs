@@ -13,7 +13,10 @@ public sealed partial class Widgets : UIController
 
     protected override void Start()
     {
-        (Short.Seconds, Long.Seconds, Over.Seconds, Draining.Seconds) = (75, 8000, 0.1, 6);
+        Short.Seconds = 75;
+        Long.Seconds = 8000;
+        Over.Seconds = 0.1;
+        Draining.Seconds = 6;
         Traitor.ShowClock();
         Traitor.UpdateClock(1);
         Run(new TextBlitter().Reveal(Typewritten));

@@ -8,7 +8,11 @@ public sealed class WorkshopWindow : Window
     public WorkshopWindow(GameWindow game)
     {
         this.game = game;
-        (Title, Width, Height, MinWidth, MinHeight) = ("Hollowmere workshop", 620, 720, 560, 480);
+        Title = "Hollowmere workshop";
+        Width = 620;
+        Height = 720;
+        MinWidth = 560;
+        MinHeight = 480;
         FontFeatures = game.FontFeatures;
         var open = new CancellationTokenSource();
         Closed += (_, _) => open.Cancel();

@@ -32,7 +32,9 @@ public sealed class CauldronService : ICauldronService
     {
         user.TakeAwards(status.Awards);
         var cauldron = CurrentCauldron;
-        (cauldron.CauldronType, cauldron.Progress, cauldron.ProgressTarget) = (status.CauldronType, status.Progress, status.ProgressTarget);
+        cauldron.CauldronType = status.CauldronType;
+        cauldron.Progress = status.Progress;
+        cauldron.ProgressTarget = status.ProgressTarget;
         cauldron.DailyPotionsRemaining = status.ProgressTarget - status.Progress;
         cauldron.IsComplete = status.IsCompleted;
         cauldron.TimeToNextFreePotion = cauldron.IsPrizeReadyToClaim() ? 0 : status.CooldownSeconds;

@@ -91,7 +91,10 @@ public sealed partial class Player
     {
         Tags.Unset(PlayerTag.Dead, PlayerTag.Buried, PlayerTag.Graveyard);
         DeathOrder = DeathDate = DeathPhase = -1;
-        (WasLynched, DeathInfo, DeathNote, DeathNoteType) = (false, null, "", DeathNoteType.Default);
+        WasLynched = false;
+        DeathInfo = null;
+        DeathNote = "";
+        DeathNoteType = DeathNoteType.Default;
     }
 
     /// <summary>Cuts what is far longer than anybody may write: an endless text would hold up the window that shows it.</summary>

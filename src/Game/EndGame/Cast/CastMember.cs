@@ -20,7 +20,9 @@ public sealed partial class CastMember : UIController
 
     public void Introduce(string name, string role, bool hasWon, bool isMe)
     {
-        (NameLabel.Text, RoleLabel.Text, Wreath.IsVisible) = (name, role, hasWon);
+        NameLabel.Text = name;
+        RoleLabel.Text = role;
+        Wreath.IsVisible = hasWon;
         if (isMe) Placard.Background = Palette.Brush("Lamp");
     }
 

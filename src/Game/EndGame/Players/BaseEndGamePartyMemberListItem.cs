@@ -7,7 +7,9 @@ public partial class BaseEndGamePartyMemberListItem : UIController
     {
         InitializeComponent();
         (Member, IsThisMe) = (member, outcome.IsMe(member));
-        (PositionNumber.Text, OriginalName.Text, AccountName.Text) = ($"{member.Position + 1}", member.OriginalName, member.AccountName);
+        PositionNumber.Text = $"{member.Position + 1}";
+        OriginalName.Text = member.OriginalName;
+        AccountName.Text = member.AccountName;
         RoleName.Text = outcome.ColoredName(member.BeginningRoleId);
         PreviousRolesList.Text = string.Join(", ", member.Roles.Select(outcome.ColoredName));
         PreviousRolesPanel.IsVisible = member.Roles.Count > 1;

@@ -11,7 +11,9 @@ public sealed partial class EndGameRankUpController : UIController
 
     public IEnumerable<Wait> PlayRankUp(RatingTier before, RatingTier now)
     {
-        (OldRankIcon.Glyph, CurrentTitleText.Text, NewRankIcon.Glyph) = (before.Icon, before.Name, now.Icon);
+        OldRankIcon.Glyph = before.Icon;
+        CurrentTitleText.Text = before.Name;
+        NewRankIcon.Glyph = now.Icon;
         Medal.File = $"pictures/results/medal-{Metals[Math.Clamp(now.Id, 0, Metals.Length - 1)]}.webp";
         UpgradedTitleText.Text = now.Name;
         CurrentTitleText.Gradient = GetColorGradient(before);

@@ -17,15 +17,21 @@ public sealed partial class PlaqueController : UIController
     void ShowPart(Role role, Player? player)
     {
         role.ShowOn(Emblem);
-        (Preface.IsVisible, Preface.Text, TitleLabel.Text) = (true, l10n("GUI_END_GAME_YOUR_PART"), role.Name);
+        Preface.IsVisible = true;
+        Preface.Text = l10n("GUI_END_GAME_YOUR_PART");
+        TitleLabel.Text = role.Name;
         if (player is not null) FateLabel.Text = l10n(player.IsAlive ? "GUI_END_GAME_SURVIVED" : "GUI_END_GAME_DIED");
     }
 
     void ShowRank(RatingTier tier)
     {
         var (before, change) = outcome.Rating;
-        (Emblem.Glyph, Emblem.Background, TitleLabel.Text) = (tier.Icon, tier.Color.ParseColor().ToBrush(), tier.Name);
-        (FateLabel.IsVisible, RatingPanel.IsVisible, RatingLabel.Text) = (false, true, $"{before}");
+        Emblem.Glyph = tier.Icon;
+        Emblem.Background = tier.Color.ParseColor().ToBrush();
+        TitleLabel.Text = tier.Name;
+        FateLabel.IsVisible = false;
+        RatingPanel.IsVisible = true;
+        RatingLabel.Text = $"{before}";
         RatingChange.Show(change);
         Road.IsVisible = outcome.RankUpAt is not null;
         if (outcome.RankUpAt is not { } goal) return;

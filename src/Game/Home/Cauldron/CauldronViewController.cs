@@ -113,7 +113,9 @@ public sealed partial class CauldronViewController : HomeViewController
         Logger.Log("Cleaning up Cauldron.");
         AudioController.StopMusic();
         CauldronFSM?.SendInterrupt(BaseCauldronState.KILL_CAULDRON_TOKEN);
-        (CauldronFSM, Backdrop.Child, LoadingBar.IsVisible) = (null, null, false);
+        CauldronFSM = null;
+        Backdrop.Child = null;
+        LoadingBar.IsVisible = false;
         InnerPanel.Children.Clear();
     }
 }

@@ -6,7 +6,9 @@ public sealed partial class NotificationsListItem : UIController
     public NotificationsListItem(NotificationListData data, Action<NotificationsListItem> select)
     {
         InitializeComponent();
-        (UserName.Text, UserName.IsVisible, NotificationType.Text) = (Markup.Defuse(data.UserName), data.UserName != "", data.Message);
+        UserName.Text = Markup.Defuse(data.UserName);
+        UserName.IsVisible = data.UserName != "";
+        NotificationType.Text = data.Message;
         (Kind.Glyph, Kind.Background) = data switch
         {
             FriendRequestNotificationListData => ("friend-add", Palette.Brush("River")),

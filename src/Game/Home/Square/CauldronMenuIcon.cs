@@ -12,7 +12,9 @@ public sealed partial class CauldronMenuIcon : UIController
     public void Show(bool isActive, double cooldownSeconds)
     {
         Pot.File = isActive ? "pictures/home/cauldron.webp" : "pictures/home/cauldron-empty.webp";
-        (DailyBrewLabel.IsVisible, Bubbles.IsVisible, Waiting.IsVisible) = (isActive, isActive, !isActive);
+        DailyBrewLabel.IsVisible = isActive;
+        Bubbles.IsVisible = isActive;
+        Waiting.IsVisible = !isActive;
         CauldronCooldownLabel.ScheduleFor(cooldownSeconds);
         Bubble();
     }

@@ -47,7 +47,9 @@ public sealed class CustomizationTile : UIController
     /// <summary>A bolt of cloth in the theme's first colour, hemmed with its second.</summary>
     static void Dye(Panel layers, Picture sheen, CustomizationUIThemeData theme)
     {
-        (layers.Background, sheen.Stretch, sheen.Opacity) = (theme.PrimaryTint.ToBrush(), Stretch.Fill, 0.1);
+        layers.Background = theme.PrimaryTint.ToBrush();
+        sheen.Stretch = Stretch.Fill;
+        sheen.Opacity = 0.1;
         layers.Children.Add(new Border
         {
             Height = 34, VerticalAlignment = VerticalAlignment.Bottom, Background = theme.SecondaryTint.ToBrush(),

@@ -16,7 +16,10 @@ public sealed partial class DealtRoleController : UIController
     public void Present(Role role)
     {
         ShowName(role);
-        (DealtName.Opacity, Sun.Opacity, Riddle.IsVisible, CurrentRoleLots.Text) = (1, 1, false, "");
+        DealtName.Opacity = 1;
+        Sun.Opacity = 1;
+        Riddle.IsVisible = false;
+        CurrentRoleLots.Text = "";
         role.ShowOn(RoleImage);
         Caption.Text = l10n("GUI_REVEAL_YOU_ARE");
         NamePlate.Pop(0.45, from: 1.7);
@@ -52,7 +55,9 @@ public sealed partial class DealtRoleController : UIController
         SideIcon.Glyph = role.Faction == Factions.None ? "faction-neutral" : $"faction-{role.Faction}".ToLowerInvariant();
         TextElement.SetForeground(Side, role.OutlineColor.ToBrush());
         SideName.Text = Markup.ToPlainText(Words("GUI_ROLE_CARD_ALIGNMENT_"));
-        (RoleDescription.Text, RoleGoal.Text, Card.IsVisible) = (Words("GUI_ROLE_SELECTED_DESC_"), Words("GUI_ROLE_CARD_GOAL_"), true);
+        RoleDescription.Text = Words("GUI_ROLE_SELECTED_DESC_");
+        RoleGoal.Text = Words("GUI_ROLE_CARD_GOAL_");
+        Card.IsVisible = true;
         Card.SlideTo(default, 0.45, from: new(0, 110));
 
         string Words(string family) => l10n(family + role.Id);

@@ -17,7 +17,9 @@ public sealed partial class RoleLotEntryController : Border
 
     public void MarkAsDealt()
     {
-        (Background, RoleNameLabel.Foreground, RoleNameLabel.FontWeight) = (Palette.Brush("Lamp"), Palette.Brush("Ink"), FontWeight.Bold);
+        Background = Palette.Brush("Lamp");
+        RoleNameLabel.Foreground = Palette.Brush("Ink");
+        RoleNameLabel.FontWeight = FontWeight.Bold;
         TextElement.SetForeground(this, Palette.Brush("Ink"));
         this.BringIntoView();
     }

@@ -7,7 +7,9 @@ public sealed partial class ScrollSlotController : Border
     public ScrollSlotController(CustomizationScrollData scroll, RoleLotEntry? entry)
     {
         InitializeComponent();
-        (ScrollId, ScrollImage.File, ScrollNameLabel.Text) = (scroll.id, scroll.TileFile, scroll.Name);
+        ScrollId = scroll.id;
+        ScrollImage.File = scroll.TileFile;
+        ScrollNameLabel.Text = scroll.Name;
         LotsLabel.Text = entry?.LotsInWords ?? l10n("GUI_REVEAL_SCROLL_IDLE");
         if (entry is not null) ScrollNameLabel.Foreground = entry.LotRole.OutlineColor.ToBrush();
     }

@@ -9,9 +9,13 @@ public sealed partial class WaterWheelRoleController : Canvas
     public WaterWheelRoleController(int index, Role? role, RoleLotEntry? entry)
     {
         InitializeComponent();
-        (Role, Entry, RenderTransform) = (role, entry, new RotateTransform(index * Degrees));
+        Role = role;
+        Entry = entry;
+        RenderTransform = new RotateTransform(index * Degrees);
         Field.Fill = Palette.Brush(index % 2 == 0 ? "Plum" : "Velvet");
-        (RoleLabel.Text, RoleLabel.Foreground, OddsLabel.Text) = (role?.Name, role?.OutlineColor.ToBrush(), entry?.Odds);
+        RoleLabel.Text = role?.Name;
+        RoleLabel.Foreground = role?.OutlineColor.ToBrush();
+        OddsLabel.Text = entry?.Odds;
     }
 
     /// <summary>None on a wheel that has only one role to offer.</summary>
@@ -20,7 +24,9 @@ public sealed partial class WaterWheelRoleController : Canvas
 
     public void LightUp()
     {
-        (Field.Fill, Field.Stroke, ZIndex) = (Palette.Brush("Lamp"), Palette.Brush("Dusk"), 1);
+        Field.Fill = Palette.Brush("Lamp");
+        Field.Stroke = Palette.Brush("Dusk");
+        ZIndex = 1;
         RoleLabel.Foreground = OddsLabel.Foreground = Palette.Brush("Ink");
         OddsLabel.FontWeight = FontWeight.Bold;
     }

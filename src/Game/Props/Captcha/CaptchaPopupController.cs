@@ -69,7 +69,9 @@ public sealed partial class CaptchaPopupController : UIController
             _ => ("GUI_CAPTCHA_SUCCESS", "dialog-tick", "Moss", CommonSound.Fanfare),
         };
         IsAsking = type != BlurbType.Success;
-        (BlurbLabel.Text, Kind.Glyph, Kind.Background) = (l10n(key), glyph, Palette.Brush(colour));
+        BlurbLabel.Text = l10n(key);
+        Kind.Glyph = glyph;
+        Kind.Background = Palette.Brush(colour);
         BlurbLabel.Foreground = Palette.Brush(sound == CommonSound.Error ? "Brick" : "Ink");
         (Riddle.IsVisible, CloseButton.IsVisible) = (IsAsking, !IsAsking);
         (AnswerField.Text, SubmitButton.IsEnabled) = ("", false);

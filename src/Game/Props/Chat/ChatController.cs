@@ -155,7 +155,9 @@ public sealed partial class ChatController : UIController
     void ShowPlace()
     {
         (Bar.Minimum, Bar.Maximum) = (Lines.TopPosition, Lines.Count);
-        (Bar.Value, Bar.ViewportSize, Bar.LargeChange) = (Lines.Position, Lines.TopPosition, Lines.TopPosition);
+        Bar.Value = Lines.Position;
+        Bar.ViewportSize = Lines.TopPosition;
+        Bar.LargeChange = Lines.TopPosition;
         Bar.IsVisible = Lines.TopPosition < Lines.Count;
         seenCount = Math.Max(seenCount, (int)Lines.Position);
         More.IsVisible = seenCount < Lines.Count;

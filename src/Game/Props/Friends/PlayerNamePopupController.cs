@@ -10,7 +10,9 @@ public abstract partial class PlayerNamePopupController : UIController
     {
         InitializeComponent();
         (Paper.Glyph, Paper.Background) = (glyph, Palette.Brush(colour));
-        (TitleLabel.Text, HintLabel.Text, SubmitButton.Content) = (l10n(words), l10n($"{words}_HINT"), l10n($"{words}_SUBMIT"));
+        TitleLabel.Text = l10n(words);
+        HintLabel.Text = l10n($"{words}_HINT");
+        SubmitButton.Content = l10n($"{words}_SUBMIT");
         SubmitButton.Click += (_, _) => HandleEnter();
         CloseButton.Click += (_, _) => Close();
     }

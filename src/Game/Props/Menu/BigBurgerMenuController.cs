@@ -6,6 +6,6 @@ public sealed class BigBurgerMenuController(BurgerMenu handle) : BurgerMenuContr
     protected override void SetupForScene()
     {
         base.SetupForScene();
-        TakeEffectNotes.IsVisible = Application.IsIn(Scene.Game);
+        TakeEffectNotes.IsVisible = Application.CurrentScene == Scene.Game;
     }
 }

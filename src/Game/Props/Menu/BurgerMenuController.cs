@@ -64,7 +64,9 @@ public partial class BurgerMenuController : UIController
 
     protected virtual void SetupForScene()
     {
-        var (atGate, atHome, inLobby) = (Application.IsIn(Scene.Login), Application.IsIn(Scene.Home), Application.IsIn(Scene.Lobby));
+        var atGate = Application.CurrentScene == Scene.Login;
+        var atHome = Application.CurrentScene == Scene.Home;
+        var inLobby = Application.CurrentScene == Scene.Lobby;
         AccountPanel.IsVisible = atHome || inLobby;
         AccountPanel.ProfileButton.IsEnabled = handle.ProfilePopup is not null;
         Heading.IsVisible = !AccountPanel.IsVisible;
@@ -72,7 +74,7 @@ public partial class BurgerMenuController : UIController
         RankedProfileEntry.IsEnabled = handle.RankedProfile is not null;
         LeavePartyEntry.IsVisible = atHome && Friends.InParty;
         LeaveLobbyEntry.IsVisible = inLobby;
-        LeaveGameEntry.IsVisible = Application.IsIn(Scene.Game);
+        LeaveGameEntry.IsVisible = Application.CurrentScene == Scene.Game;
         LogoutEntry.IsVisible = !atGate;
         ServerRow.IsVisible = atGate;
         UpdateNotificationBubbles();
@@ -82,7 +84,9 @@ public partial class BurgerMenuController : UIController
     void LightTheButton()
     {
         if (!handle.IsEffectivelyVisible || handle.MenuButton.TranslatePoint(default, this) is not { } place) return;
-        (LitButton.Margin, LitButton.Width, LitButton.IsVisible) = (new(place.X, place.Y, 0, 0), handle.MenuButton.Bounds.Width, true);
+        LitButton.Margin = new(place.X, place.Y, 0, 0);
+        LitButton.Width = handle.MenuButton.Bounds.Width;
+        LitButton.IsVisible = true;
     }
 
     /// <summary>What follows may want the keyboard, or a picture of the scene.</summary>

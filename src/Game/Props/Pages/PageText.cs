@@ -26,7 +26,9 @@ sealed class PageText : Decorator
             : asset.curveInfo.Count == 0 ? new TextWarper() : new TextWarper { VertexCurve = asset.curveInfo };
         (OriginalText, opening) = (text, asset.underline ? "<u>" : "");
         Label.Text = opening + text;
-        (Label.FontFamily, Label.FontSize, Label.Spacing) = (Fonts.LoadByName(asset.font), asset.fontSize, asset.spacing);
+        Label.FontFamily = Fonts.LoadByName(asset.font);
+        Label.FontSize = asset.fontSize;
+        Label.Spacing = asset.spacing;
         Label.FontWeight = asset.bold ? FontWeight.Bold : FontWeight.Normal;
         Label.Foreground = new SolidColorBrush(asset.fontColor);
         Label.Shadow = asset.shadow ? Brushes.Black : null;

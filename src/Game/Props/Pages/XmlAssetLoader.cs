@@ -37,7 +37,9 @@ public sealed partial class XmlAssetLoader : UIController
     public void Load(XmlAsset.AssetList assetList)
     {
         DestroyAllAssets();
-        (LoadedCount, FailedCount, TotalCount) = (0, 0, assetList.Assets.Count);
+        LoadedCount = 0;
+        FailedCount = 0;
+        TotalCount = assetList.Assets.Count;
         var (wanted, allowance) = (pageLife.Token, new PageAllowance());
         foreach (var asset in assetList.Assets.TakeWhile(_ => !wanted.IsCancellationRequested)) Clock.Run(Build(asset, allowance), wanted);
         if (assetList.Assets.Count == 0) OnComplete.Raise();

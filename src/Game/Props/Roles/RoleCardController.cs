@@ -17,8 +17,12 @@ public sealed partial class RoleCardController : UIController
     {
         (Emblem.Glyph, Emblem.Foreground) = (card.Role.Glyph, card.Side.Brush);
         (NameLabel.Text, NameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
-        (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
-        (AbilitiesText.Text, GoalText.Text, AttributesText.Text) = (card.Abilities, card.Goal, card.Attributes);
+        AlignmentText.Text = card.Alignment;
+        AttackText.Text = card.Attack;
+        DefenseText.Text = card.Defense;
+        AbilitiesText.Text = card.Abilities;
+        GoalText.Text = card.Goal;
+        AttributesText.Text = card.Attributes;
         var (wins, open) = (GetWins(card.Role), PopulateAchievements(card.Role));
         (WinsLabel.IsVisible, WinsLabel.Text) = (wins > 0, l10n("GUI_HUD_CARD_WINS", ("number", wins)));
         (OpenAchievements.IsVisible, AchievementsText.Text) = (open != "", open);

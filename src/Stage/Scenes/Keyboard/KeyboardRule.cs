@@ -105,7 +105,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
 
     void HandlePointer()
     {
-        (isPointing, isSteering, pressedAt) = (true, false, Now);
+        isPointing = true;
+        isSteering = false;
+        pressedAt = Now;
         sentence.Interrupt();
     }
 

@@ -13,7 +13,9 @@ public sealed class DesignUserService : UserService
         var design = DesignModeUserAttributes.Load();
         foreach (var selections in (UserSelections[])[Selections, RemoteSelections])
         {
-            (selections.character, selections.pet, selections.house) = (design.selectedCharacter, design.selectedPet, design.selectedHouse);
+            selections.character = design.selectedCharacter;
+            selections.pet = design.selectedPet;
+            selections.house = design.selectedHouse;
             (selections.deathAnimation, selections.lobbyIcon) = (design.selectedDeathAnimation, design.selectedLobbyIcon);
             selections.background = design.selectedBackground;
         }

@@ -53,7 +53,9 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
 
     static void Die(Player player, PlayerDeathInfo death)
     {
-        (player.DeathInfo, player.WasLynched, player.DeadRole) = (death, death.WasLynched, player.CurrentRole);
+        player.DeathInfo = death;
+        player.WasLynched = death.WasLynched;
+        player.DeadRole = player.CurrentRole;
         player.IsAlive = false;
     }
 
@@ -64,7 +66,9 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         {
             var player = Match.GetOrCreatePlayerAt(seat);
             (player.Name, player.DeathAnimation) = seat == MySeat ? ("Me", DeathAnimation.Pixel) : ($"Player {seat}", DeathAnimation.Rock);
-            (player.CharacterId, player.PetId, player.HouseId) = (seat % 12, seat % 6, seat % 5);
+            player.CharacterId = seat % 12;
+            player.PetId = seat % 6;
+            player.HouseId = seat % 5;
         }
         Match.Me = Match.Players[MySeat];
         Match.Me.CurrentRole = rules.Roles[RoleIds.Doctor];

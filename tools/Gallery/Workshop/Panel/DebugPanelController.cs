@@ -43,7 +43,7 @@ public sealed partial class DebugPanelController : UIController
 
     void JoinFromHome(Scene scene)
     {
-        if (scene.Plain() != Scene.Home) return;
+        if (scene != Scene.Home) return;
         if (gameModeList.ElementAtOrDefault(GameMode) is { } mode) Services.LobbyService.JoinGame(mode.Id);
         Services.ApplicationService.OnSceneLoaded.Forget(JoinFromHome);
         Root.Machine.Settings.SetInt("DebugPanel.GameMode", GameMode);

@@ -11,7 +11,9 @@ public sealed partial class CauldronAwardDisplayController : CauldronBalloonPopC
     {
         InitializeComponent();
         this.data = data;
-        (TitleLabel.Text, TypeLabel.Text, AwardNameLabel.Text) = (data.TitleLabel, data.TypeLabel, data.NameLabel);
+        TitleLabel.Text = data.TitleLabel;
+        TypeLabel.Text = data.TypeLabel;
+        AwardNameLabel.Text = data.NameLabel;
         (QuantityLabel.Text, QuantityTag.IsVisible) = (data.QuantityLabel, data.QuantityNum > 1);
     }
 

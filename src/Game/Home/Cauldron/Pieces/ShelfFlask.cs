@@ -11,7 +11,9 @@ public sealed partial class ShelfFlask : Canvas
 
     public void Show(Look look)
     {
-        (Glow.IsVisible, Gap.IsVisible, Glass.IsVisible) = (look == Look.Offered, look == Look.Away, look != Look.Away);
+        Glow.IsVisible = look == Look.Offered;
+        Gap.IsVisible = look == Look.Away;
+        Glass.IsVisible = look != Look.Away;
         Brew.IsVisible = Cork.IsVisible = look != Look.Empty;
     }
 }

@@ -21,13 +21,17 @@ public sealed partial class LeaderboardViewController : UIController
             // An answer that was overtaken is dropped.
             if (number < shown) return;
             (shown, LeaderboardTitle.Text) = (number, $"{l10n("GUI_LEADERBOARD")} ({title})");
-            (Rows.ItemsSource, Board.Offset, PleaseWaitPanel.IsShown) = (Read(page), default, false);
+            Rows.ItemsSource = Read(page);
+            Board.Offset = default;
+            PleaseWaitPanel.IsShown = false;
         });
     }
 
     protected override void Start()
     {
-        (LeaderboardTitle.Text, Rows.ItemsSource, Invitation.IsVisible) = (l10n("GUI_LEADERBOARD"), null, true);
+        LeaderboardTitle.Text = l10n("GUI_LEADERBOARD");
+        Rows.ItemsSource = null;
+        Invitation.IsVisible = true;
         PleaseWaitPanel.IsShown = false;
         Crier.ShowCharacter(CrierCharacter);
     }

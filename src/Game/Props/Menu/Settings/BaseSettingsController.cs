@@ -45,7 +45,8 @@ public partial class BaseSettingsController : UIController
 
     protected override void Start()
     {
-        var (atGate, atHome) = (Services.ApplicationService.IsIn(Scene.Login), Services.ApplicationService.IsIn(Scene.Home));
+        var atGate = Services.ApplicationService.CurrentScene == Scene.Login;
+        var atHome = Services.ApplicationService.CurrentScene == Scene.Home;
         UILanguageRow.IsVisible = atGate;
         QueueLanguageRow.IsVisible = atGate || atHome && !Services.FriendService.InParty && !Services.LobbyService.IsInRankedQueue;
         ViewRolesPanel.IsVisible = atHome;

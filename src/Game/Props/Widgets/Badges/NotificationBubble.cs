@@ -13,7 +13,9 @@ public sealed partial class NotificationBubble : Border
         set
         {
             if (value > field) this.Pop(from: 0.5);
-            (field, IsVisible, TextField.Text) = (value, value > 0, $"{Math.Clamp(value, 0, MaxValue)}");
+            field = value;
+            IsVisible = value > 0;
+            TextField.Text = $"{Math.Clamp(value, 0, MaxValue)}";
         }
     }
 }

@@ -21,7 +21,10 @@ public abstract class TimedBehavior : UIController
     /// <summary>A countdown that is over already does not tick; it finishes when it is next put on stage.</summary>
     public void ScheduleFor(double seconds)
     {
-        (endTimeUtc, TimeRemaining, TotalTime, IsRunning) = (Clock.UtcNow.AddSeconds(seconds), seconds, seconds, true);
+        endTimeUtc = Clock.UtcNow.AddSeconds(seconds);
+        TimeRemaining = seconds;
+        TotalTime = seconds;
+        IsRunning = true;
         counting?.Stop();
         if (seconds <= 0) return;
         counting = Run(Count());
