@@ -3,7 +3,7 @@ using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Core;
 
-public sealed partial record ItemKind
+public sealed partial class ItemKind
 {
     /// <summary>Those that are worn lie in the wardrobe's drawers in this order.</summary>
     public static IReadOnlyList<ItemKind> All { get; } =
