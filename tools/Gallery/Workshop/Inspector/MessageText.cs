@@ -15,8 +15,12 @@ public static class MessageText
 
     const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
+    /// <summary>What the heading, the bytes and the list show already, and what only repeats other fields.</summary>
     static readonly string[] Skipped =
-        [nameof(Server.BaseMessage.MessageType), nameof(Server.BaseMessage.RawData), nameof(Server.BaseMessage.Timestamp)];
+    [
+        nameof(Server.BaseMessage.MessageType), nameof(Server.BaseMessage.RawData), nameof(Server.BaseMessage.Timestamp),
+        nameof(Server.BaseMessage.Seats),
+    ];
 
     public static string GetMessageDetails(Server.BaseMessage message)
     {
