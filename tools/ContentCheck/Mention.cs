@@ -74,6 +74,7 @@ sealed partial record Mention(string File, int Line, Named Kind, string Name)
 
     [GeneratedRegex("""
         \{DynamicResource\s+(?<name>\w+)\}
+        | >(?<name>[\w./-]+)</x:String>
         | (?<glyph>Glyph\s*=\s*\$?)? "(?<name>[A-Za-z][\w./-]*(?:\{[^{}]*\}[\w./-]*)*)" (?<goesOn>\s*\+)?
         """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Literal();

@@ -5,18 +5,16 @@ namespace Hollowmere.ContentCheck;
 /// <summary>Every key that is used has one text in every language, with the same placeholders and a style that the chat knows.</summary>
 static partial class WordCheck
 {
-    static readonly string[] Styles =
-    [
-        "", "user", "info", "feedback", "notice", "error", "system", "server", "moderator", "jailor", "vampire", "medium",
-        "dead_chat", "vital",
-    ];
+    static readonly System.Xml.Linq.XName Key = "{http://schemas.microsoft.com/winfx/2006/xaml}Key";
 
     /// <summary>The code asks whether these exist, and has a text of its own where they do not.</summary>
     static readonly string[] Optional = ["GUI_GENERAL_NOTIFICATION_*", "GUI_ROLE_*_COLORED", "GUI_CONNECTION_STATUS_*_REASON_*"];
 
     public static void Run(Checkout checkout, List<Mention> mentions)
     {
-        var languages = checkout.Folders("content/words").ToDictionary(folder => folder, folder => Read(checkout, folder));
+        HashSet<string> styles = ["", .. checkout.Files("src/Game/Props/Chat", "*.axaml").SelectMany(checkout.Elements)
+            .Where(one => one.Element.Name.LocalName == "ChatStyle").Select(one => one.Element.AttributeText(Key))];
+        var languages = checkout.Folders("content/words").ToDictionary(folder => folder, folder => Read(checkout, folder, styles));
         foreach (var (key, entry) in languages.Values.SelectMany(table => table))
             foreach (var (folder, table) in languages)
             {
@@ -30,7 +28,7 @@ static partial class WordCheck
             if (!Optional.Contains(mention.Name)) checkout.Report(mention.File, mention.Line, $"There is no text for {mention.Name}.");
     }
 
-    static Dictionary<string, Entry> Read(Checkout checkout, string folder)
+    static Dictionary<string, Entry> Read(Checkout checkout, string folder, HashSet<string> styles)
     {
         Dictionary<string, Entry> table = [];
         foreach (var file in checkout.Files(folder, "*.xml"))
@@ -42,7 +40,7 @@ static partial class WordCheck
                 if (key == "") checkout.Report(file, line, "This entry has no key.");
                 else if (!table.TryAdd(key, new(file, line, string.Join(' ', placeholders), style)))
                     checkout.Report(file, line, $"{key} stands in {table[key].File}:{table[key].Line} already.");
-                if (!Styles.Contains(style)) checkout.Report(file, line, $"The chat knows no style \"{style}\".");
+                if (!styles.Contains(style)) checkout.Report(file, line, $"The chat knows no style \"{style}\".");
                 if (element.HasElements) checkout.Report(file, line, $"The tags in {key} get lost: write them as &lt;b&gt;.");
             }
         return table;

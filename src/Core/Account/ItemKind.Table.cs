@@ -3,49 +3,49 @@ using static Hollowmere.Protocol.ProductPurchaseResult;
 
 namespace Hollowmere.Core;
 
-public sealed partial record ItemKind
+public sealed partial class ItemKind
 {
     /// <summary>Those that are worn lie in the wardrobe's drawers in this order.</summary>
     public static IReadOnlyList<ItemKind> All { get; } =
     [
         new(ItemType.Character)
         {
-            Shelf = Shop.CategoryType.Character, Glyph = "shop-characters", Heading = "GUI_CUSTOMIZATION_CHARACTERS",
+            Shelf = Shop.CategoryType.Character, Heading = "GUI_CUSTOMIZATION_CHARACTERS",
             Movies = _ => ("TopIdle", "TopIdle"), Customization = (kind, item) => new CustomizationCharacterData(kind, item),
             Owned = OwnedList.Once<Server.PurchasedCharactersMessage>(message => message.characters),
             Choice = selections => ref selections.character, HasRandom = true, GrantCommand = GrantCharacter,
         },
         new(ItemType.Pet)
         {
-            Shelf = Shop.CategoryType.Pet, Glyph = "shop-pets", Heading = "GUI_CUSTOMIZATION_PETS",
+            Shelf = Shop.CategoryType.Pet, Heading = "GUI_CUSTOMIZATION_PETS",
             Movies = _ => ("TopIdle", "TopIdle"), Customization = (kind, item) => new CustomizationPetData(kind, item),
             Owned = OwnedList.Once<Server.PurchasedPetsMessage>(message => message.pets),
             Choice = selections => ref selections.pet, HasRandom = true, HasNone = true, GrantCommand = GrantPet,
         },
         new(ItemType.House)
         {
-            Shelf = Shop.CategoryType.House, Glyph = "shop-houses", Heading = "GUI_CUSTOMIZATION_HOUSES",
+            Shelf = Shop.CategoryType.House, Heading = "GUI_CUSTOMIZATION_HOUSES",
             Pictures = ["DayFile", "NightFile"], Customization = (kind, item) => new CustomizationHouseData(kind, item),
             Owned = OwnedList.Once<Server.PurchasedHousesMessage>(message => message.houses),
             Choice = selections => ref selections.house, HasRandom = true, GrantCommand = GrantHouse,
         },
         new(ItemType.Background)
         {
-            Shelf = Shop.CategoryType.Background, Glyph = "sunrise", Heading = "GUI_CUSTOMIZATION_MAPS",
+            Shelf = Shop.CategoryType.Background, Heading = "GUI_CUSTOMIZATION_MAPS",
             Pictures = ["DayFile", "NightFile"], Customization = (kind, item) => new CustomizationBackgroundData(kind, item),
             Owned = OwnedList.Once<Server.PurchasedBackgroundsMessage>(message => message.backgrounds),
             Choice = selections => ref selections.background, GrantCommand = GrantBackground,
         },
         new(ItemType.LobbyIcon)
         {
-            Shelf = Shop.CategoryType.LobbyIcon, Glyph = "shop-badges", Heading = "GUI_CUSTOMIZATION_LOBBY_ICONS",
+            Shelf = Shop.CategoryType.LobbyIcon, Heading = "GUI_CUSTOMIZATION_LOBBY_ICONS",
             Pictures = ["File"], Customization = (kind, item) => new CustomizationLobbyIconData(kind, item),
             Owned = OwnedList.Once<Server.PurchasedLobbyIconsMessage>(message => message.lobbyIcons),
             Choice = selections => ref selections.lobbyIcon, GrantCommand = GrantLobbyIcon,
         },
         new(ItemType.DeathAnimation)
         {
-            Shelf = Shop.CategoryType.DeathAnimation, Glyph = "shop-farewells", Heading = "GUI_CUSTOMIZATION_DEATH",
+            Shelf = Shop.CategoryType.DeathAnimation, Heading = "GUI_CUSTOMIZATION_DEATH",
             Movies = item => (item.TextOf("DeathAnimationName"), item.TextOf("DeathAnimationName")),
             Customization = (kind, item) => new CustomizationDeathAnimationData(kind, item),
             Owned = OwnedList.Once<Server.PurchasedDeathAnimationsMessage>(message => message.deathAnimations),
@@ -59,30 +59,30 @@ public sealed partial record ItemKind
         },
         new(ItemType.Scroll)
         {
-            Shelf = Shop.CategoryType.Scroll, Glyph = "shop-scrolls",
+            Shelf = Shop.CategoryType.Scroll,
             Pictures = ["File"], Customization = (kind, item) => new CustomizationScrollData(kind, item),
             Owned = OwnedList.Counted<Server.PurchasedScrollsMessage>(message => message.scrolls),
             HasNone = true, GrantCommand = GrantScroll,
         },
         new(ItemType.Taunt)
         {
-            Shelf = Shop.CategoryType.Taunt, Glyph = "shop-taunts",
+            Shelf = Shop.CategoryType.Taunt,
             Movies = _ => ("Preview", "FullPreview"), Customization = (kind, item) => new CustomizationTauntData(kind, item),
             Owned = OwnedList.Counted<Server.PurchasedTauntsMessage>(message => message.taunts),
         },
         new(ItemType.Pack)
         {
-            Shelf = Shop.CategoryType.Pack, Glyph = "shop-bundles", ResultCategory = ResultCategory.Pack,
+            Shelf = Shop.CategoryType.Pack, ResultCategory = ResultCategory.Pack,
             Owned = OwnedList.Once<Server.PurchasedPacksMessage>(message => message.packs), GrantCommand = GrantPack,
         },
         new(ItemType.Currency)
         {
-            Shelf = Shop.CategoryType.TownPoints, Glyph = "currency-town", ResultCategory = ResultCategory.Currency,
+            Shelf = Shop.CategoryType.TownPoints, ResultCategory = ResultCategory.Currency,
             ShopList = "ShopCurrencyItems", ShopElement = "ShopCurrencyItem",
         },
         new(ItemType.AccountItem)
         {
-            Shelf = Shop.CategoryType.Account, Glyph = "stall-records",
+            Shelf = Shop.CategoryType.Account,
             Owned = OwnedList.Once<Server.PurchasedAccountItemsMessage>(message => message.items), GrantCommand = GrantAccountItem,
         },
         new(ItemType.Potion)

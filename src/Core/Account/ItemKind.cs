@@ -10,16 +10,18 @@ public delegate ref int SelectionsField(UserSelections selections);
 /// A kind of thing that can be bought or owned. All that differs between the kinds stands in the rows of <see cref="All"/>:
 /// catalogues, inventory, shop, wardrobe, cauldron and practice town read it there.
 /// </summary>
-public sealed partial record ItemKind(ItemType Type)
+public sealed partial class ItemKind(ItemType type)
 {
+    public ItemType Type { get; } = type;
+
     /// <summary>Where the shop sells it; Undefined if it is not for sale.</summary>
     public Shop.CategoryType Shelf { get; init; }
 
     public bool IsSold => Shelf != Shop.CategoryType.Undefined;
 
     /// <summary>Its list in Shop.xml, and the elements in it.</summary>
-    public string ShopList { get; init; } = $"Shop{Type}s";
-    public string ShopElement { get; init; } = $"{Type}";
+    public string ShopList { get; init; } = $"Shop{type}s";
+    public string ShopElement { get; init; } = $"{type}";
 
     /// <summary>What the result of a purchase calls it.</summary>
     public ResultCategory ResultCategory { get; init; } = ResultCategory.Item;
@@ -47,8 +49,7 @@ public sealed partial record ItemKind(ItemType Type)
     /// <summary>The moderators' command that gives one away.</summary>
     public int? GrantCommand { get; init; }
 
-    /// <summary>The icon of its shelf, and the text on its drawer.</summary>
-    public string Glyph { get; init; } = "stall-market";
+    /// <summary>The text on its drawer.</summary>
     public string Heading { get; init; } = "";
 
     public static ItemKind Of(ItemType type) => Find(type) ?? throw new ArgumentException($"{nameof(ItemKind)} has no row for {type}.");

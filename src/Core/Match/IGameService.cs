@@ -105,6 +105,13 @@ public abstract class IGameService
 
     public void SetGameMode(GameMode mode) => ActiveGameState.GameMode = mode;
 
+    protected internal void SetGamePhase(GameState.Phase phase)
+    {
+        ActiveGameState.CurrentPhase = phase;
+        ActiveGameState.IsAccusedPardoned = false;
+        OnGamePhaseChanged.Raise();
+    }
+
     public abstract void LeaveGame();
 
     public abstract void LeaveEndGame();
@@ -181,13 +188,6 @@ public abstract class IGameService
     {
         player.Ignored = isIgnored;
         OnChangedLocally.Raise();
-    }
-
-    protected internal void SetGamePhase(GameState.Phase phase)
-    {
-        ActiveGameState.CurrentPhase = phase;
-        ActiveGameState.IsAccusedPardoned = false;
-        OnGamePhaseChanged.Raise();
     }
 
     void SetTag(Player player, PlayerTag tag, bool isSet)

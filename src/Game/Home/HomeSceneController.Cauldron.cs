@@ -7,13 +7,6 @@ public partial class HomeSceneController
 
     bool IsCauldronActive() => Services.CauldronService.CurrentCauldron.IsPrizeReadyToClaim() || Math.Round(CauldronTimer.Seconds) <= 0;
 
-    CauldronViewController CreateCauldron()
-    {
-        var view = new CauldronViewController(PopupController.ShowCauldronHelpPopup, () => ShowView(View.Shop));
-        view.OnCurrencyChanged.Listen(CurrencyController.UpdateCurrencyDisplay);
-        return view;
-    }
-
     /// <summary>After the timer has started: both set it at each status, and the scene's value is to hold.</summary>
     void WatchCauldron()
     {

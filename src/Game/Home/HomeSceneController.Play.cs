@@ -12,7 +12,7 @@ public partial class HomeSceneController
         Listen(RankedQueue.OnWaitingChanged, LabelPlayButton);
     }
 
-    void PlayHandler()
+    public void PlayHandler()
     {
         if (Services.FriendService.InParty) ShowView(View.Party);
         else if (!RankedQueue.IsWaiting) ShowView(View.GameModeSelect);

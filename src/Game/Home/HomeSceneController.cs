@@ -1,11 +1,15 @@
 using Avalonia.Markup.Xaml.MarkupExtensions;
+using Avalonia.Markup.Xaml.Templates;
 using static Hollowmere.Game.FriendsPanelController;
 
 namespace Hollowmere.Game;
 
+/// <summary>Each view of the scene, which is built when it is first shown.</summary>
+public sealed class ViewStateDictionary : SerializableDictionary<HomeSceneController.View, Template>;
+
 /// <summary>
 /// The screen between login and a match. It shows one view at a time under its header.
-/// A new view is a <see cref="HomeViewController"/>, a member of <see cref="View"/> and a line in <see cref="Create"/>.
+/// A new view is a <see cref="HomeViewController"/>, a member of <see cref="View"/> and a line of <see cref="ViewStates"/> in the markup.
 /// </summary>
 public partial class HomeSceneController : UIController
 {
@@ -30,33 +34,27 @@ public partial class HomeSceneController : UIController
 
     public View ActiveView { get; private set; }
 
+    public ViewStateDictionary ViewStates { get; } = [];
+    public ShopCustomPurchasePanelDictionary CustomPurchasePanels { get; } = [];
+
     /// <summary>Every way to open a popup that more than one view asks for.</summary>
     public HomeScenePopupController PopupController { get; }
 
-    PartyController Party { get; }
+    public PartyController Party { get; }
 
-    SquareController Square => field ??= CreateSquare();
+    SquareController Square => (SquareController)ViewOf(View.Home);
 
-    /// <summary>Each view is handed the few things that it speaks to.</summary>
-    HomeViewController Create(View view) => view switch
+    HomeViewController ViewOf(View view)
     {
-        View.Home => Square,
-        View.Customization => new CustomizationViewController(PopupController.ShowProfilePopup),
-        View.Cauldron => CreateCauldron(),
-        View.Shop => new ShopController(PopupController.ShowWare),
-        View.Achievements => new AchievementsViewController(),
-        View.Statistics => new PlayerStatisticsViewController(),
-        View.GameModeSelect => new GameModeSelectViewController(PopupController),
-        View.Party => new PartyViewController(Party, PopupController, FriendsPanel),
-        View.RoleLibrary => new RoleLibraryViewController(PopupController.ShowGameRulesPopup),
-        _ => throw new ArgumentOutOfRangeException(nameof(view), view, "The home scene has no such view."),
-    };
+        if (!views.TryGetValue(view, out var built)) views[view] = built = (HomeViewController)ViewStates[view].Build()!;
+        return built;
+    }
 
     /// <summary>The view that is shown already begins anew.</summary>
     public void ShowView(View view)
     {
         Logger.Log($"Entered HomeSceneController.ShowView() - View passed in: {view}");
-        if (!views.TryGetValue(view, out var next)) next = views[view] = Create(view);
+        var next = ViewOf(view);
         var before = ActiveView;
         if (before == View.Party && view != View.Party) RankedQueue.IsWaiting = false;
         ActiveView = view;
@@ -136,13 +134,6 @@ public partial class HomeSceneController : UIController
     {
         Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(TabView.Notifications));
         Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
-    }
-
-    SquareController CreateSquare()
-    {
-        var square = new SquareController(MenuHandler, PlayHandler, PopupController.ShowProfilePopup);
-        square.News.ShowFeaturedItem = PopupController.ShowPurchasePanel;
-        return square;
     }
 
     RankedProfileController CreateRankedProfile()

@@ -1,6 +1,10 @@
+using Avalonia.Markup.Xaml.Templates;
 using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
+
+/// <summary>The purchase panels of the categories whose wares need one of their own.</summary>
+public sealed class ShopCustomPurchasePanelDictionary : SerializableDictionary<Shop.CategoryType, Template>;
 
 // The way of a purchase as the player sees it, whichever view it began in.
 public sealed partial class HomeScenePopupController
@@ -29,12 +33,13 @@ public sealed partial class HomeScenePopupController
             Logger.LogWarning($"Unrecognized Pack: {item.PackId}");
             return null;
         }
-        var panel = scene.ShowPopup(new PurchaseProductController(sold));
+        var panel = scene.CustomPurchasePanels.GetValueOrDefault(sold.ItemCategoryType)?.Build() as PurchaseProductController ?? new();
+        panel.SetData(sold);
         panel.OnPurchaseClicked.Listen((productId, quantity) =>
         {
             if (Services.NetworkService.VerifySocketConnection()) ShopService.PurchaseStoreProduct(productId, quantity);
         });
-        return panel;
+        return scene.ShowPopup(panel);
     }
 
     public void ShowPaidCurrencyPopup(int missing) => scene.ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));

@@ -5,10 +5,10 @@ namespace Hollowmere.Game;
 /// <summary>Every way to open a popup of the home scene that more than one of its pieces asks for. It outlives the views.</summary>
 public sealed partial class HomeScenePopupController : Listener
 {
-    readonly UIController scene;
+    readonly HomeSceneController scene;
     readonly ServerPopups serverPopups;
 
-    public HomeScenePopupController(UIController scene)
+    public HomeScenePopupController(HomeSceneController scene)
     {
         (this.scene, serverPopups, redeemResultPopup) = (scene, new(scene), new(scene));
         purchaseResultPopup = new(scene, ShowPaidCurrencyPopup, () => ShowNameChangePopup(isJustPurchased: true));

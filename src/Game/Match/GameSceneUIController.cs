@@ -19,7 +19,7 @@ public partial class GameSceneUIController : MatchPanel
         InitializeComponent();
         var log = new ChatLogController { HorizontalAlignment = HorizontalAlignment.Left };
         chat = new(log);
-        desk = new(DeskTop, chat);
+        desk = new(DeskTop, chat, DeathNotePrefabs);
         abilities = new(chat);
         var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
         var popups = new RolePopups(DeskTop);
@@ -31,6 +31,8 @@ public partial class GameSceneUIController : MatchPanel
         ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
+
+    public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];
 
     protected override void Start()
     {

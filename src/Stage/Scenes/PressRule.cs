@@ -5,7 +5,7 @@ namespace Hollowmere.Stage;
 
 /// <summary>
 /// One press is one deed, on every button of every scene. The second half of a double click presses nothing, whatever lies there by then;
-/// and what has come or moved under the pointer by itself takes no press that was meant for what lay there before.
+/// and what has come or moved by itself takes no press until it can have been seen, since that was meant for what lay there before.
 /// </summary>
 public sealed class PressRule
 {
@@ -14,8 +14,11 @@ public sealed class PressRule
 
     const double DoubleClickSeconds = 0.5, MouseReach = 8, FingerReach = 24;
 
-    /// <summary>What comes later than this after the player's last act was not brought by it, and needs so long to be seen.</summary>
-    const double AskedSeconds = 0.2, UnseenSeconds = 0.3;
+    /// <summary>What comes later than this after the player's last act was not brought by it. Panels slide for a little less.</summary>
+    const double AskedSeconds = 0.4;
+
+    /// <summary>Longer than a hand needs to stop, and shorter than one that waits for a button needs to press it.</summary>
+    const double UnseenSeconds = 0.3;
 
     /// <summary>When a control was last shown, or laid somewhere else.</summary>
     static readonly AttachedProperty<double> CameAtProperty =
@@ -24,9 +27,13 @@ public sealed class PressRule
     Control? pressed;
     Point? spot;
     double pressedAt = double.NegativeInfinity, actedAt = double.NegativeInfinity;
+    bool hasRefused;
 
     static PressRule()
     {
+        // The toolkit makes a tap even of a press that was refused.
+        InputElement.TappedEvent.AddClassHandler<Control>((control, tap) =>
+            tap.Handled |= control.FindAncestorOfType<SceneHost>()?.Presses.hasRefused == true);
         Control.LoadedEvent.AddClassHandler<Button>((button, _) => NoteArrival(button));
         Visual.IsVisibleProperty.Changed.AddClassHandler<Control>((control, _) =>
         {
@@ -46,9 +53,9 @@ public sealed class PressRule
     public bool Takes(Visual? target, Point? where, bool isFinger = false)
     {
         var control = PressedBy(target);
-        if (Now - pressedAt < DoubleClickSeconds && IsSameSpot(where, isFinger ? FingerReach : MouseReach))
-            return control == pressed && (control is not Button button || IsQuick(button));
-        return where is null || control is null || !IsUnseen(control);
+        if (!IsSecond(where, isFinger)) return where is null || control is null || !IsUnseen(control);
+        // Enter has nothing under it: pressed again, it answers what the player was led to.
+        return control == pressed ? control is not Button button || IsQuick(button) : where is null;
     }
 
     internal void Watch(Control stage)
@@ -64,14 +71,11 @@ public sealed class PressRule
     internal bool Press(Visual? target, Point? where, bool isFinger = false)
     {
         var counts = Takes(target, where, isFinger);
-        pressed = PressedBy(target);
-        spot = where;
-        pressedAt = Now;
+        // Whoever goes on clicking is heard again after the time of one double click.
+        if (counts || !IsSecond(where, isFinger)) (pressed, spot, pressedAt) = (PressedBy(target), where, Now);
+        hasRefused = !counts;
         return counts;
     }
-
-    /// <summary>The player has chosen another control by key: a press there is no second one here.</summary>
-    internal void MoveOn() => pressedAt = double.NegativeInfinity;
 
     static void NoteArrival(Control control) => control.SetValue(CameAtProperty, Now);
 
@@ -80,8 +84,8 @@ public sealed class PressRule
 
     static bool IsQuick(Button button) => button is CheckBox or ToggleSwitch or RepeatButton || button.Classes.Contains(Quick);
 
-    bool IsSameSpot(Point? where, double reach) =>
-        where is { } here && spot is { } there ? Point.Distance(here, there) <= reach : where == spot;
+    bool IsSecond(Point? where, bool isFinger) => Now - pressedAt < DoubleClickSeconds
+        && (where is { } here && spot is { } there ? Point.Distance(here, there) <= (isFinger ? FingerReach : MouseReach) : where == spot);
 
     bool IsUnseen(Control control) => control.GetSelfAndVisualAncestors().OfType<Control>()
         .Select(each => each.GetValue(CameAtProperty)).Any(cameAt => Now - cameAt < UnseenSeconds && cameAt - actedAt > AskedSeconds);

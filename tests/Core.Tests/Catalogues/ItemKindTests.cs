@@ -15,6 +15,19 @@ public sealed class ItemKindTests
             ItemKind.All.Where(kind => kind.IsSold).Select(kind => kind.Shelf).Order());
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void EveryWareCanBeNamedAndWhatIsKeptIsCelebrated(string language)
+    {
+        var texts = StringTable.Read(ContentFolder.Find().Read($"XMLData/StringTable.{language}.xml")!).Texts;
+        var sold = ItemKind.All.Where(kind => kind.IsSold).ToList();
+
+        Assert.All(sold, kind => Assert.Contains($"GUI_PRODUCT_TYPE_NAME_{kind.Type:D}", texts.Keys));
+        Assert.All(sold.Where(kind => kind.IsCounted || kind.Choice is not null),
+            kind => Assert.Contains($"GUI_SUCCESS_PURCHASE_{kind.Type:D}", texts.Keys));
+    }
+
     [Fact]
     public void EveryListOfBelongingsIsHeardAsItIsWritten()
     {

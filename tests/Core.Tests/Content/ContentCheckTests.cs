@@ -35,6 +35,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("src/A.cs", "Say($\"GUI_BYE_{n}\");", 1, "no text for GUI_BYE_*")]
     [InlineData("src/A.cs", "Play(\"Sound/Gong\");", 1, "no sound Sound/Gong")]
     [InlineData("src/A.axaml", "<A\n Text=\"{DynamicResource GUI_GONE}\" Fill=\"{DynamicResource Ink}\" />", 2, "GUI_GONE")]
+    [InlineData("src/A.axaml", "<x:String x:Key=\"Night\">GUI_GONE</x:String>", 1, "no text for GUI_GONE")]
     [InlineData("src/A.axaml", "<Icon Glyph=\"owl\" />", 1, "no icon owl")]
     [InlineData("src/A.axaml", "<Picture File=\"pictures/gate.webp\" />", 1, "no file pictures/gate.webp")]
     [InlineData("content/data/A.xml", "<A>\n<B l10n='GONE' /></A>", 2, "no text for GONE")]

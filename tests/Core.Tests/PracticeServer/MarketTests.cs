@@ -24,7 +24,7 @@ public sealed class MarketTests : IDisposable
             <ShopPotion><id>2</id><PaidProductId>first-potion</PaidProductId></ShopPotion>
             <ShopPotion><id>3</id><PaidCurrency>100</PaidCurrency><PaidProductId>pet-potion</PaidProductId></ShopPotion>
           </ShopPotions>
-          <ShopCharacters /><ShopBackgrounds /><ShopDeathAnimations /><ShopLobbyIcons /><ShopTaunts />
+          <EmptyShelves />
           <Promotions><Promotion>bargain</Promotion></Promotions>
         </Shop>
         """;
@@ -36,7 +36,9 @@ public sealed class MarketTests : IDisposable
     public MarketTests()
     {
         Directory.CreateDirectory(content["words"]);
-        Write("Shop.xml", Shop);
+        var emptyShelves = ItemKind.All.Where(kind => kind.IsSold && !Shop.Contains($"<{kind.ShopList}>"))
+            .Select(kind => $"<{kind.ShopList} />");
+        Write("Shop.xml", Shop.Replace("<EmptyShelves />", string.Concat(emptyShelves)));
         Write("Customization.xml", "<Customization />");
         Write("Promotions/Promotions.xml", "<Promotions><Promotion><id>4</id></Promotion></Promotions>");
         Write("Achievements.xml", "<Achievements><Achievement><id>8</id><counts>Won</counts><needs>2</needs></Achievement></Achievements>");

@@ -72,7 +72,7 @@ public abstract class DoubleClickTests(ScreenLayout layout) : HudRig(layout)
     [AvaloniaTheory]
     [InlineData("MenuButton", "Menu"), InlineData("ShopButton", "Shop"), InlineData("CustomizationButton", "Customization")]
     [InlineData("PlayButton", "GameModeSelect"), InlineData("ShopButton BackButton", "Square")]
-    [InlineData("PlayButton type1", "GameModeSelect")]
+    [InlineData("PlayButton type1", "GameModeSelect"), InlineData("CustomizationButton CharacterButton CloseButton", "CustomizationView")]
     public void At_home_a_double_click_goes_one_way_only(string way, string leadsTo)
     {
         foreach (var name in way.Split(' ')) r.DoubleClick(r.Find<Button>(name), secondsApart: 0.4);

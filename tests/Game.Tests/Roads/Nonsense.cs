@@ -26,6 +26,8 @@ sealed record Nonsense(int Seat, int Id)
         if (type == typeof(string)) return "Nobody";
         if (type == typeof(bool)) return Seat == Id;
         if (type.IsEnum) return Enum.ToObject(type, Id);
+        // A volume travels as hundredths in one byte.
+        if (type == typeof(float)) return Id / 100f;
         if (type.IsPrimitive) return Convert.ChangeType(name.Contains("Position") || name == "Target" ? Seat : Id, type);
         if (type.IsArray)
         {

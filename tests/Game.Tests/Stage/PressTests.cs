@@ -32,6 +32,19 @@ public sealed class PressTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_refused_press_is_no_tap_either()
+    {
+        var (room, ground, taps) = (r.Show(new Room()), new Panel { Background = Brushes.Transparent }, 0);
+        ground.Tapped += (_, _) => taps++;
+        r.Settle();
+        room.Hold(ground).Ask(() => { });
+        r.Settle().DoubleClick(r.Find<Button>("Button1"));
+        Assert.Equal(0, taps);
+        r.Click(ground);
+        Assert.Equal(1, taps);
+    }
+
+    [AvaloniaFact]
     public void What_comes_by_itself_takes_no_press_until_it_can_be_seen()
     {
         var (room, button, presses) = (r.Show(new Room()), new Button { IsVisible = false }, 0);

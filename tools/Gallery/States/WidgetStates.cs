@@ -7,7 +7,7 @@ public sealed partial class Widgets : UIController
         InitializeComponent();
         _ = new StandardInputValidator(Nickname, Complaint) { AllowSpaces = true };
         Pull.Click += (_, _) => Card.Toggle();
-        Tags.Text = string.Concat(TagIcons.All.Select(icon => $"<icon={icon.Glyph}>"));
+        Tags.Text = string.Concat(new ChatController().TagIcons.Values.Select(icon => $"<icon={icon}>"));
         Looper.SpriteList.AddRange(["pictures/town/fen-tile-night.webp", "", "pictures/town/harvest-tile-day.webp"]);
     }
 

@@ -8,20 +8,12 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed partial class CauldronViewController : HomeViewController
 {
-    readonly Action showHelp;
-
-    public CauldronViewController(Action showHelp, Action showShop)
-    {
-        InitializeComponent();
-        (this.showHelp, NavigateToShop) = (showHelp, showShop);
-    }
+    public CauldronViewController() => InitializeComponent();
 
     /// <summary>While this view shows, the purse follows it: merit points are told when their coin is seen.</summary>
     public Signal<CurrencyType, int> OnCurrencyChanged { get; } = new();
 
     public StateMachine? CauldronFSM { get; private set; }
-
-    internal Action NavigateToShop { get; }
 
     /// <summary>An order is with the server. Until its answer the balloons order nothing else.</summary>
     internal bool IsAwaitingAnswer { get; set; }
@@ -34,6 +26,8 @@ public sealed partial class CauldronViewController : HomeViewController
         .Where(award => award.Type == ItemType.Currency && award.Id == (int)type).Sum(award => award.Quantity);
 
     public void UpdateCurrencyTotal(CurrencyType type) => OnCurrencyChanged.Raise(type, Wares.Purse(type));
+
+    internal void NavigateToShop() => Scene.ShowView(HomeSceneController.View.Shop);
 
     /// <summary>Puts a tile on the stage, hidden, and begins to load it.</summary>
     internal CauldronPanel AddPanel(string name, string id, string filter = "")
@@ -62,6 +56,7 @@ public sealed partial class CauldronViewController : HomeViewController
         Logger.Log("Starting Cauldron. Requesting Cauldron Status.");
         var hasStatus = IsAwaitingAnswer = Shelf.IsVisible = false;
         Cauldron.ForgetPotionChoice();
+        Listen(OnCurrencyChanged, Scene.CurrencyController.UpdateCurrencyDisplay);
         Listen(Services.CauldronService.OnCauldronStatus, _ => (hasStatus, IsAwaitingAnswer) = (true, false));
         Listen(Services.ShopService.OnProductPurchaseResult, _ => IsAwaitingAnswer = false);
         Listen(Services.UserService.OnCurrencyUpdated, (type, _) =>
@@ -83,7 +78,7 @@ public sealed partial class CauldronViewController : HomeViewController
         background.OnActivate.Listen((_, click) =>
         {
             Logger.Log($"Cauldron : Handle event '{click.action}'");
-            if (click.action == "Help") showHelp();
+            if (click.action == "Help") Scene.PopupController.ShowCauldronHelpPopup();
         });
         background.Load(new(GetTile(ASSET_Background)?.Assets));
         yield return Wait.For(Preload(background));

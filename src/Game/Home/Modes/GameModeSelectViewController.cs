@@ -9,18 +9,16 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     static readonly int[] ClassicTroupe = [1, 10, 5, 7, 3, 8, 0], VethraTroupe = [11, 9, 6, 0, 4, 2, 7];
 
-    readonly HomeScenePopupController popups;
     Routine? entrance;
 
-    public GameModeSelectViewController(HomeScenePopupController popups)
+    public GameModeSelectViewController()
     {
         InitializeComponent();
-        this.popups = popups;
         GameTypeList.OnSelectionChanged.Listen(ShowSelection);
         PlayModeButton.Click += (_, _) => HandleClickPlay();
         CreatePartyButton.Click += (_, _) => HandleClickCreateParty();
         BrandButton.Click += (_, _) => Run(ToggleBrand());
-        RulesButton.Click += (_, _) => popups.ShowGameRulesPopup();
+        RulesButton.Click += (_, _) => Scene.PopupController.ShowGameRulesPopup();
     }
 
     public GameType? SelectedType => GameTypeList.SelectedType;
@@ -108,7 +106,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         Logger.Log("User clicked Play Solo!");
         if (SelectedMode is not { } mode)
         {
-            popups.ShowGeneralDialog("GUI_INVALID_SELECTION_SHORT", l10n("GUI_SELECT_GAME_MODE"), IconType.ERROR);
+            Scene.PopupController.ShowGeneralDialog("GUI_INVALID_SELECTION_SHORT", l10n("GUI_SELECT_GAME_MODE"), IconType.ERROR);
             return;
         }
         // Less than none: the machine's clock was set back.

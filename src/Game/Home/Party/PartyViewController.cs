@@ -7,22 +7,18 @@ public sealed partial class PartyViewController : HomeViewController
 {
     const int SecondsForAnAnswer = 10;
 
-    readonly PartyController party;
-    readonly HomeScenePopupController popups;
-    readonly FriendsPanelController drawer;
     Routine? starting;
 
-    public PartyViewController(PartyController party, HomeScenePopupController popups, FriendsPanelController drawer)
+    public PartyViewController()
     {
         InitializeComponent();
-        (this.party, this.popups, this.drawer, ChatPlace.Child) = (party, popups, drawer, party.Chat);
         StartButton.Click += (_, _) => OnClickStartGame();
-        InviteButton.Click += (_, _) => popups.ShowPartyInvitePopup();
+        InviteButton.Click += (_, _) => Scene.PopupController.ShowPartyInvitePopup();
         GameModeSelectButton.Click += (_, _) => OnClickGameMode();
         LeavePartyButton.Click += (_, _) =>
         {
             Logger.Log("User clicked Leave Party button in Party Header.");
-            party.LeaveParty();
+            Scene.Party.LeaveParty();
         };
         PlayersTab.Click += (_, _) => ShowList(invites: false);
         InvitesTab.Click += (_, _) => ShowList(invites: true);
@@ -34,9 +30,10 @@ public sealed partial class PartyViewController : HomeViewController
 
     protected override void Start()
     {
-        Listen(drawer.OnViewChanged, HushBehindDrawer);
-        HushBehindDrawer(drawer.viewMode);
-        Listen(party.OnConfigured, Refresh);
+        ChatPlace.Child = Scene.Party.Chat;
+        Listen(Scene.FriendsPanel.OnViewChanged, HushBehindDrawer);
+        HushBehindDrawer(Scene.FriendsPanel.viewMode);
+        Listen(Scene.Party.OnConfigured, Refresh);
         Listen(Friends.OnUpdateYouHavePartyInvite, _ => Refresh());
         Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
         Listen(Friends.OnPartyMembersChanged, Refresh);
@@ -67,7 +64,7 @@ public sealed partial class PartyViewController : HomeViewController
     void Refresh()
     {
         starting?.Stop();
-        party.EnsureMode();
+        Scene.Party.EnsureMode();
         LabelTabs();
         GameModeLabel.Text = Friends.GameMode?.Label;
         GameModeArrowImage.IsVisible = Friends.IAmPartyHost;
@@ -90,7 +87,7 @@ public sealed partial class PartyViewController : HomeViewController
     void OnClickGameMode()
     {
         if (Friends.GameMode is not { } mode) return;
-        var popup = popups.ShowPartyGameModeSelectPopup(mode).AutoClose();
+        var popup = Scene.PopupController.ShowPartyGameModeSelectPopup(mode).AutoClose();
         popup.OnButtonActivated.Listen(button =>
         {
             if (button != DialogDetails.Button.OK) Logger.Log("User cancelled out of the Party Game Mode Select popup.");

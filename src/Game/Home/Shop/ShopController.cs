@@ -1,6 +1,15 @@
+using Avalonia.Markup.Xaml.Templates;
 using static Hollowmere.Game.ShopCommonCategoryController;
 
 namespace Hollowmere.Game;
+
+/// <summary>A category of the market: the icon of its row, and what stands in the stall if its wares lie on no shelves.</summary>
+public sealed class ShopCategoryPrefab : Template
+{
+    public string Glyph { get; set; } = "stall-market";
+}
+
+public sealed class ShopCategoryPrefabDictionary : SerializableDictionary<Shop.CategoryType, ShopCategoryPrefab>;
 
 /// <summary>The market: a list of categories, the stall with the wares of the chosen one, and a counter to search and turn pages.</summary>
 public sealed partial class ShopController : HomeViewController
@@ -8,12 +17,11 @@ public sealed partial class ShopController : HomeViewController
     List<Shop.Category>? listed;
     Shop.CategoryType currentCategory = Shop.CategoryType.TownPoints;
 
-    /// <param name="showWare">Opens whatever a click on the ware leads to.</param>
-    public ShopController(Action<Shop.CommonItemData> showWare)
+    public ShopController()
     {
         InitializeComponent();
         Shelves.TurnBy(Pager);
-        Shelves.OnItemSelected.Listen(showWare);
+        Shelves.OnItemSelected.Listen(ware => Scene.PopupController.ShowWare(ware));
         Shelves.OnPageChanged.Listen(_ => NoItemsPanel.IsVisible = Shelves.TotalPages == 0);
         FilterButton.Click += (_, _) => ShowFilter(!FilterPanel.IsVisible);
         FilterTextInput.TextChanged += (_, _) => Shelves.Filter = FilterTextInput.Trimmed;
@@ -23,15 +31,16 @@ public sealed partial class ShopController : HomeViewController
         AlphabeticalButton.Click += (_, _) => Sort(SortOrder.Alphabetical);
     }
 
+    public ShopCategoryPrefabDictionary CategoryControllers { get; } = [];
+
     public void ShowCategory(Shop.CategoryType type, int page = 1)
     {
+        if (type != currentCategory) OwnStall.View = CategoryControllers.GetValueOrDefault(type)?.Build();
         currentCategory = type;
         foreach (var row in CategoryList.Children) row.Classes.Set("chosen", Equals(row.Tag, type));
-        var isRedeeming = type == Shop.CategoryType.RedeemCode;
-        if (isRedeeming) RedeemWings.View ??= new ShopRedeemCodeCategoryController();
-        (RedeemWings.IsShown, ShelfWings.IsShown, Counter.IsVisible) = (isRedeeming, !isRedeeming, !isRedeeming);
+        var hasShelves = ShelfWings.IsShown = Counter.IsVisible = OwnStall.View is null;
         NoItemsPanel.IsVisible = false;
-        if (isRedeeming || Services.ShopService.GetCategory(type) is not { } category) return;
+        if (!hasShelves || Services.ShopService.GetCategory(type) is not { } category) return;
         (Shelves.Columns, Shelves.Rows) = (category.Columns, category.Rows);
         Shelves.Load(category, page);
     }
@@ -62,8 +71,7 @@ public sealed partial class ShopController : HomeViewController
         CategoryList.Children.Clear();
         foreach (var category in listed = Services.ShopService.GetCategory())
         {
-            var kind = ItemKind.All.FirstOrDefault(kind => kind.Shelf == category.Type);
-            var icon = new Icon { Glyph = kind?.Glyph ?? "shop-code", Size = 24 };
+            var icon = new Icon { Glyph = (CategoryControllers.GetValueOrDefault(category.Type) ?? new()).Glyph, Size = 24 };
             var row = new Button
             {
                 Name = $"{category.Type}Category",

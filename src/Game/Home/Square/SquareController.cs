@@ -6,21 +6,19 @@ namespace Hollowmere.Game;
 /// <summary>The square by evening, from which all other views are reached. The player's puppet stands in the playhouse.</summary>
 public sealed partial class SquareController : HomeViewController
 {
-    readonly Action play;
-
-    public SquareController(Action<View> visit, Action play, Action showProfile)
+    public SquareController()
     {
         InitializeComponent();
-        this.play = play;
-        PlayButton.Click += (_, _) => play();
+        PlayButton.Click += (_, _) => Scene.PlayHandler();
         PlayButton.PointerEntered += (_, _) => Stir();
-        CustomizationButton.Click += (_, _) => visit(View.Customization);
-        ShopButton.Click += (_, _) => visit(View.Shop);
-        RoleLibraryButton.Click += (_, _) => visit(View.RoleLibrary);
-        AchievementsButton.Click += (_, _) => visit(View.Achievements);
-        StatisticsButton.Click += (_, _) => visit(View.Statistics);
-        CauldronButton.Click += (_, _) => visit(View.Cauldron);
-        ReferAFriendButton.Click += (_, _) => showProfile();
+        CustomizationButton.Click += (_, _) => Scene.MenuHandler(View.Customization);
+        ShopButton.Click += (_, _) => Scene.MenuHandler(View.Shop);
+        RoleLibraryButton.Click += (_, _) => Scene.MenuHandler(View.RoleLibrary);
+        AchievementsButton.Click += (_, _) => Scene.MenuHandler(View.Achievements);
+        StatisticsButton.Click += (_, _) => Scene.MenuHandler(View.Statistics);
+        CauldronButton.Click += (_, _) => Scene.MenuHandler(View.Cauldron);
+        ReferAFriendButton.Click += (_, _) => Scene.PopupController.ShowProfilePopup();
+        News.ShowFeaturedItem = ware => Scene.PopupController.ShowPurchasePanel(ware);
         LabelPlayButton("GUI_PLAY_BUTTON");
     }
 
@@ -38,7 +36,7 @@ public sealed partial class SquareController : HomeViewController
     protected override bool HandleEnter()
     {
         PlaySound(ButtonClicks.Sound);
-        play();
+        Scene.PlayHandler();
         return true;
     }
 

@@ -9,7 +9,7 @@ public sealed partial class CustomizationViewController : HomeViewController
     readonly Button[] scrollButtons;
     int? templateRole;
 
-    public CustomizationViewController(Action showProfile)
+    public CustomizationViewController()
     {
         InitializeComponent();
         scrollButtons = [FirstScroll, SecondScroll, ThirdScroll];
@@ -25,7 +25,7 @@ public sealed partial class CustomizationViewController : HomeViewController
         foreach (var button in scrollButtons.Append(ScrollsEditButton))
             button.Click += (_, _) => Open(new CustomizationScrollPopupController()).OnClosed.Listen(UpdateScrolls);
         WillTemplatesButton.Click += (_, _) => OnClickWillTemplatesButton();
-        AccountButton.Click += (_, _) => showProfile();
+        AccountButton.Click += (_, _) => Scene.PopupController.ShowProfilePopup();
         NameInput.LostFocus += (_, _) =>
         {
             if (!Lifetime.IsCancellationRequested) OnEndEdit();

@@ -1,6 +1,10 @@
+using Avalonia.Markup.Xaml.Templates;
 using static Hollowmere.Core.Role;
 
 namespace Hollowmere.Game;
+
+/// <summary>The menus that complete a choice of target, by the names that the rules may use. Each role gets a new one.</summary>
+public sealed class AuxAbilityMenuDictionary : SerializableDictionary<string, Template>;
 
 /// <summary>Turns choices of target into requests, asks what a role has still to decide, and confirms it in the chat.</summary>
 public sealed partial class AbilityController : MatchPanel
@@ -15,6 +19,8 @@ public sealed partial class AbilityController : MatchPanel
         this.chat = chat;
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
     }
+
+    public AuxAbilityMenuDictionary AuxAbilityMenus { get; } = [];
 
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
     public bool IsAsking => Menu?.IsShown == true;
@@ -90,7 +96,7 @@ public sealed partial class AbilityController : MatchPanel
         if (menuRole == MyRole.Id) return;
         (menuRole, AuxMenu.Content) = (MyRole.Id, null);
         if (string.IsNullOrEmpty(MyRole.AuxAbilityMenu)) return;
-        if (AuxAbilityMenuController.AuxAbilityMenus.GetValueOrDefault(MyRole.AuxAbilityMenu)?.Invoke() is not { } menu)
+        if (AuxAbilityMenus.GetValueOrDefault(MyRole.AuxAbilityMenu)?.Build() is not AuxAbilityMenuController menu)
         {
             Logger.LogError($"The rules give role {MyRole.Id} the menu \"{MyRole.AuxAbilityMenu}\", which does not exist.");
             return;

@@ -6,7 +6,8 @@ public sealed class DeathNoteController : PaperController
     const int LongestNote = 200;
 
     /// <summary>The player's own note, to write.</summary>
-    public DeathNoteController(string note) : base("GUI_DEATH_NOTE_TITLE_OWN", l10n("GUI_DEATH_NOTE_ABOUT_OWN"), note, readOnly: false) =>
+    public DeathNoteController()
+        : base("GUI_DEATH_NOTE_TITLE_OWN", l10n("GUI_DEATH_NOTE_ABOUT_OWN"), Match.Me!.MurderNote, readOnly: false) =>
         (Input.MaxLength, Input.PlaceholderText, SendToChatButton.IsVisible) = (LongestNote, l10n("GUI_DEATH_NOTE_HINT"), false);
 
     /// <summary>The note that was found on a victim, to read.</summary>

@@ -1,7 +1,12 @@
+using Avalonia.Markup.Xaml.Templates;
+
 namespace Hollowmere.Game;
 
+/// <summary>The papers on which a killer writes the note for a victim: a new one for each showing.</summary>
+public sealed class MurderNoteTypeDictionary : SerializableDictionary<DeathNoteType, Template>;
+
 /// <summary>The player's papers, and those found on the dead. Asking for one's own while it lies there saves it and puts it away.</summary>
-public sealed class Desk(Panel top, MatchChat chat)
+public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary deathNotes)
 {
     /// <summary>A sheet that lies on another leaves its heading in sight; those at the right also clear the big ability button.</summary>
     const double Top = 146, Step = 46;
@@ -22,10 +27,7 @@ public sealed class Desk(Panel top, MatchChat chat)
 
     public void ToggleNotepad() => Toggle(ref notepad, _ => new NotepadController(notepad?.Text ?? "") { Chat = chat });
 
-    public void ToggleDeathNote() => Toggle(ref myDeathNote, me =>
-        !HasDeathNote(me) ? null
-        : me.CurrentRole!.NoteType == DeathNoteType.Jailor ? new JailorDeathNoteController(me.MurderNote) { Chat = chat }
-        : new DeathNoteController(me.MurderNote) { Chat = chat });
+    public void ToggleDeathNote() => Toggle(ref myDeathNote, NewDeathNote);
 
     public void ShowLastWill(Player dead)
     {
@@ -37,6 +39,13 @@ public sealed class Desk(Panel top, MatchChat chat)
     {
         otherDeathNote?.PutAway();
         otherDeathNote = Lay(new DeathNoteController(dead) { Chat = chat });
+    }
+
+    PaperController? NewDeathNote(Player me)
+    {
+        if (!HasDeathNote(me) || deathNotes[me.CurrentRole!.NoteType].Build() is not PaperController note) return null;
+        note.Chat = chat;
+        return note;
     }
 
     void Toggle(ref PaperController? paper, Func<Player, PaperController?> make)

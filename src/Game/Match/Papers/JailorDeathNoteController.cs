@@ -7,13 +7,13 @@ public sealed class JailorDeathNoteController : PaperController
 
     readonly List<RadioButton> reasonToggles;
 
-    public JailorDeathNoteController(string note) : base("GUI_JAILOR_NOTE_TITLE", l10n("GUI_JAILOR_NOTE_ABOUT"), "", readOnly: false)
+    public JailorDeathNoteController() : base("GUI_JAILOR_NOTE_TITLE", l10n("GUI_JAILOR_NOTE_ABOUT"), "", readOnly: false)
     {
         reasonToggles = [.. Enumerable.Range(0, ReasonCount).Select(n => new RadioButton
         {
             Content = new RichText { Text = Reason($"{n}"), FontSize = 20 },
         })];
-        reasonToggles[Number(note)].IsChecked = true;
+        reasonToggles[Number(Match.Me!.MurderNote)].IsChecked = true;
         reasonToggles.ForEach(toggle => toggle.Click += (_, _) => ShowWhetherChanged());
         Choices.Children.AddRange(reasonToggles);
         Input.IsVisible = Rules.IsVisible = SendToChatButton.IsVisible = PasteButton.IsVisible = false;

@@ -25,7 +25,7 @@ public partial class PaperController : DeskPiece
         Input.TextChanged += (_, _) => ShowWhetherChanged();
     }
 
-    public required MatchChat Chat { get; init; }
+    public required MatchChat Chat { get; set; }
 
     public virtual string Text => Input.Text?.ReplaceLineEndings("\n").Trim() ?? "";
 

@@ -2,25 +2,37 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
+/// <summary>The picture of each phase that has a clock.</summary>
+public sealed class PhaseIconDictionary : SerializableDictionary<Phase, string>;
+
+/// <summary>The string table's key for the name of such a phase.</summary>
+public sealed class PhaseTooltipDictionary : SerializableDictionary<Phase, string>;
+
 /// <summary>The banner that names day and phase, and the clock beside it.</summary>
 public sealed partial class TimerPanelController : MatchPanel
 {
-    static readonly Dictionary<Phase, (string Timing, string Icon, string? Name)> TimedPhases = new()
+    /// <summary>The phases that have a clock, and what the mode calls their time.</summary>
+    public static readonly Dictionary<Phase, string> PhaseTimings = new()
     {
-        [Phase.RoleInfo] = (Timings.RoleInfo, "phase-day", null),
-        [Phase.FirstDay] = (Timings.FirstDay, "phase-day", null),
-        [Phase.Night] = (Timings.Night, "phase-night", null),
-        [Phase.Discussion] = (Timings.Discussion, "phase-discussion", "GUI_DISCUSSION"),
-        [Phase.Voting] = (Timings.Voting, "phase-voting", "GUI_VOTING"),
-        [Phase.Defense] = (Timings.Defense, "phase-defense", "GUI_DEFENSE"),
-        [Phase.Judgement] = (Timings.Judgement, "phase-judgement", "GUI_JUDGEMENT"),
-        [Phase.LastWords] = (Timings.LastWords, "phase-last-words", "GUI_LAST_WORDS"),
-        [Phase.EndGame] = (Timings.GameOver, "phase-end", "GUI_GAMEOVER"),
+        [Phase.RoleInfo] = Timings.RoleInfo,
+        [Phase.FirstDay] = Timings.FirstDay,
+        [Phase.Night] = Timings.Night,
+        [Phase.Discussion] = Timings.Discussion,
+        [Phase.Voting] = Timings.Voting,
+        [Phase.Defense] = Timings.Defense,
+        [Phase.Judgement] = Timings.Judgement,
+        [Phase.LastWords] = Timings.LastWords,
+        [Phase.EndGame] = Timings.GameOver,
     };
 
     Routine? countdown;
 
     public TimerPanelController() => InitializeComponent();
+
+    public PhaseIconDictionary PhaseIcons { get; } = [];
+    public PhaseTooltipDictionary PhaseTooltips { get; } = [];
+
+    static string DayTitle => $"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}";
 
     protected override void Start()
     {
@@ -31,34 +43,34 @@ public sealed partial class TimerPanelController : MatchPanel
         SetPhase();
     }
 
-    static string Title(Phase phase, string? name)
+    string Title(Phase phase)
     {
-        if (phase == Phase.EndGame) return l10n(name!);
         if (phase is Phase.NightTransition or Phase.Night) return $"{l10n("GUI_NIGHT_NUMBER")} {Match.NightNumber}";
-        return $"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}" + (name is null ? "" : $" · {l10n(name)}");
+        if (phase < Phase.Discussion || !PhaseTooltips.TryGetValue(phase, out var name)) return DayTitle;
+        return phase == Phase.EndGame ? l10n(name) : $"{DayTitle} · {l10n(name)}";
     }
 
     void SetPhase()
     {
         NamePhase();
-        SetTime(TimedPhases.TryGetValue(Match.CurrentPhase, out var timed) ? Seconds(timed.Timing) : 0);
+        SetTime(PhaseTimings.TryGetValue(Match.CurrentPhase, out var timing) ? Seconds(timing) : 0);
     }
 
     void NamePhase()
     {
         var phase = Match.CurrentPhase;
-        CurrentPhaseIcon.IsVisible = TimedPhases.TryGetValue(phase, out var timed);
-        Banner.Title = Title(phase, timed.Name);
+        Banner.Title = Title(phase);
         Banner.Subtitle = l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}");
         Banner.Fill = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");
-        CurrentPhaseIcon.Glyph = timed.Icon;
+        CurrentPhaseIcon.Glyph = PhaseIcons.GetValueOrDefault(phase);
+        CurrentPhaseIcon.IsVisible = CurrentPhaseIcon.Glyph is not null;
         if (IsMobilePlatform) return;
         Dial.Stroke = Palette.Brush(phase == Phase.Night ? "River" : "Brick");
-        ToolTip.SetTip(CurrentPhaseIcon, l10n(timed.Name ?? (phase == Phase.Night ? "GUI_NIGHT" : "GUI_DAY")));
+        ToolTip.SetTip(CurrentPhaseIcon, PhaseTooltips.TryGetValue(phase, out var name) ? l10n(name) : null);
     }
 
     /// <summary>The phase goes on through the execution, but nobody speaks any more.</summary>
-    void EndLastWords() => (Banner.Title, CurrentPhaseIcon.IsVisible, Dial.IsVisible) = (Title(Match.CurrentPhase, null), false, false);
+    void EndLastWords() => (Banner.Title, CurrentPhaseIcon.IsVisible, Dial.IsVisible) = (DayTitle, false, false);
 
     void SetTime(int seconds)
     {

@@ -8,16 +8,6 @@ public sealed partial class TargetMenuItemController : MatchPanel
     /// <summary>So many letters of name and role fit in one line of the graves. A name has at least the first few.</summary>
     const int BriefRow = 19, BriefName = 7;
 
-    static readonly (PlayerTag Tag, string Icon)[] ShownTags =
-    [
-        (PlayerTag.Disconnected, "tag-left"), (PlayerTag.Revealed, "ability-reveal"), (PlayerTag.Necronomicon, "tag-book"),
-        (PlayerTag.GoalTarget, "tag-goal"), (PlayerTag.GuardianAngelProtection, "ability-bless"), (PlayerTag.Lover, "tag-lover"),
-        (PlayerTag.VIP, "tag-vip"), (PlayerTag.Traitor, "tag-traitor"), (PlayerTag.YoungestVampire, "ability-bite"),
-        (PlayerTag.Infected, "ability-infect"), (PlayerTag.Blackmailed, "ability-silence"), (PlayerTag.Hexed, "ability-hex"),
-        (PlayerTag.Doused, "ability-douse"), (PlayerTag.Poisoned, "ability-poison"), (PlayerTag.TrapBeingBuilt, "ability-dismantle"),
-        (PlayerTag.TrapReady, "role-trapper"), (PlayerTag.TrapSet, "ability-trap"), (PlayerTag.Rotten, "skull"),
-    ];
-
     readonly (TargetEventType Action, Button Button)[] buttons;
 
     bool isSelected;
@@ -37,6 +27,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
     }
 
     public Target Target { get; }
+
+    public PlayerTagIconDictionary TagIcons { get; } = [];
 
     /// <summary>In a crowded graveyard a long name is shortened, so that the row keeps to one line.</summary>
     public bool IsBrief { get; set; }
@@ -101,13 +93,13 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     void ShowTags()
     {
-        var worn = ShownTags.Where(shown => Player.Tags.IsSet(shown.Tag)).ToList();
-        if (worn.Select(shown => shown.Icon).SequenceEqual(TagIcons.Children.Select(icon => ((Coin)icon).Glyph))) return;
-        TagIcons.Children.Clear();
-        TagIcons.Children.AddRange(worn.Select(shown => new Coin
+        var worn = TagIcons.Of(Player).ToList();
+        if (worn.Select(shown => shown.Value).SequenceEqual(TagIconsPanel.Children.Select(icon => ((Coin)icon).Glyph))) return;
+        TagIconsPanel.Children.Clear();
+        TagIconsPanel.Children.AddRange(worn.Select(shown => new Coin
         {
-            Glyph = shown.Icon, Size = 19, Background = Palette.Brush("Night"),
-            [ToolTip.TipProperty] = l10n($"GUI_HUD_TAG_{(int)shown.Tag}"),
+            Glyph = shown.Value, Size = 19, Background = Palette.Brush("Night"),
+            [ToolTip.TipProperty] = l10n($"GUI_HUD_TAG_{(int)shown.Key}"),
         }));
     }
 

@@ -3,6 +3,9 @@ using Avalonia.VisualTree;
 
 namespace Hollowmere.Game;
 
+/// <summary>The looks of a chat's lines, by the names that the string table and the game give them.</summary>
+public sealed class ChatStyleDictionary : SerializableDictionary<string, ChatStyle>;
+
 /// <summary>
 /// Every chat box and chat log: styled lines over a field to type in. It brings no paper, and sends nothing by itself.
 /// It follows the newest line, unless the reader has scrolled up.
@@ -36,6 +39,11 @@ public sealed partial class ChatController : UIController
     /// <summary>A line that the player has typed and sent with Enter, trimmed. Of blanks alone, nothing is left.</summary>
     public Signal<string> OnChatInput { get; } = new();
 
+    public ChatStyleDictionary ChatStyles { get; } = [];
+
+    /// <summary>What stands beside a speaker's name.</summary>
+    public PlayerTagIconDictionary TagIcons { get; } = [];
+
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
 
     /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>
@@ -67,12 +75,13 @@ public sealed partial class ChatController : UIController
 
     public void AddMessage(ChatMessage message)
     {
-        if (!ChatStyle.ChatStyles.ContainsKey(message.Style)) Logger.LogError($"Invalid Style {message.Style}");
+        if (!ChatStyles.ContainsKey(message.Style)) Logger.LogError($"Invalid Style {message.Style}");
         var game = Services.GameService;
         if (game.ActiveGameState.PlayerAt(message.Position) is { IsAlive: true } player)
         {
             var role = game.ActiveGameState.GetPlayerColorRole(player.Position, game.ActiveGameRules);
-            message = message with { RoleColor = role?.Color.ToHex(), Tags = TagIcons.Of(player) };
+            var tags = string.Concat(TagIcons.Of(player).Select(icon => $"<icon={icon.Value}>"));
+            message = message with { RoleColor = role?.Color.ToHex(), Tags = tags };
         }
         messages.Add(message);
         if (Filter?.Invoke(message) == false) return;
@@ -139,7 +148,7 @@ public sealed partial class ChatController : UIController
     RichLine LineAt(int index)
     {
         var message = shown[index];
-        var line = message.ToLine(Services.UserService.Settings);
+        var line = message.ToLine(ChatStyles.GetValueOrDefault(message.Style) ?? ChatStyles[""], Services.UserService.Settings);
         var isMarked = message.IsMention || Highlight?.Invoke(message) == true;
         return isMarked ? line with { Ground = Marked, Foreground = Palette.Brush("Ink") } : line;
     }

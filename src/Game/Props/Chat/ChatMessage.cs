@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Hollowmere.Game;
 
 /// <summary>One line of a chat. Its text and sender are markup: what players typed comes in through <see cref="Typed"/>.</summary>
-/// <param name="Style">A name in <see cref="ChatStyle.ChatStyles"/>.</param>
+/// <param name="Style">A name in <see cref="ChatController.ChatStyles"/>.</param>
 /// <param name="Position">The sender's seat, from 0.</param>
 public sealed partial record ChatMessage(string Text, string Style = "", string Sender = "", int Position = -1)
 {
@@ -17,13 +17,10 @@ public sealed partial record ChatMessage(string Text, string Style = "", string 
     public static ChatMessage Typed(string user, string text, string style = "", int position = -1) =>
         new(Markup.Defuse(text), style, Markup.Defuse(user), position);
 
-    public string PlainText => Markup.ToPlainText(Sender.Length > 0 ? Sender + Look.Separator + Text : Text);
+    public string PlainText => Markup.ToPlainText(Sender.Length > 0 ? $"{Sender}: {Text}" : Text);
 
-    ChatStyle Look => ChatStyle.ChatStyles.GetValueOrDefault(Style) ?? ChatStyle.ChatStyles[""];
-
-    internal RichLine ToLine(UserSettings settings)
+    internal RichLine ToLine(ChatStyle style, UserSettings settings)
     {
-        var style = Look;
         var text = StringUtils.RemoveBadCharacters(settings.ExtendedPlayerNumbersEnabled ? Text : SpriteTags().Replace(Text, ""));
         if (Sender.Length == 0) return style.Dress("", text);
         var coin = Position >= 0 && settings.PlayerNumbersEnabled ? StringUtils.GetPlayerSpriteTag(Position) + " " : "";

@@ -70,6 +70,9 @@ public sealed class ContentFolder(string root)
     static IEnumerable<XElement> Entries(FileInfo file)
     {
         try { return EachRole.WriteOut(XElement.Load(file.FullName, LoadOptions.PreserveWhitespace)).Elements("Entry"); }
-        catch (Exception failure) when (failure is XmlException or FormatException) { throw new InvalidDataException($"{file.FullName}: {failure.Message}"); }
+        catch (Exception failure) when (failure is XmlException or FormatException)
+        {
+            throw new InvalidDataException($"{file.FullName}: {failure.Message}");
+        }
     }
 }

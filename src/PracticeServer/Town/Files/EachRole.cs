@@ -18,9 +18,16 @@ public static partial class EachRole
 
     public static XElement WriteOut(XElement file)
     {
-        foreach (var pattern in file.Descendants(nameof(EachRole)).ToList())
-            pattern.ReplaceWith(Roles.Value.Where(role => IsMeant(pattern, role))
-                .SelectMany(_ => pattern.Elements(), (role, row) => Fill(row, role, file)).ToList());
+        var patterns = file.Descendants(nameof(EachRole)).ToList();
+        if (patterns.Count == 0) return file;
+        var texts = file.Elements("Entry").ToLookup(entry => entry.AttributeText("key"), entry => entry.Value);
+        foreach (var pattern in patterns)
+        {
+            var rows = string.Concat(pattern.Elements().Select(row => row.ToString(SaveOptions.DisableFormatting)));
+            var copies = Roles.Value.Where(role => IsMeant(pattern, role))
+                .Select(role => Fact().Replace(rows, fact => SecurityElement.Escape(Tell(role, fact.Groups[1].Value, fact.Groups[2].Value, texts))));
+            pattern.ReplaceWith(XElement.Parse($"<Rows>{string.Concat(copies)}</Rows>", LoadOptions.PreserveWhitespace).Elements());
+        }
         return file;
     }
 
@@ -28,23 +35,17 @@ public static partial class EachRole
         (pattern.Attribute("side")?.Value.Split(' ').Contains($"{role.Faction}") ?? true)
         && pattern.Attribute("except")?.Value.Split(' ').Contains($"{role.Id}") != true;
 
-    static XElement Fill(XElement row, Role role, XElement file)
+    static string Tell(Role role, string fact, string digits, ILookup<string, string> texts) => fact switch
     {
-        var filled = Fact().Replace(row.ToString(SaveOptions.DisableFormatting), fact => SecurityElement.Escape(fact.Groups[1].Value switch
-        {
-            "id" => role.Id.ToString(fact.Groups[2].Value, CultureInfo.InvariantCulture),
-            "icon" => role.Icons["main"],
-            "trophy" => $"{100 + role.Id}",
-            "wins" => $"{PlayerStatistics.WinsWith(role.Id)}",
-            "trueRole" => $"{(int)role.TrueRole}",
-            "name" => TextOf($"GUI_ROLE_{role.Id}"),
-            "ability" => TextOf($"GUI_ROLE_CARD_ABILITY_{role.Id}"),
-            var unknown => throw new FormatException($"An EachRole asks for {{{unknown}}}, which is no fact of a role."),
-        }));
-        return XElement.Parse(filled, LoadOptions.PreserveWhitespace);
-
-        string TextOf(string key) => file.Elements("Entry").FirstOrDefault(entry => (string?)entry.Attribute("key") == key)?.Value ?? "";
-    }
+        "id" => role.Id.ToString(digits, CultureInfo.InvariantCulture),
+        "icon" => role.Icons["main"],
+        "trophy" => $"{100 + role.Id}",
+        "wins" => $"{PlayerStatistics.WinsWith(role.Id)}",
+        "trueRole" => $"{(int)role.TrueRole}",
+        "name" => texts[$"GUI_ROLE_{role.Id}"].FirstOrDefault(""),
+        "ability" => texts[$"GUI_ROLE_CARD_ABILITY_{role.Id}"].FirstOrDefault(""),
+        _ => throw new FormatException($"An EachRole asks for {{{fact}}}, which is no fact of a role."),
+    };
 
     [GeneratedRegex(@"\{(\w+)(?::(0+))?\}")]
     private static partial Regex Fact();

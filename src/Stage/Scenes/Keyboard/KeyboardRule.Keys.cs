@@ -33,7 +33,6 @@ sealed partial class KeyboardRule
         switch (press.Key)
         {
             case Key.Tab:
-                scenes.Presses.MoveOn();
                 return Conclude() && BringToFront();
             case Key.Escape:
                 return Conclude() && isDeaf;
@@ -134,7 +133,6 @@ sealed partial class KeyboardRule
     {
         if (Holder is TextBox) return false;
         isSteering = Conclude();
-        scenes.Presses.MoveOn();
         return BringToFront() || (window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }) is { } next
             && next.Focus(NavigationMethod.Directional));
     }

@@ -3,10 +3,10 @@ namespace Hollowmere.Game;
 /// <summary>Every role as a card that can be turned, one side of the conflict at a time.</summary>
 public sealed partial class RoleLibraryViewController : HallViewController
 {
-    public RoleLibraryViewController(Action showRules)
+    public RoleLibraryViewController()
     {
         InitializeComponent();
-        RulesButton.Click += (_, _) => showRules();
+        RulesButton.Click += (_, _) => Scene.PopupController.ShowGameRulesPopup();
         FlipAllButton.Click += (_, _) => FlipAllCards();
         SizeSlider.Value = IsMobilePlatform ? 1 : SizeSlider.Minimum;
         SizeSlider.ValueChanged += (_, _) => ApplyZoom();

@@ -2,44 +2,47 @@ using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
 
+/// <summary>The buttons that pay, by the purse that they empty, from the top down.</summary>
+public sealed class CurrencyPurchaseButtonDictionary : SerializableDictionary<CurrencyType, ShopPurchaseButtonController>;
+
 /// <summary>One ware up close, with a button for each purse that buys it. It tells what was chosen; its opener places the order.</summary>
 public sealed partial class PurchaseProductController : UIController
 {
-    readonly Shop.CommonItemData item;
-    readonly int maxQuantity, currentQuantity;
-    int quantity = 1;
+    Shop.CommonItemData? data;
+    int maxQuantity, currentQuantity, quantity = 1;
 
-    public PurchaseProductController(Shop.CommonItemData item)
+    public PurchaseProductController()
     {
         InitializeComponent();
-        this.item = item;
-        maxQuantity = item.Category?.MaxQuantity ?? 1;
-        currentQuantity = maxQuantity > 1 ? item.OwnedCount : 0;
         CloseButton.Click += (_, _) => Close();
         QuantityInput.TextChanged += (_, _) => HandleOnValueChanged(QuantityInput.Text ?? "");
-        foreach (var button in PurchaseButtons) button.Click += (_, _) => HandleClickPurchaseButton(button.Currency);
-        SetData();
+        foreach (var (currency, button) in PurchaseButtons)
+        {
+            button.Currency = currency;
+            button.Click += (_, _) => HandleClickPurchaseButton(currency);
+            ButtonsPanel.Children.Add(button);
+        }
     }
 
     /// <summary>The product id and the quantity.</summary>
     public Signal<string, int> OnPurchaseClicked { get; } = new();
 
-    IEnumerable<ShopPurchaseButtonController> PurchaseButtons => ButtonsPanel.Children.Cast<ShopPurchaseButtonController>();
+    public CurrencyPurchaseButtonDictionary PurchaseButtons { get; } = [];
 
-    protected override void Start()
-    {
-        if (IsMobilePlatform || maxQuantity <= 1 || item.IsMaxOwned) return;
-        QuantityInput.SelectAll();
-        FocusSoon(QuantityInput);
-    }
+    /// <summary>Names the parts of a pack.</summary>
+    public bool ListsContents { get; set; }
 
-    void SetData()
+    /// <summary>Once for each panel, before it is shown.</summary>
+    public void SetData(Shop.CommonItemData item)
     {
+        data = item;
+        maxQuantity = item.Category?.MaxQuantity ?? 1;
+        currentQuantity = maxQuantity > 1 ? item.OwnedCount : 0;
         if (item.IsHorizontalLayout) (Showcase.Width, Playhouse.File) = (524, "pictures/shop/showcase-wide.webp");
         // A movie has air around its figure.
         if (item.LWFName != "") Preview.Margin = new(50, 130, 50, 66);
         (NameLabel.Text, ThemeFlag.IsVisible) = (item.Name, item.IsPack);
-        var contents = PackContents();
+        var contents = ListsContents ? ContentsOf(item) : "";
         (ContentsLabel.Text, ContentsLabel.IsVisible) = (l10n("GUI_SHOP_PACK_HOLDS", ("items", contents)), contents != "");
         QuantityPanel.IsVisible = maxQuantity > 1;
         OwnedLabel.Text = l10n("GUI_SHOP_OWNED_XOF_Y", ("x", currentQuantity), ("y", maxQuantity));
@@ -50,22 +53,29 @@ public sealed partial class PurchaseProductController : UIController
         ShowPrices();
     }
 
-    string PackContents() => item.ItemCategoryType != Shop.CategoryType.Pack ? "" : string.Join(", ", Services.ShopService.GetCategory()
+    protected override void Start()
+    {
+        if (IsMobilePlatform || maxQuantity <= 1 || !QuantityRow.IsVisible) return;
+        QuantityInput.SelectAll();
+        FocusSoon(QuantityInput);
+    }
+
+    static string ContentsOf(Shop.CommonItemData pack) => string.Join(", ", Services.ShopService.GetCategory()
         .SelectMany(category => Services.ShopService.GetCommonData(category.Type)?.Values ?? [])
-        .Where(other => other != item && other.IsPack && other.PackId == item.id).Select(other => $"<b>{other.Name}</b>"));
+        .Where(other => other != pack && other.IsPack && other.PackId == pack.id).Select(other => $"<b>{other.Name}</b>"));
 
     /// <summary>A platform's store sells one at a time.</summary>
     int QuantityFor(CurrencyType currency) => currency == CurrencyType.USD ? 1 : quantity;
 
     void ShowPrices()
     {
-        foreach (var button in PurchaseButtons)
+        foreach (var (currency, button) in PurchaseButtons)
         {
-            var offer = item.OfferIn(button.Currency);
-            (button.IsVisible, button.Price) = (offer is not null, (offer?.Price ?? 0) * QuantityFor(button.Currency));
+            var offer = data?.OfferIn(currency);
+            (button.IsVisible, button.Price) = (offer is not null, (offer?.Price ?? 0) * QuantityFor(currency));
             button.IsEnabled = !string.IsNullOrEmpty(QuantityInput.Text);
         }
-        MoneyButton.IsVisible &= Wares.IsMoneyTaken;
+        PurchaseButtons[CurrencyType.USD].IsVisible &= Wares.IsMoneyTaken;
     }
 
     void HandleOnValueChanged(string text)
@@ -80,7 +90,7 @@ public sealed partial class PurchaseProductController : UIController
 
     void HandleClickPurchaseButton(CurrencyType currency)
     {
-        if (item.OfferIn(currency) is not var (price, productId) || Lifetime.IsCancellationRequested) return;
+        if (data?.OfferIn(currency) is not var (price, productId) || Lifetime.IsCancellationRequested) return;
         if (currency == CurrencyType.MeritPoints && Wares.Purse(currency) < price * quantity)
         {
             PlaySound(CommonSound.Error);

@@ -4,18 +4,6 @@ namespace Hollowmere.Game;
 public abstract class AuxAbilityMenuController(int columns, string icon = "target1")
     : AbilityMenu(Me.CurrentRole!.Icons.GetValueOrDefault(icon), columns)
 {
-    /// <summary>The names that the rules may use.</summary>
-    public static readonly Dictionary<string, Func<AuxAbilityMenuController>> AuxAbilityMenus = new()
-    {
-        ["SecondaryTarget"] = () => new SecondaryTargetController(),
-        ["Retributionist"] = () => new RetributionistAbilityMenuController(),
-        ["VethraLeader"] = () => new VethraLeaderAbilityMenuController(),
-        ["Transporter"] = () => new TransporterAbilityMenuController(),
-        ["Hypnotist"] = () => new HypnotistAuxAbilityMenuController(),
-        ["PotionMaster"] = () => new PotionMasterAbilityMenuController(),
-        ["Forger"] = () => new ForgerAbilityController(),
-    };
-
     /// <summary>The line, and whether the chat log gets it too.</summary>
     public Signal<string, bool> OnChatFeedback { get; } = new();
 
