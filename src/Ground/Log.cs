@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hollowmere.Ground;
 
 public enum LogLevel { Log, Warning, Error, Exception }

@@ -16,11 +16,7 @@ public abstract class IStore
     public abstract void PurchaseProduct(string productId, int quantity);
     public virtual void AddProduct(string productId, bool isConsumable) { }
 
-    /// <summary>For a product that becomes known after the store has opened.</summary>
-    public virtual void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail) { }
-
     public virtual void SetUsername(string username) { }
-    public virtual void SetEnvironment(string environment) { }
 
     protected void Open()
     {

@@ -101,10 +101,12 @@ public sealed class LoginTests : IDisposable
         rig.Hear(new Server.NameChangeRequiredMessage { NameChangeRequired = true }, new Server.NameChangeRequiredMessage());
         User.ChangeUserName("Anna");
         rig.Hear(new Server.NameChangeResultMessage { Result = NameChangeResultCode.NameUnavailable });
-        Assert.Equal((true, ""), (User.IsNameChangeRequired, User.UserInfo.Username));
+        Assert.True(User.IsNameChangeRequired);
+        Assert.Equal("", User.UserInfo.Username);
 
         rig.Hear(new Server.NameChangeResultMessage { Result = NameChangeResultCode.Success });
-        Assert.Equal((false, "Anna"), (User.IsNameChangeRequired, User.UserInfo.Username));
+        Assert.False(User.IsNameChangeRequired);
+        Assert.Equal("Anna", User.UserInfo.Username);
     }
 
     [Fact]
@@ -112,7 +114,8 @@ public sealed class LoginTests : IDisposable
     {
         rig.Hear(new Server.LoadHomePageMessage(), Rank(1400), Rank(1450));
         rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));
-        Assert.Equal((false, 1400), (User.IsLoggedIn, User.RankedInfoMap[6].PreviousSeasonRating));
+        Assert.False(User.IsLoggedIn);
+        Assert.Equal(1400, User.RankedInfoMap[6].PreviousSeasonRating);
 
         User.ForgetAccount();
         rig.Hear(Rank(900));

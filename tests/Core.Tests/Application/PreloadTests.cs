@@ -102,7 +102,8 @@ public sealed class PreloadTests : IDisposable
         services.UserService.Preferences.UILanguage.Set(2);
         client.Clock.Pass(1);
 
-        Assert.Equal((1, "25 Themes"), (relabelled, events[^1]));
+        Assert.Equal(1, relabelled);
+        Assert.Equal("25 Themes", events[^1]);
         Assert.Equal("Sie", services.LocalizationService.Text("GUI_SHE"));
         Assert.Equal(services.LocalizationService.Text("GUI_ROLE_2"), services.GameRulesService.GetGameRules().Roles[2].Name);
         Assert.Equal(services.CustomizationService.GetUIThemeData(1)!.PrimaryTint, services.ThemeService.PrimaryTint);
@@ -142,7 +143,10 @@ public sealed class PreloadTests : IDisposable
         rig.Shelf.Spoil(German, Mishap.NotFound);
         choice.Set(2);
         client.Clock.Pass(1);
-        Assert.Equal((1, 1, 1, "She"), (failures, choice.Value, words.GetUILanguageId(), words.Text("GUI_SHE")));
+        Assert.Equal(1, failures);
+        Assert.Equal(1, choice.Value);
+        Assert.Equal(1, words.GetUILanguageId());
+        Assert.Equal("She", words.Text("GUI_SHE"));
 
         rig.Shelf.Spoil(German, Mishap.None);
         choice.Set(2);

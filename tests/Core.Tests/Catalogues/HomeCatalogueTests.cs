@@ -76,7 +76,9 @@ public sealed class HomeCatalogueTests : IDisposable
             Progress = progress, ProgressTarget = 3, IsCompleted = isClaimed, CooldownSeconds = 500,
             Awards = [new(ItemType.Pack, 1, 1), new(ItemType.Pack, 2, 1), new(ItemType.Character, 3, 1)],
         });
-        Assert.Equal((wait, hasPrize, 500), (cauldron.TimeToNextFreePotion, cauldron.IsPrizeReadyToClaim(), service.CooldownTimeRemaining));
+        Assert.Equal(wait, cauldron.TimeToNextFreePotion);
+        Assert.Equal(hasPrize, cauldron.IsPrizeReadyToClaim());
+        Assert.Equal(500, service.CooldownTimeRemaining);
         Assert.Equal([2, 3], cauldron.Awards.Select(award => award.Id));
         Assert.Equal(Cauldron.COOLDOWN_RESPONSE_RECEIVED, cauldron.DataUpdatedByCooldownExpFlag);
     }

@@ -77,7 +77,9 @@ public sealed class WardrobeTests : IDisposable
         var shop = rig.Services.ShopService;
         shop.Load(document);
         var (category, taunt) = (shop.GetCategory(Shop.CategoryType.Taunt)!, shop.GetCommonData(Shop.CategoryType.Taunt, 0));
-        Assert.Equal((5, 3, 1), (category.Columns, category.Rows, category.ItemScale));
+        Assert.Equal(5, category.Columns);
+        Assert.Equal(3, category.Rows);
+        Assert.Equal(1, category.ItemScale);
         Assert.Equal((Shop.FitBehavior.Fill, "Preview", "FullPreview"), (taunt.FitBehavior, taunt.PreviewLWFAnimation, taunt.LWFAnimation));
 
         taunts.Remove();

@@ -30,7 +30,8 @@ public sealed class FriendServiceTests : IDisposable
 
         var lines = Friends.GetFriendConversation(Friends.Friends[0])!.GetMessages();
         Assert.Equal(["Them hi", "Me ho"], lines.Select(line => $"{line.From} {line.Message}"));
-        Assert.Equal((2, 1), (Friends.GetTotalNumberOfUnreadMessages(), Friends.GetNumberOfFriendsOnline()));
+        Assert.Equal(2, Friends.GetTotalNumberOfUnreadMessages());
+        Assert.Equal(1, Friends.GetNumberOfFriendsOnline());
 
         rig.Hear(new Server.RemoveFriendMessage { AccountId = 77 });
         Assert.Equal(0, Friends.GetTotalNumberOfUnreadMessages());
@@ -51,6 +52,7 @@ public sealed class FriendServiceTests : IDisposable
             new Server.NewPartyHostNotificationMessage { Username = "BOB" });
 
         Assert.Equal(["add Bob", "changed", "changed", "host False", "Ann False False", "Bob True False", "changed"], told);
-        Assert.Equal((Status.Accepted, false), (Assert.Single(Friends.PartyMemberInvites).Status, Friends.IHavePartyInvitePower));
+        Assert.Equal(Status.Accepted, Assert.Single(Friends.PartyMemberInvites).Status);
+        Assert.False(Friends.IHavePartyInvitePower);
     }
 }

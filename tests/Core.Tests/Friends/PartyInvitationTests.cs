@@ -27,7 +27,8 @@ public sealed class PartyInvitationTests : IDisposable
         Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
         Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
 
-        Assert.Equal((1, false), (failures, Friends.InParty));
+        Assert.Equal(1, failures);
+        Assert.False(Friends.InParty);
         Assert.Equal([PartyResponse.Loading, PartyResponse.Loading, PartyResponse.Accept], Answers);
     }
 
@@ -60,6 +61,8 @@ public sealed class PartyInvitationTests : IDisposable
             new Server.FriendMessage { AccountId = 5, Message = "psst" }, new Server.PartyMemberKickedMessage { Username = "Eve" },
             new Server.ConfirmFriendRequestMessage { AccountID = 5, Success = true });
 
-        Assert.Equal((0, 0, 0), (Friends.BlockedUsers.Count, Friends.Friends.Count, Friends.GetTotalNumberOfUnreadMessages()));
+        Assert.Empty(Friends.BlockedUsers);
+        Assert.Empty(Friends.Friends);
+        Assert.Equal(0, Friends.GetTotalNumberOfUnreadMessages());
     }
 }

@@ -16,7 +16,9 @@ public sealed class StoredSettingsTests : IDisposable
         settings.SetString("name", "Zoé \"Z\"");
         settings.Save();
 
-        Assert.Equal((0.25f, "Zoé \"Z\"", 7), (Open().GetFloat("volume"), Open().GetString("name"), Open().GetInt("name", 7)));
+        Assert.Equal(0.25f, Open().GetFloat("volume"));
+        Assert.Equal("Zoé \"Z\"", Open().GetString("name"));
+        Assert.Equal(7, Open().GetInt("name", 7));
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(folder["settings.json"]));
     }
@@ -49,6 +51,8 @@ public sealed class StoredSettingsTests : IDisposable
         other.SetInt("FullScreen", 1);
         other.Save();
 
-        Assert.Equal((false, 2, 1), (Open().HasKey("password"), Open().GetInt("language"), Open().GetInt("FullScreen")));
+        Assert.False(Open().HasKey("password"));
+        Assert.Equal(2, Open().GetInt("language"));
+        Assert.Equal(1, Open().GetInt("FullScreen"));
     }
 }

@@ -45,7 +45,8 @@ public sealed class GameServiceTests : IDisposable
         BaseMessage day = new StartDayMessage(), dawn = new StartDayTransitionMessage { DeadPositions = [2] };
 
         Assert.Contains("DayTransition 2", isDayFirst ? rig.Hear(day, dawn) : rig.Hear(dawn, day));
-        Assert.Equal((2, 1), (rig.Match.DayNumber, rig.Match.Players[2].DeathDate));
+        Assert.Equal(2, rig.Match.DayNumber);
+        Assert.Equal(1, rig.Match.Players[2].DeathDate);
     }
 
     [Fact]
@@ -109,7 +110,8 @@ public sealed class GameServiceTests : IDisposable
         rig.Hear(new FirstDayTransitionMessage(), new StartDayMessage());
         Assert.Equal("", rig.Hear(new TraitorMessage { Position = 3 }));
 
-        Assert.Equal((2, Factions.Vethra), (Assert.Single(rig.Match.FactionMembers).Position, rig.Match.Players[2].CurrentFaction));
+        Assert.Equal(2, Assert.Single(rig.Match.FactionMembers).Position);
+        Assert.Equal(Factions.Vethra, rig.Match.Players[2].CurrentFaction);
         Assert.Null(rig.Match.GetPlayerColorRole(2, rig.Game.ActiveGameRules));
         Assert.Equal(RoleIds.VethraLeader, rig.Match.GetPlayerColorRole(3, rig.Game.ActiveGameRules)!.Id);
     }

@@ -68,11 +68,17 @@ public class RecordedMatchTests
         Assert.Equal((RoleIds.Godfather, DefenseType.Basic), (me.CurrentRole!.Id, me.DefenseType));
         Assert.False(me.Tags.IsSet(PlayerTag.RoleBlocked));
         Assert.Equal([partner], rig.Match.FactionMembers);
-        Assert.Equal((RoleIds.Godfather, RoleIds.Stoned, false), (partner.CurrentRole!.Id, partner.DeadRole!.Id, partner.IsRoleKnown));
+        Assert.Equal(RoleIds.Godfather, partner.CurrentRole!.Id);
+        Assert.Equal(RoleIds.Stoned, partner.DeadRole!.Id);
+        Assert.False(partner.IsRoleKnown);
         Assert.Equal([KillerIds.Medusa], partner.DeathInfo!.How);
         Assert.Equal(("Avenge me", "Sorry"), (partner.LastWill, partner.DeathNote));
-        Assert.Equal((0, 1, Player.DiedByNight), (partner.DeathOrder, partner.DeathDate, partner.DeathPhase));
-        Assert.Equal((1, 2, Player.DiedByDay), (mayor.DeathOrder, mayor.DeathDate, mayor.DeathPhase));
+        Assert.Equal(0, partner.DeathOrder);
+        Assert.Equal(1, partner.DeathDate);
+        Assert.Equal(Player.DiedByNight, partner.DeathPhase);
+        Assert.Equal(1, mayor.DeathOrder);
+        Assert.Equal(2, mayor.DeathDate);
+        Assert.Equal(Player.DiedByDay, mayor.DeathPhase);
         Assert.False(leaver.IsConnected);
         Assert.DoesNotContain(rig.Client.LogLines, line => line.Level != LogLevel.Log);
     }

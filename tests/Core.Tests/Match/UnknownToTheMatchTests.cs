@@ -60,8 +60,11 @@ public sealed class UnknownToTheMatchTests : IDisposable
             new StartDayTransitionMessage { DeadPositions = [Unknown, 5] },
             new SomeoneHasWonMessage { WinningFaction = 1, WinningPositions = [Unknown, 3] }));
 
-        Assert.Equal((RoleIds.Doctor, 2), (Assert.Single(rig.Match.RoleList).Id, Assert.Single(rig.Match.FactionMembers).Position));
-        Assert.Equal((7, 4, false), (rig.Match.Players.Count, rig.Match.Players[1].PetId, rig.Match.Players[5].IsAlive));
+        Assert.Equal(RoleIds.Doctor, Assert.Single(rig.Match.RoleList).Id);
+        Assert.Equal(2, Assert.Single(rig.Match.FactionMembers).Position);
+        Assert.Equal(7, rig.Match.Players.Count);
+        Assert.Equal(4, rig.Match.Players[1].PetId);
+        Assert.False(rig.Match.Players[5].IsAlive);
     }
 
     [Fact]
@@ -76,7 +79,8 @@ public sealed class UnknownToTheMatchTests : IDisposable
     public void A_death_with_an_unknown_role_is_still_a_death()
     {
         Assert.Equal("PlayerDied #2", rig.Hear(new WhoDiedAndHowMessage { Position = 2, Role = Unknown }));
-        Assert.Equal((null, RoleIds.Hidden), (rig.Match.Players[2].CurrentRole, rig.Match.Players[2].DeadRole!.Id));
+        Assert.Null(rig.Match.Players[2].CurrentRole);
+        Assert.Equal(RoleIds.Hidden, rig.Match.Players[2].DeadRole!.Id);
     }
 
     [Fact]

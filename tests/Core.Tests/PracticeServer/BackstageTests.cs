@@ -52,7 +52,8 @@ public sealed class BackstageTests : IDisposable
         var (ann, bob) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
         Backstage.CutLine(rig.AccountOf("Ann"));
         rig.Settle();
-        Assert.Equal((false, true), (ann.Network.IsConnected, bob.Network.IsConnected));
+        Assert.False(ann.Network.IsConnected);
+        Assert.True(bob.Network.IsConnected);
         Assert.Null(rig.AccountOf("Ann").Visitor);
 
         Backstage.Stop();

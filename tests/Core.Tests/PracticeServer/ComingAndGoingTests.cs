@@ -22,7 +22,8 @@ public sealed class ComingAndGoingTests : IDisposable
         Until(() => rig.Town.Matches.Count == 0, within: 5);
         rig.Settle();
 
-        Assert.Equal((1, 0), (Account.Matches.Played, Account.Matches.Left));
+        Assert.Equal(1, Account.Matches.Played);
+        Assert.Equal(0, Account.Matches.Left);
         Assert.Equal(50, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
     }
 

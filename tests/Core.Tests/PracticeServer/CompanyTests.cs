@@ -54,10 +54,14 @@ public sealed class CompanyTests : IDisposable
         Assert.Equal(("Ann* Bob", "Ann* Bob", "Hello"), (Roster(ann), Roster(bob), ann.PartyChatMessages.Single().Message));
 
         Do(() => ann.GiveHost(ann.PartyMembers[1]));
-        Assert.Equal(("Ann Bob*", false, true), (Roster(ann), ann.IAmPartyHost, bob.IAmPartyHost));
+        Assert.Equal("Ann Bob*", Roster(ann));
+        Assert.False(ann.IAmPartyHost);
+        Assert.True(bob.IAmPartyHost);
 
         Do(() => bob.Kick(bob.PartyMembers.Single(member => !member.IsHost)));
-        Assert.Equal(("Bob*", false, 1), (Roster(bob), ann.InParty, ann.KickedNotifications.Count));
+        Assert.Equal("Bob*", Roster(bob));
+        Assert.False(ann.InParty);
+        Assert.Single(ann.KickedNotifications);
 
         Join(bob, ann, "Ann");
         Do(() => bob.StartPartyGame(GameModeIds.Classic));
@@ -84,12 +88,14 @@ public sealed class CompanyTests : IDisposable
         Do(() => bob.Kick(bob.PartyMembers[0]));
         Do(() => bob.StartPartyGame(GameModeIds.Classic));
         Do(() => bob.InvitePlayerToParty("Cat"));
-        Assert.Equal(("Ann* Bob", 0), (Roster(ann), cat.PartyInvites.Count));
+        Assert.Equal("Ann* Bob", Roster(ann));
+        Assert.Empty(cat.PartyInvites);
 
         Do(() => ann.GiveInvitePermissions(ann.PartyMembers[1]));
         Join(bob, cat, "Cat");
         Do(() => rig.Town.Backstage.CutLine(rig.AccountOf("Ann")));
-        Assert.Equal(("Bob* Cat", true), (Roster(cat), bob.IAmPartyHost));
+        Assert.Equal("Bob* Cat", Roster(cat));
+        Assert.True(bob.IAmPartyHost);
     }
 
     [Fact]
@@ -106,7 +112,9 @@ public sealed class CompanyTests : IDisposable
         Do(ann.LeaveParty);
         Do(() => bob.SendPartyInviteResponse(bob.PartyInvites.Single(), PartyResponse.Loading));
 
-        Assert.Equal((1, false, false), (failures, ann.InParty, bob.InParty));
+        Assert.Equal(1, failures);
+        Assert.False(ann.InParty);
+        Assert.False(bob.InParty);
     }
 
     [Fact]
@@ -120,7 +128,10 @@ public sealed class CompanyTests : IDisposable
         Do(() => bob.InviteFriend("Ann"));
         Do(bob.CreateParty);
         Do(() => bob.InvitePlayerToParty("Ann"));
-        Assert.Equal((0, 0, 0, 0), (ann.Friends.Count, bob.Friends.Count, ann.FriendRequests.Count, ann.PartyInvites.Count));
+        Assert.Empty(ann.Friends);
+        Assert.Empty(bob.Friends);
+        Assert.Empty(ann.FriendRequests);
+        Assert.Empty(ann.PartyInvites);
 
         Do(() => ann.UnblockUser(ann.BlockedUsers.Single()));
         Do(() => bob.InviteFriend("Ann"));
@@ -149,7 +160,8 @@ public sealed class CompanyTests : IDisposable
         Do(() => bob.AcceptFriendRequest(new("Ann", rig.AccountOf("Ann").Id)));
         Do(() => bob.SendFriendMessage(new("Ann", 0, ActivityStatus.Online, false), "psst"));
 
-        Assert.Equal((0, 0), (ann.Friends.Count, bob.Friends.Count));
+        Assert.Empty(ann.Friends);
+        Assert.Empty(bob.Friends);
     }
 
     [Fact]
@@ -191,7 +203,8 @@ public sealed class CompanyTests : IDisposable
 
         Do(() => user.Login("Bob", TownRig.Password, Client.LoginType.Mobile, 1, "", ""));
 
-        Assert.Equal((true, "Bob"), (user.IsLoggedIn, user.UserInfo.Username));
+        Assert.True(user.IsLoggedIn);
+        Assert.Equal("Bob", user.UserInfo.Username);
         Assert.Null(rig.Town.Accounts.Find("Ann"));
     }
 }

@@ -47,8 +47,10 @@ public sealed class LobbiesTests : IDisposable
 
         Of(ann).LeaveLobby();
         Await<Server.PickNamesMessage>(bob);
-        Assert.Equal((1, 15), (Count<Server.CancelStartMessage>(bob), Of(bob).CurrentLobby!.Users.Count));
-        Assert.Equal((null, 0), (Of(ann).CurrentLobby, Count<Server.PickNamesMessage>(ann)));
+        Assert.Equal(1, Count<Server.CancelStartMessage>(bob));
+        Assert.Equal(15, Of(bob).CurrentLobby!.Users.Count);
+        Assert.Null(Of(ann).CurrentLobby);
+        Assert.Equal(0, Count<Server.PickNamesMessage>(ann));
     }
 
     [Fact]
@@ -67,7 +69,8 @@ public sealed class LobbiesTests : IDisposable
 
         var ann = Join("Ann", GameModeIds.Classic);
 
-        Assert.Equal((null, 1), (Of(ann).CurrentLobby, Count<Server.GeneralNotificationMessage>(ann)));
+        Assert.Null(Of(ann).CurrentLobby);
+        Assert.Equal(1, Count<Server.GeneralNotificationMessage>(ann));
     }
 
     [Fact]
@@ -77,7 +80,9 @@ public sealed class LobbiesTests : IDisposable
         Choose(ann, RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jailor, RoleIds.Jailor, RoleIds.Godfather);
         ann.Network.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, true));
         var bob = Join("Bob", GameModeIds.RapidCustom);
-        Assert.Equal((5, 5, true), (Of(bob).CurrentLobby!.Users.Count, Of(bob).CurrentLobby!.CustomRoles.Count, Of(bob).IsSilentVoting));
+        Assert.Equal(5, Of(bob).CurrentLobby!.Users.Count);
+        Assert.Equal(5, Of(bob).CurrentLobby!.CustomRoles.Count);
+        Assert.True(Of(bob).IsSilentVoting);
 
         ann.Ask<Server.CancelStartMessage>(new Client.StartGameMessage());
         Of(ann).RemoveRole(2);
@@ -86,7 +91,8 @@ public sealed class LobbiesTests : IDisposable
         Of(bob).StartGame();
         ann.Services.ChatService.SendMessage("role doctor");
         rig.Settle();
-        Assert.Equal((0, 0), (Count<Server.HostClickedStartMessage>(ann), Count<Server.HostClickedAddMessage>(ann)));
+        Assert.Equal(0, Count<Server.HostClickedStartMessage>(ann));
+        Assert.Equal(0, Count<Server.HostClickedAddMessage>(ann));
 
         Of(ann).StartGame();
         rig.Clock.PassUntil(() => ann.Services.GameService.ActiveGameState.Me?.CurrentRole?.Id == RoleIds.Doctor, 90, 0.1);
@@ -106,7 +112,8 @@ public sealed class LobbiesTests : IDisposable
 
         Of(all.Single(client => Count<Server.SetHostMessage>(client) == 1)).LeaveLobby();
         rig.Settle();
-        Assert.Equal((1, true), (Count<Server.SetHostMessage>(all[0]), Of(all[0]).CurrentLobby!.Me!.IsHost));
+        Assert.Equal(1, Count<Server.SetHostMessage>(all[0]));
+        Assert.True(Of(all[0]).CurrentLobby!.Me!.IsHost);
     }
 
     [Fact]
@@ -119,12 +126,14 @@ public sealed class LobbiesTests : IDisposable
         rig.Settle();
         Of(bob).JoinGame(GameModeIds.Ranked);
         rig.Settle();
-        Assert.Equal((false, RankedQueue.SecondsToSitOut), (Of(bob).IsInRankedQueue, Of(bob).RankedQueueTimeRemaining));
+        Assert.False(Of(bob).IsInRankedQueue);
+        Assert.Equal(RankedQueue.SecondsToSitOut, Of(bob).RankedQueueTimeRemaining);
         Assert.Equal([0, 1], ann.Heard.OfType<Server.StartRankedQueueMessage>().Select(queued => queued.IsRequeue));
 
         Await<Server.AcceptRankedPopupMessage>(ann, times: 2);
         ann.Ask<Server.UserJoinedGameMessage>(new Client.RankedQueueAcceptMessage());
-        Assert.Equal((false, GameModeIds.Ranked), (Of(ann).IsInRankedQueue, Of(ann).CurrentLobby!.GameMode.Id));
+        Assert.False(Of(ann).IsInRankedQueue);
+        Assert.Equal(GameModeIds.Ranked, Of(ann).CurrentLobby!.GameMode.Id);
     }
 
     [Fact]
@@ -143,12 +152,14 @@ public sealed class LobbiesTests : IDisposable
         var meritsBefore = user.UserInfo.CurrencyTotal[CurrencyType.MeritPoints];
         rig.Clock.PassUntil(() => second.Heard.Exists(message => message is Server.AfterGameScreenDataMessage), 10_000, frameSeconds: 1);
         var (results, rank) = (second.Heard.OfType<Server.AfterGameScreenDataMessage>().Single(), user.RankedInfoMap[GameModeIds.Ranked]);
-        Assert.Equal((1, results.ELOChange), (rank.RankedGamesSeasonPlayed(), rank.SeasonRating - rank.PreviousSeasonRating));
+        Assert.Equal(1, rank.RankedGamesSeasonPlayed());
+        Assert.Equal(results.ELOChange, rank.SeasonRating - rank.PreviousSeasonRating);
         Assert.Equal(meritsBefore + results.MeritPointsAwarded, user.UserInfo.CurrencyTotal[CurrencyType.MeritPoints]);
 
         // Whoever stays to talk is sent home in the end.
         rig.Clock.PassUntil(() => Count<Server.ReturnToHomeMessage>(second) == 1, results.EndGameTimeSeconds + 1, frameSeconds: 1);
-        Assert.Equal((0, 0), (rig.Town.Matches.Count, rig.AccountOf("Ann").Matches.Left));
+        Assert.Equal(0, rig.Town.Matches.Count);
+        Assert.Equal(0, rig.AccountOf("Ann").Matches.Left);
     }
 
     [Fact]
@@ -160,6 +171,7 @@ public sealed class LobbiesTests : IDisposable
         ann.Ask<Server.ReturnToHomeMessage>(new Client.ReturnHomeMessage());
         ann.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
 
-        Assert.Equal((1, 0), (rig.AccountOf("Ann").Ranks[GameModeIds.Ranked].SeasonLeaves, rig.Town.Matches.Count));
+        Assert.Equal(1, rig.AccountOf("Ann").Ranks[GameModeIds.Ranked].SeasonLeaves);
+        Assert.Equal(0, rig.Town.Matches.Count);
     }
 }

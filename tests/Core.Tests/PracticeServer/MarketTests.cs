@@ -137,7 +137,9 @@ public sealed class MarketTests : IDisposable
 
         Assert.Equal([new(ItemType.Pet, 7, 1), new(ItemType.Scroll, 50, 3)], Ask(new Client.CauldronCompleteMessage()).Awards);
         Assert.Empty(Ask(new Client.CauldronCompleteMessage()).Awards);
-        Assert.Equal((1900, 620, 3), (Account.TownPoints, Account.MeritPoints, Account.CountOf(ItemType.Scroll, 50)));
+        Assert.Equal(1900, Account.TownPoints);
+        Assert.Equal(620, Account.MeritPoints);
+        Assert.Equal(3, Account.CountOf(ItemType.Scroll, 50));
         rig.Clock.Turn(86_400);
         Assert.True(
             Ask(new Client.RequestCauldronStatusMessage()) is { CauldronType: 1, Progress: 0, IsCompleted: false, CooldownSeconds: 0 });
@@ -160,7 +162,8 @@ public sealed class MarketTests : IDisposable
 
         Assert.True(back.Last<Server.PresentPromotionMessage>() is { PromotionId: 4, ProductId: "bargain" });
         Assert.Equal([ResultCode.Eligible, ResultCode.AlreadyOwned], [Take(), Take()]);
-        Assert.Equal((true, 2000), (Account.Owns(ItemType.House, 9), Account.TownPoints));
+        Assert.True(Account.Owns(ItemType.House, 9));
+        Assert.Equal(2000, Account.TownPoints);
     }
 
     [Fact]

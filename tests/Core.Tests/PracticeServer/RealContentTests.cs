@@ -76,7 +76,8 @@ public sealed class RealContentTests : IDisposable
 
         var user = ann.Services.UserService;
         var owned = user.Inventory.Items.Where(kind => kind.Key != ItemType.UITheme).Sum(kind => kind.Value.Count);
-        Assert.Equal((4, account.TownPoints), (user.Statistics.FriendsReferred, user.UserInfo.CurrencyTotal[CurrencyType.TownPoints]));
+        Assert.Equal(4, user.Statistics.FriendsReferred);
+        Assert.Equal(account.TownPoints, user.UserInfo.CurrencyTotal[CurrencyType.TownPoints]);
         Assert.Equal(owned, wares.Count(ware => Owns(ann, ware)));
         Assert.All(wares.Where(ware => ware.IsReferAFriend), ware => Assert.True(Owns(ann, ware)));
     }
@@ -92,7 +93,8 @@ public sealed class RealContentTests : IDisposable
 
         Assert.Contains(GameModeIds.Ranked, user.RankedInfoMap.Keys);
         Assert.All(user.RankedInfoMap.Values, rank => Assert.True(rank.IsRankedPlayQualified(user.Statistics.GamesPlayed)));
-        Assert.Equal((1, 0), (user.Statistics.GamesWon, user.Statistics.GamesLost));
+        Assert.Equal(1, user.Statistics.GamesWon);
+        Assert.Equal(0, user.Statistics.GamesLost);
     }
 
     static bool Owns(ServiceRig client, Shop.CommonItemData ware) =>

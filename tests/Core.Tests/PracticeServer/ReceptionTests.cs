@@ -28,7 +28,8 @@ public sealed class ReceptionTests : IDisposable
         var (first, second) = (rig.LogIn("Ann"), rig.LogIn("ANN"));
 
         Assert.IsType<Server.DisconnectMessage>(first.Heard[^1]);
-        Assert.Equal((false, true), (first.Network.IsConnected, second.Network.IsConnected));
+        Assert.False(first.Network.IsConnected);
+        Assert.True(second.Network.IsConnected);
         Assert.Equal(["arrived", "left", "arrived"], events);
     }
 
@@ -96,7 +97,9 @@ public sealed class ReceptionTests : IDisposable
         var again = after.LogIn("Ann");
 
         var worn = again.Last<Server.SelectionSettingsMessage>().Selections;
-        Assert.Equal((3, 0, "Old Nan"), (worn.character, worn.house, worn.inGameName));
+        Assert.Equal(3, worn.character);
+        Assert.Equal(0, worn.house);
+        Assert.Equal("Old Nan", worn.inGameName);
         Assert.Equal(0.25f, again.Last<Server.SettingsInformationMessage>().Settings.MusicVolume);
         Assert.Contains(again.Heard,
             heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });

@@ -55,7 +55,8 @@ public sealed class RegularsTests : IDisposable
         }
         using var after = new TownRig(options);
         var again = after.LogIn("Ann").Services;
-        Assert.Equal((7, ActivityStatus.Online), (after.Town.Accounts.All.Count, again.FriendService.Friends.Single().Status));
+        Assert.Equal(7, after.Town.Accounts.All.Count);
+        Assert.Equal(ActivityStatus.Online, again.FriendService.Friends.Single().Status);
         Assert.Equal(5, again.UserService.ReferralCodes.DistinctBy(code => code.Code).Count());
     }
 

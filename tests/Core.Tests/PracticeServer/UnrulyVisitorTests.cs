@@ -20,7 +20,8 @@ public sealed class UnrulyVisitorTests : IDisposable
         for (var guess = 0; guess < 6; guess++) guesser.Network.SendMessage(TownRig.Login("Ann", $"guess {guess}"));
         rig.Clock.PassUntil(() => !guesser.Network.IsConnected);
 
-        Assert.Equal((3, 3), (frames.Count, frames.Distinct().Count()));
+        Assert.Equal(3, frames.Count);
+        Assert.Equal(3, frames.Distinct().Count());
     }
 
     [Fact]
@@ -60,7 +61,8 @@ public sealed class UnrulyVisitorTests : IDisposable
         }
         rig.Clock.Pass(1);
 
-        Assert.Equal((true, false), (victim.Network.IsConnected, flooder.Network.IsConnected));
+        Assert.True(victim.Network.IsConnected);
+        Assert.False(flooder.Network.IsConnected);
         Assert.InRange(victim.Heard.OfType<Server.FriendRequestNotificationMessage>().Count(), 2, 100);
         Assert.Single(victim.Services.FriendService.FriendRequests);
     }

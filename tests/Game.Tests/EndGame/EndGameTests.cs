@@ -87,9 +87,11 @@ public sealed class EndGameTests : RehearsedTests
     {
         r.Begin(GameModeIds.Ranked).Rate(1480).Rate(1510).Hear(new CaptchaQuestion { Question = "4 + 7 = ?" });
         r.Finish(Results(mode: GameModeIds.Ranked)).AfterSplash().Press(Key.Enter).Press(Key.Enter).Pass(10, 0.5);
-        Assert.Equal((EndGameView.RankUp, false), (View, r.Sees("4 + 7")));
+        Assert.Equal(EndGameView.RankUp, View);
+        Assert.False(r.Sees("4 + 7"));
         r.Pass(4, 0.5);
-        Assert.Equal((EndGameView.GameResults, true), (View, r.Sees("4 + 7")));
+        Assert.Equal(EndGameView.GameResults, View);
+        Assert.True(r.Sees("4 + 7"));
     }
 
     [AvaloniaFact]

@@ -28,7 +28,8 @@ public sealed class SharingTests : IDisposable
 
         r.Click("ShareButton").Settle();
 
-        Assert.Equal((0, answer == Answer.Agree ? 1 : 0), (Popups, sent.OfType<Client.FBWinShareMessage>().Count()));
+        Assert.Equal(0, Popups);
+        Assert.Equal(answer == Answer.Agree ? 1 : 0, sent.OfType<Client.FBWinShareMessage>().Count());
         Assert.Equal(answer == Answer.Refuse, r.Sees("The card could not be shared. The practice client"));
     }
 

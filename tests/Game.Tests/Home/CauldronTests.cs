@@ -56,7 +56,8 @@ public sealed class CauldronTests : RehearsedTests
         Snap(r.UntilFrame(Coin, 28));
         Assert.Equal("2000 500", Purse);
         Snap(r.UntilFrame(Coin, 88));
-        Assert.Equal(("2000 520", true), (Purse, r.Sees("+20 merit points")));
+        Assert.Equal("2000 520", Purse);
+        Assert.True(r.Sees("+20 merit points"));
         Until<ComeBackNonSpecializedState>();
         Assert.Equal("PotionAppear FingerSnap PotionPouring PotionAppear Fire PotionOpen PotionPouring CauldronBubbling PotionClose "
             + "MeritPointAward Ding", Sounds);
@@ -160,7 +161,8 @@ public sealed class CauldronTests : RehearsedTests
         r.Until(() => Loops.Contains("PotionAppear"));
         EndTheWait();
         Until<DailyFreePotionState>().Pass(6, frameSeconds: 0.2);
-        Assert.Equal(("CauldronMusic CauldronBubbling", false), (Loops, Sounds.Contains("FingerSnap")));
+        Assert.Equal("CauldronMusic CauldronBubbling", Loops);
+        Assert.DoesNotContain("FingerSnap", Sounds);
         Assert.Equal(["Witch", "DailyFreePotionBalloonPanel"], r.All<CauldronPanel>().Select(panel => panel.Name));
     }
 

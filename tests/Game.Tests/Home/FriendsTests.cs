@@ -36,9 +36,11 @@ public sealed class FriendsTests : RehearsedTests
 
         greta.SendFriendMessage(greta.Friends.Single(), "<b>Psst</b>");
         UntilToaster();
-        Assert.Equal((1, 1), (Badge("HeaderFriendNotificationBubble"), Badge("HeaderFriendsOnlineBubble")));
+        Assert.Equal(1, Badge("HeaderFriendNotificationBubble"));
+        Assert.Equal(1, Badge("HeaderFriendsOnlineBubble"));
         r.Click("ActionButton").Settle();
-        Assert.Equal((!r.IsPhone, 0), (r.Keyboard.Name == "chatInput", Badge("HeaderFriendNotificationBubble")));
+        Assert.Equal(!r.IsPhone, r.Keyboard.Name == "chatInput");
+        Assert.Equal(0, Badge("HeaderFriendNotificationBubble"));
         r.Type("chatInput", "Who is there?\n").Pass(4);
         Assert.True(r.Sees("Greta: «b>Psst«/b>") && r.Sees("Me: Who is there?"));
         Assert.Equal("Who is there?", greta.GetFriendConversation(greta.Friends[0])!.GetMessages()[^1].Message);
@@ -47,10 +49,13 @@ public sealed class FriendsTests : RehearsedTests
 
         r.Click("BestFriendButton");
         Answer("Button1");
-        Assert.Equal((ViewMode.Chat, 1), (Mode, r.Account().Knows.BestFriends.Count));
+        Assert.Equal(ViewMode.Chat, Mode);
+        Assert.Single(r.Account().Knows.BestFriends);
         r.Click("BlockButton");
         Answer("Button1");
-        Assert.Equal((ViewMode.Friends, "", 0), (Mode, Order, greta.Friends.Count));
+        Assert.Equal(ViewMode.Friends, Mode);
+        Assert.Equal("", Order);
+        Assert.Empty(greta.Friends);
         r.Click("BlockedUsersTab").Settle().Click("UnblockButton");
         Answer("Button1");
         Assert.True(r.Sees(l10n("GUI_FRIEND_NO_BLOCKED")));
@@ -60,10 +65,13 @@ public sealed class FriendsTests : RehearsedTests
         r.Click("ActionButton").Settle();
         if (r.IsPhone) r.Click("ThisButton");
         Answer(r.IsPhone ? "AcceptButton" : "AcceptMark");
-        Assert.Equal((0, 1), (Badge("HeaderNotificationsNotificationBubble"), greta.Friends.Count));
+        Assert.Equal(0, Badge("HeaderNotificationsNotificationBubble"));
+        Assert.Single(greta.Friends);
         r.Click("FriendsTab").Settle().ClickFriend("Greta").Click("RemoveButton");
         Answer("Button1");
-        Assert.Equal((ViewMode.Friends, "", 0), (Mode, Order, greta.Friends.Count));
+        Assert.Equal(ViewMode.Friends, Mode);
+        Assert.Equal("", Order);
+        Assert.Empty(greta.Friends);
     }
 
     [AvaloniaFact]
@@ -88,9 +96,12 @@ public sealed class FriendsTests : RehearsedTests
         // New records for the same accounts.
         r.Hear(new Protocol.Server.FriendListMessage { friends = [new("Fenn", Fenn, Online, false)] }, Line(Fenn, "Still here"));
         var input = r.Find<TextBox>("chatInput");
-        Assert.Equal(("half a line", true, true), (input.Text, r.Sees("Fenn: Still here"), Mine.IsFriendConversationRead(Fenn)));
+        Assert.Equal("half a line", input.Text);
+        Assert.True(r.Sees("Fenn: Still here"));
+        Assert.True(Mine.IsFriendConversationRead(Fenn));
         r.Hear(Status(Fenn, Offline));
-        Assert.Equal(("", true), (input.Text, input.IsReadOnly));
+        Assert.Equal("", input.Text);
+        Assert.True(input.IsReadOnly);
         r.Hear(Status(Fenn, Online)).Settle();
         Assert.Same(input, r.Keyboard);
 
@@ -112,9 +123,11 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Equal(scroller.ScrollBarMaximum.Y, scroller.Offset.Y);
 
         r.Press(Key.T, KeyModifiers.Control | KeyModifiers.Shift).Hear(Line(Greta, "The newest")).Settle();
-        Assert.Equal((0, false), (scroller.Offset.Y, r.Sees("The newest")));
+        Assert.Equal(0, scroller.Offset.Y);
+        Assert.False(r.Sees("The newest"));
         r.Press(Key.B, KeyModifiers.Control | KeyModifiers.Shift).Settle();
-        Assert.Equal((scroller.ScrollBarMaximum.Y, true), (scroller.Offset.Y, r.Sees("The newest")));
+        Assert.Equal(scroller.ScrollBarMaximum.Y, scroller.Offset.Y);
+        Assert.True(r.Sees("The newest"));
     }
 
     [AvaloniaFact]
@@ -222,7 +235,9 @@ public sealed class FriendsTests : RehearsedTests
         Assert.False(r.Sees(l10n("GUI_FRIENDS_REFERRALS_REQUEST_CODES")));
         r.Type("inputField", " I AGREE \n").Settle().Click("requestCodesButton").Settle();
         var codes = r.Services.UserService.ReferralCodes.Select(code => code.Code).Order().ToList();
-        Assert.Equal((5, false, true), (codes.Count, codes.Any(r.Sees), r.Sees("next codes: 15")));
+        Assert.Equal(5, codes.Count);
+        Assert.DoesNotContain(codes, code => r.Sees(code));
+        Assert.True(r.Sees("next codes: 15"));
 
         r.Click("ReferralImage").Click("copyButton").Settle();
         Assert.True(r.Sees(codes[^1]) && r.Sees(l10n("GUI_COPIED_TO_CLIPBOARD")));

@@ -120,11 +120,13 @@ public sealed class HallTests : RehearsedTests
         r.Visit("AchievementsButton");
         Assert.All(Trophies, one => Assert.Equal(("General", false), (one.genre, one.isEarned)));
         Choose("Town");
-        Assert.Equal((RoleIds.Mayor, true), (Trophies[0].role, Trophies[0].isEarned));
+        Assert.Equal(RoleIds.Mayor, Trophies[0].role);
+        Assert.True(Trophies[0].isEarned);
         Choose("Doctor");
         Assert.Equal(RoleIds.Doctor, Assert.Single(Trophies).role);
         Choose("Mafia");
-        Assert.Equal((false, true), (r.Texts().Contains("Doctor"), r.Texts().Contains("Forger")));
+        Assert.DoesNotContain("Doctor", r.Texts());
+        Assert.Contains("Forger", r.Texts());
         Choose("Mafia");
         Assert.DoesNotContain("Forger", r.Texts());
     }
@@ -146,7 +148,8 @@ public sealed class HallTests : RehearsedTests
     {
         r.AtHome().OpenRank(games, new() { PracticeGamesPlayed = practice,
             PlacementGamesRequired = 5, SeasonWins = wins, SeasonHighRating = high });
-        Assert.Equal((true, false), (r.Sees(shown), r.Sees(absent)));
+        Assert.True(r.Sees(shown));
+        Assert.False(r.Sees(absent));
     }
 
     [AvaloniaFact]

@@ -13,8 +13,8 @@ public sealed class PartyTests : RehearsedTests
 
     View Shown => r.Find<HomeSceneController>().ActiveView;
 
-    (bool Start, bool Invite, bool Mode) Allowed =>
-        (IsEnabled("StartButton"), IsEnabled("InviteButton"), IsEnabled("GameModeSelectButton"));
+    /// <summary>Which of the three the player may do, as in "Start Invite GameModeSelect".</summary>
+    string Allowed => string.Join(' ', new[] { "Start", "Invite", "GameModeSelect" }.Where(right => IsEnabled($"{right}Button")));
 
     string Members => string.Join(' ', r.All<PartyMemberListItem>().Select(row => row.Member.Username).Order());
 
@@ -46,7 +46,9 @@ public sealed class PartyTests : RehearsedTests
     void PlayAndComeHome()
     {
         r.TakeName("Oda").PlayToTheEnd(frameSeconds: 2).GoHome().Settle();
-        Assert.Equal((View.Home, false, true), (Shown, Mine.InParty, r.Sees(l10n("GUI_PLAY_BUTTON"))));
+        Assert.Equal(View.Home, Shown);
+        Assert.False(Mine.InParty);
+        Assert.True(r.Sees(l10n("GUI_PLAY_BUTTON")));
     }
 
     [AvaloniaTheory, InlineData(ScreenLayout.Desktop), InlineData(ScreenLayout.Phone)]
@@ -62,7 +64,9 @@ public sealed class PartyTests : RehearsedTests
         greta.OnHostSetPartyConfigs.Listen(answer => toldMode = answer.GameMode);
         greta.SendPartyInviteResponse(greta.PendingPartyInvite, PartyResponse.Accept);
         r.Settle();
-        Assert.Equal(("Greta Maren", GameModeIds.Classic, true), (Members, toldMode, r.Sees("Greta has joined") && r.Sees("Players: 2")));
+        Assert.Equal("Greta Maren", Members);
+        Assert.Equal(GameModeIds.Classic, toldMode);
+        Assert.True(r.Sees("Greta has joined") && r.Sees("Players: 2"));
 
         Say("Who is there?");
         second.ChatService.SendPartyMessage("<b>Me</b>");
@@ -72,10 +76,12 @@ public sealed class PartyTests : RehearsedTests
         Decide("Greta", "GiveInviteButton");
         Assert.True(greta.IHavePartyInvitePower);
         Decide("Greta", "GiveHostButton");
-        Assert.Equal((true, (false, false, false)), (greta.IAmPartyHost, Allowed));
+        Assert.True(greta.IAmPartyHost);
+        Assert.Equal("", Allowed);
         greta.GiveHost(greta.PartyMembers.Single(member => member.Username == "Maren"));
         r.Settle().Click("GameModeSelectButton").Settle().Click($"mode{AllAny}").Click("ButtonOK").Settle();
-        Assert.Equal((AllAny, true), (toldMode, r.Sees(Mine.GameMode!.Label)));
+        Assert.Equal(AllAny, toldMode);
+        Assert.True(r.Sees(Mine.GameMode!.Label));
 
         r.Click("StartButton");
         AssertInLobby("Greta", "Maren");
@@ -112,7 +118,8 @@ public sealed class PartyTests : RehearsedTests
         host.CreateParty();
         host.InvitePlayerToParty("Maren");
         AcceptInvitation();
-        Assert.Equal((View.Party, "Greta Maren", (false, false, false)), (Shown, Members, Allowed));
+        Assert.Equal((View.Party, "Greta Maren"), (Shown, Members));
+        Assert.Equal("", Allowed);
 
         r.Click("BackButton").Settle();
         host.HostSetPartyConfig((int)PermissionLevel.Vethra, VethraClassic);
@@ -120,19 +127,22 @@ public sealed class PartyTests : RehearsedTests
         Assert.True(r.Settle().Sees(l10n("GUI_PARTY_BUTTON")));
         r.Click("PlayButton").Settle();
         Assert.Equal((VethraClassic, PermissionLevel.Vethra), (Mine.GameMode!.Id, r.Services.UserService.CurrentBrand));
-        Assert.Equal((true, (false, true, false)), (r.Sees("Maren may now invite"), Allowed));
+        Assert.True(r.Sees("Maren may now invite"));
+        Assert.Equal("Invite", Allowed);
 
         r.Click("InviteButton").Settle();
         host.Kick(host.PartyMembers[1]);
         r.Settle().Press(Key.Escape).Settle();
-        Assert.Equal((View.Home, 0), (Shown, r.All<PartyInvitePopupController>().Count()));
+        Assert.Equal(View.Home, Shown);
+        Assert.Empty(r.All<PartyInvitePopupController>());
 
         Mine.RemoveKick();
         host.InvitePlayerToParty("Maren");
         AcceptInvitation();
         Assert.False(r.Sees("may now invite"));
         r.Click("BackButton").Settle().OpenMenu().Click("LeavePartyEntry").Settle().Click("Button1").Settle();
-        Assert.Equal((false, 0), (Mine.InParty, r.All<LeavingOverlayController>().Count()));
+        Assert.False(Mine.InParty);
+        Assert.Empty(r.All<LeavingOverlayController>());
     }
 
     [AvaloniaFact]
@@ -185,7 +195,10 @@ public sealed class PartyTests : RehearsedTests
         host.LeaveParty();
         AcceptInvitation();
         Assert.Single(r.All<DialogController>());
-        Assert.Equal((true, View.Home, false, 0), (r.Sees(l10n("GUI_PARTY_FAIL")), Shown, Mine.InParty, Mine.NumberOfNotifications));
+        Assert.True(r.Sees(l10n("GUI_PARTY_FAIL")));
+        Assert.Equal(View.Home, Shown);
+        Assert.False(Mine.InParty);
+        Assert.Equal(0, Mine.NumberOfNotifications);
     }
 
     [AvaloniaFact]
@@ -215,7 +228,9 @@ public sealed class PartyTests : RehearsedTests
         foreach (var line in new[] { "/IGNORE Bram", "/ignore", "/ignoreOda", "see www.example.com", "/dance" }) Say(line);
         r.Hear(Line("BRAM", "Unheard"));
         Assert.Equal(["bram"], Mine.MutedPartyMembers);
-        Assert.Equal((false, true, true), (r.Sees("Unheard"), r.Sees(l10n("GUI_CHAT_LINK_BLOCKED")), r.Sees(l10n("GUI_LOBBY_HELP"))));
+        Assert.False(r.Sees("Unheard"));
+        Assert.True(r.Sees(l10n("GUI_CHAT_LINK_BLOCKED")));
+        Assert.True(r.Sees(l10n("GUI_LOBBY_HELP")));
         Assert.Empty(sent.OfType<Protocol.Client.PartyMessage>());
         Assert.True(r.Click(r.MemberButton("Bram", "MuteButton")).Hear(Line("Bram", "Heard again")).Sees("Heard again"));
     }
@@ -231,7 +246,8 @@ public sealed class PartyTests : RehearsedTests
 
         Say("/system reloadconfig takevethra");
         r.Click("StartButton").Settle();
-        Assert.Equal((true, (true, true, true)), (r.Sees(l10n("GUI_PARTY_SWITCH_BRAND_FAIL4")), Allowed));
+        Assert.True(r.Sees(l10n("GUI_PARTY_SWITCH_BRAND_FAIL4")));
+        Assert.Equal("Start Invite GameModeSelect", Allowed);
         Say($"/system reloadconfig mode {VethraClassic}");
         Assert.True(r.Click("StartButton").Settle().Sees(l10n("GUI_PARTY_GAME_MODE_FAIL")));
     }

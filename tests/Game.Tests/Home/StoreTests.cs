@@ -53,8 +53,10 @@ public sealed class StoreTests : RehearsedTests
     {
         r.OnPlatform(platform).Machine = r.Machine with { LocalProfile = () =>
             Task.FromResult(r.Town.Profile with { IsPractice = isPractice, AssetCacheEnabled = false }) };
-        Assert.Equal((true, false), (r.InShop(Shop.CategoryType.TownPoints).Sees(l10n("GUI_SHOP_UNAVAILABLE")), r.Sees("1.99")));
-        Assert.Equal((true, false), (r.ClickWare(0).Sees(l10n("GUI_SHOP_NO_STORE")), r.Sees("1.99")));
+        Assert.True(r.InShop(Shop.CategoryType.TownPoints).Sees(l10n("GUI_SHOP_UNAVAILABLE")));
+        Assert.False(r.Sees("1.99"));
+        Assert.True(r.ClickWare(0).Sees(l10n("GUI_SHOP_NO_STORE")));
+        Assert.False(r.Sees("1.99"));
         Assert.True(r.Press(Key.Escape).InShop(Shop.CategoryType.Account).ClickWare(Shop.NAME_CHANGE_ID).Sees(l10n("GUI_SHOP_NO_STORE")));
 
         // An offer is a served page, whose button cannot be greyed.

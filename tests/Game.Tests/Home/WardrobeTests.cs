@@ -11,6 +11,8 @@ public sealed class WardrobeTests : RehearsedTests
 
     int[] Offered => [.. r.Settle().All<CustomizationSelectionListItem>().Select(cell => cell.Id)];
 
+    string?[] Names => [.. r.Settle().All<CustomizationSelectionListItem>().Select(cell => cell.Data?.Name)];
+
     string Template(int role) => r.Settings.GetString(UserSettings.WILL_TEMPLATE_KEY_PREFIX + role);
 
     Rehearsal Pick(int id) => r.Click(r.Cell(id));
@@ -51,7 +53,11 @@ public sealed class WardrobeTests : RehearsedTests
         var game = r.Click("SubmitButton").Services.GameService;
         r.Until(() => game.ActiveGameState.CurrentPhase == GameState.Phase.FirstDay, within: 120, frameSeconds: 0.5).Settle();
         var me = game.ActiveGameState.Me!;
-        Assert.Equal(("Oda Thistle", 4, 1, 1, 1), (me.Name, me.CharacterId, me.HouseId, me.PetId, (int)me.DeathAnimation));
+        Assert.Equal("Oda Thistle", me.Name);
+        Assert.Equal(4, me.CharacterId);
+        Assert.Equal(1, me.HouseId);
+        Assert.Equal(1, me.PetId);
+        Assert.Equal(1, (int)me.DeathAnimation);
         Assert.Equal(15, game.ActiveGameState.Players.DistinctBy(player => player.CharacterId).Count());
         Assert.Equal($"I am Oda Thistle,\nthe {me.CurrentRole!.Name}.", r.Click("LastWillButton").Settle().Find<TextBox>("Input").Text);
 
@@ -128,15 +134,17 @@ public sealed class WardrobeTests : RehearsedTests
         var owned = r.OwningEverything().Services.UserService.Inventory[ItemType.Character];
         (owned[34], owned[999]) = (0, 1);
         r.InWardrobe().Click("CharacterButton").Settle();
-        Assert.Equal([14, 13, 12, 11, 10, 9, 8, 7, 6, 5], Offered);
+        var newestFirst = r.Services.CustomizationService.GetCommonData(ItemType.Character).Keys
+            .Where(id => id >= 0 && id != 34).OrderDescending().ToList();
+        Assert.Equal(newestFirst[..10], Offered);
         r.Click("PipRight");
-        Assert.Equal([4, 3, 2, 1, 0, -3], Offered);
+        Assert.Equal([.. newestFirst[10..], UserSelections.RANDOM_SELECTION], Offered);
         Assert.True(r.Cell(3).IsChosen);
 
         r.Click("FilterButton").Click("AlphabeticalButton");
-        Assert.Equal([1, 6, 12], Offered[..3]);
+        Assert.Equal("Baker, Beekeeper, Blacksmith", string.Join(", ", Names[..3]));
         r.Type("FilterTextInput", "HER");
-        Assert.Equal([11, 4, 13], Offered);
+        Assert.Equal("Grandmother, Herbalist, Shepherd", string.Join(", ", Names));
         r.Type("FilterTextInput", "zz");
         Assert.Empty(Offered);
         Assert.Empty(r.All<Pager>());
@@ -148,7 +156,8 @@ public sealed class WardrobeTests : RehearsedTests
     public void A_double_click_opens_the_choices_and_chooses_nothing()
     {
         r.OwningEverything().InWardrobe().DoubleClick(r.Find<Button>("CharacterButton"), secondsApart: 0.3);
-        Assert.Equal((3, 1), (Selections.character, r.All<CustomizationSelectionPopupController>().Count()));
+        Assert.Equal(3, Selections.character);
+        Assert.Single(r.All<CustomizationSelectionPopupController>());
     }
 
     [AvaloniaFact]
@@ -158,7 +167,8 @@ public sealed class WardrobeTests : RehearsedTests
         var night = r.Cell(0).GetVisualDescendants().OfType<Picture>().Last();
         Assert.Equal(0, night.Opacity);
         r.Pass(3, frameSeconds: 0.1);
-        Assert.Equal((1, true), (night.Opacity, night.IsShowing));
+        Assert.Equal(1, night.Opacity);
+        Assert.True(night.IsShowing);
         r.Pass(4, frameSeconds: 0.1);
         Assert.Equal(0, night.Opacity);
     }
@@ -176,7 +186,8 @@ public sealed class WardrobeTests : RehearsedTests
         Pick(Sheriff).Click("ActionButton");
         Pick(Jester).Click("ActionButton");
         Assert.Equal([Doctor, -2, -2], Selections.scrolls);
-        Assert.Equal((false, true), (Offered.Contains(Sheriff), Offered.Contains(Jester)));
+        Assert.False(Offered.Contains(Sheriff));
+        Assert.True(Offered.Contains(Jester));
     }
 
     [AvaloniaFact]
@@ -208,7 +219,8 @@ public sealed class WardrobeTests : RehearsedTests
         (inventory[ItemType.Taunt][0], inventory[ItemType.AccountItem][Shop.NAME_CHANGE_ID]) = (99, 1);
         r.Click("ProfileButton").Settle().Click("TauntsTab").Settle();
         var buy = r.All<CustomizationProfileShopListItem>().First(row => row.Data.id == 0).FindControl<Button>("BuyButton")!;
-        Assert.Equal((l10n("GUI_SHOP_ITEM_MAXED"), false), (buy.Content, buy.IsEnabled));
+        Assert.Equal(l10n("GUI_SHOP_ITEM_MAXED"), buy.Content);
+        Assert.False(buy.IsEnabled);
         Assert.NotEmpty(r.Click("NameChangeFeatherButton").Settle().All<NameChangePopupController>());
     }
 

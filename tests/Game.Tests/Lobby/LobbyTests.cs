@@ -125,7 +125,9 @@ public sealed class LobbyTests : RehearsedTests
         Enter(r, Classic, players: 5).Hear(new Server.HostClickedStartMessage(), Says(0, "Farewell"));
         r.Hear(Opening(Custom, players: 2, isHost: true, Doctor)).Settle();
         Assert.Equal([Doctor], r.RoleRows());
-        Assert.Equal((2, 2, false), (r.All<UserListItem>().Count(), r.All<LWFLoader>().Count(), r.IsCounting()));
+        Assert.Equal(2, r.All<UserListItem>().Count());
+        Assert.Equal(2, r.All<LWFLoader>().Count());
+        Assert.False(r.IsCounting());
         Assert.DoesNotContain("Anselm: Farewell", r.ChatLines());
     }
 

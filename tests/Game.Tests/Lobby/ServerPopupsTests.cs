@@ -41,12 +41,14 @@ public class ServerPopupsTests
         r.Hear(MatchScript.Seats()).UntilScene(Scene.Game).Hear(Notification("Hark")).Settle();
         Assert.Single(r.All<Modal>());
         r.Press(Key.Enter).Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).Settle();
-        Assert.Equal(("AnswerField", 1), (r.Keyboard.Name, r.All<Modal>().Count()));
+        Assert.Equal("AnswerField", r.Keyboard.Name);
+        Assert.Single(r.All<Modal>());
 
         r.Hear(new Server.RoleAndPositionMessage { RoleId = RoleIds.Doctor }, new Server.FirstDayTransitionMessage()).Settle();
         Assert.Single(r.All<CaptchaPopupController>());
         r.Until(() => !r.IsShowing(Scene.PreGame), frameSeconds: 0.25).Settle();
-        Assert.Equal(("AnswerField", 1), (r.Keyboard.Name, r.All<Modal>().Count()));
+        Assert.Equal("AnswerField", r.Keyboard.Name);
+        Assert.Single(r.All<Modal>());
     }
 
     [AvaloniaFact]

@@ -4,14 +4,14 @@ public sealed class SettingsTests
 {
     static ApplicationRoot Root => ApplicationRoot.ApplicationContext;
 
-    [AvaloniaTheory, InlineData(false, 16), InlineData(true, 14)]
-    public void Every_switch_changes_a_setting_of_its_own_which_outlasts_a_restart(bool isPhone, int count)
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void Every_switch_changes_a_setting_of_its_own_which_outlasts_a_restart(bool isPhone)
     {
         using var r = (isPhone ? new Rehearsal(layout: ScreenLayout.Phone) : new()).WithoutScenery().LogIn().OpenSettings();
         var before = Values();
-        FlipAll();
+        var switches = FlipAll();
         var after = Values();
-        Assert.Equal(count, before.Zip(after).Count(pair => pair.First != pair.Second));
+        Assert.Equal(switches, before.Zip(after).Count(pair => pair.First != pair.Second));
         Assert.Equal((isPhone, isPhone), (Frames.IsInStepWithDisplay, r.Machine.Log.IsEnabled));
 
         Root.Reload();
@@ -24,11 +24,18 @@ public sealed class SettingsTests
         bool[] Values() => [.. typeof(Preferences).GetProperties()
             .Select(property => property.GetValue(r.Services.UserService.Preferences)).OfType<Setting<bool>>().Select(one => one.Value)];
 
-        void FlipAll()
+        int FlipAll()
         {
+            var switches = 0;
             foreach (var tab in r.All<TabItem>().ToList())
-                r.Click(tab).All<ToggleSwitch>().Where(toggle => toggle is not FullScreenSwitch).ToList()
-                    .ForEach(toggle => r.Click(toggle));
+            {
+                foreach (var toggle in r.Click(tab).All<ToggleSwitch>().Where(toggle => toggle is not FullScreenSwitch).ToList())
+                {
+                    r.Click(toggle);
+                    switches++;
+                }
+            }
+            return switches;
         }
     }
 
@@ -41,7 +48,9 @@ public sealed class SettingsTests
         Assert.Equal(0.25f, Root.AudioController.MusicVolume);
 
         r.Services.UserService.Preferences.MusicMuted.Set(true);
-        Assert.Equal((false, false, 0.25), (r.Find<ToggleSwitch>("MusicEnabledToggle").IsChecked, slider.IsEnabled, slider.Value));
+        Assert.False(r.Find<ToggleSwitch>("MusicEnabledToggle").IsChecked);
+        Assert.False(slider.IsEnabled);
+        Assert.Equal(0.25, slider.Value);
         r.Click("MusicEnabledToggle");
         slider.Value = 0.004;
         Assert.Equal(0, r.Click("CloseSettingsButton").Settings.GetFloat("UserSetting.MusicVolume", otherwise: 1));
@@ -59,11 +68,13 @@ public sealed class SettingsTests
         Assert.True(r.Sees("Wer da?") && r.Sees("Einstellungen") && r.Sees("Übungsstadt"));
         Assert.Equal(tint, theme.PrimaryTint);
         r.LogIn();
-        Assert.Equal((true, 2), (MayTypeUmlauts(), r.Account().Settings.QueueLanguage));
+        Assert.True(MayTypeUmlauts());
+        Assert.Equal(2, r.Account().Settings.QueueLanguage);
 
         Assert.DoesNotContain(r.OpenSettings().All<ComboBox>(), box => box.Name == "UILanguageDropdown");
         Choose(r.Click("TalkTab"), "QueueLanguageDropdown", 0).Click("CloseSettingsButton").Settle();
-        Assert.Equal((false, 1), (MayTypeUmlauts(), r.Account().Settings.QueueLanguage));
+        Assert.False(MayTypeUmlauts());
+        Assert.Equal(1, r.Account().Settings.QueueLanguage);
 
         bool MayTypeUmlauts() => r.Services.LocalizationService.GetValidChatInputCharacters(defaultCharacters: false).Contains('ß');
     }

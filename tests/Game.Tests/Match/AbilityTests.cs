@@ -122,7 +122,8 @@ public sealed class AbilityTests : HudRig
         Click("4");
 
         r.Settle().Type("never mind").Press(Key.Escape).Settle();
-        Assert.Equal(("NightTarget 4", true), (Sent(), r.Sees("Press Escape again to give up tonight’s choice.")));
+        Assert.Equal("NightTarget 4", Sent());
+        Assert.True(r.Sees("Press Escape again to give up tonight’s choice."));
         Click("6");
         r.Settle().Press(Key.Escape);
         Assert.Equal("NightTarget 6", Sent());
@@ -161,7 +162,8 @@ public sealed class AbilityTests : HudRig
             NightsUntilHealAvailable = 1, NightsUntilAttackAvailable = 2, NightsUntilInvestigateAvailable = 3,
         });
         Click("4 #1 Confirm");
-        Assert.Equal(("", true), (Sent(), r.Sound.Played.Contains(CommonSound.Error)));
+        Assert.Equal("", Sent());
+        Assert.Contains(CommonSound.Error, r.Sound.Played);
     }
 
     [AvaloniaTheory]

@@ -30,7 +30,9 @@ public sealed class LargeHudTests : HudRig
         preferences.AutoexpandEnabled.Set(false);
         preferences.BigChatEnabled.Set(true);
         r.Settle().Click("ChatLogButton");
-        Assert.Equal((shortList, 567, 567), (list.Bounds.Height, chat.Bounds.Width, chat.Log.Bounds.Width));
+        Assert.Equal(shortList, list.Bounds.Height);
+        Assert.Equal(567, chat.Bounds.Width);
+        Assert.Equal(567, chat.Log.Bounds.Width);
     }
 
     [AvaloniaFact]

@@ -155,7 +155,10 @@ public sealed class HudTests : HudRig
         Click("4");
         r.Click("AllToggle");
 
-        Assert.Equal(("Night 1", "Oda (Doctor)", "NightTarget 4", 1), (r.Find<Banner>().Title, RowText(Me), Sent(), loads));
+        Assert.Equal("Night 1", r.Find<Banner>().Title);
+        Assert.Equal("Oda (Doctor)", RowText(Me));
+        Assert.Equal("NightTarget 4", Sent());
+        Assert.Equal(1, loads);
     }
 
     [AvaloniaFact]

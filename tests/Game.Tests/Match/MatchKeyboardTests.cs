@@ -73,7 +73,9 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Click("SingleTarget");
 
         Assert.Equal($"VoteTarget 4, VoteInnocent, VoteGuilty, NightTarget {Me}", Sent());
-        Assert.Equal((true, 5, 1), (Match.Players[4].Ignored, r.All<DeskPiece>().Count(), r.All<ChatLogController>().Count()));
+        Assert.True(Match.Players[4].Ignored);
+        Assert.Equal(5, r.All<DeskPiece>().Count());
+        Assert.Single(r.All<ChatLogController>());
     }
 
     [AvaloniaFact]
@@ -113,8 +115,10 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         r.SeatWithoutTown(RoleIds.Mayor).FirstDay().Hear(new UserDisconnectedMessage { Position = 4 }).Voting();
         for (var presses = 0; presses < 20 && !r.Row(0).IsKeyboardFocusWithin; presses++) r.Press(Key.Tab);
         r.Press(Key.Right).Press(Key.Down).Press(Key.Down).Press(Key.Down);
-        Assert.Equal(("VoteButton", true), (r.Keyboard.Name, r.Row(5).IsKeyboardFocusWithin));
+        Assert.Equal("VoteButton", r.Keyboard.Name);
+        Assert.True(r.Row(5).IsKeyboardFocusWithin);
         r.Press(Key.Up);
-        Assert.Equal(("VoteButton", true), (r.Keyboard.Name, r.Row(3).IsKeyboardFocusWithin));
+        Assert.Equal("VoteButton", r.Keyboard.Name);
+        Assert.True(r.Row(3).IsKeyboardFocusWithin);
     }
 }

@@ -24,7 +24,8 @@ public class TextOverlayTests
         Assert.InRange(overlay.Bounds.Width, 1, Theatre.StageSize.Width * 1.5);
         Assert.Equal(0, panel.Bounds.Height);
         r.Pass(1.4, 0.02);
-        Assert.Equal((new Size(400, 250), 1), (panel.Bounds.Size, opened));
+        Assert.Equal(new Size(400, 250), panel.Bounds.Size);
+        Assert.Equal(1, opened);
         Assert.Equal(wings.Bounds.Width / 2, panel.TranslatePoint(new(200, 0), wings)!.Value.X);
     }
 }

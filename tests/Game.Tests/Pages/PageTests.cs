@@ -151,7 +151,8 @@ public class PageTests
         var button = r.Find<XmlImageController>().Button;
         r.Window.MouseDown(r.PointAt(button), MouseButton.Left);
         r.Window.MouseMove(new(2, 2), RawInputModifiers.LeftMouseButton);
-        Assert.Equal((true, false), (button.IsPressed, button.IsPointerOver));
+        Assert.True(button.IsPressed);
+        Assert.False(button.IsPointerOver);
         r.Window.MouseUp(new(2, 2), MouseButton.Left);
         Assert.False(button.IsPressed);
         Assert.Single(r.Settle().All<XmlAssetPopup>());

@@ -16,7 +16,8 @@ public sealed class PhoneNamesTests
         r.Click(chatField).Type("Hello").Settle();
         Assert.InRange(ChatFieldY(), 0, 720 * 0.34 - 36);
         r.Press(Key.Enter).Settle();
-        Assert.Equal((resting, false), (ChatFieldY(), r.Keyboard is TextBox));
+        Assert.Equal(resting, ChatFieldY());
+        Assert.False(r.Keyboard is TextBox);
 
         double ChatFieldY() => chatField.TranslatePoint(default, r.Window)!.Value.Y;
     }

@@ -157,7 +157,8 @@ public sealed class PreGameTests : RehearsedTests
         Assert.False(r.Sees("used up"));
         r.Pass(2, frameSeconds: 0.25);
         Assert.True(r.Sees("used up"));
-        Assert.Equal((1, 0), (TimesPlayed("FireSwitchLong"), TimesPlayed("FireSwitch")));
+        Assert.Equal(1, TimesPlayed("FireSwitchLong"));
+        Assert.Equal(0, TimesPlayed("FireSwitch"));
         r.Pass(3, frameSeconds: 0.25);
         Assert.Equal(1, TimesPlayed("FireSwitch"));
     }

@@ -124,6 +124,8 @@ public class AudioControllerTests
 
         user.Preferences.MusicVolume.Set(0.2f);
         user.Preferences.SoundEffectsMuted.Set(true);
-        Assert.Equal((0.2f, false, true), (audio.MusicVolume, audio.MusicMuted, audio.EffectsMuted));
+        Assert.Equal(0.2f, audio.MusicVolume);
+        Assert.False(audio.MusicMuted);
+        Assert.True(audio.EffectsMuted);
     }
 }

@@ -15,7 +15,9 @@ public sealed class KeyboardTests : IDisposable
     {
         r.Click(room.Vote).Type("I vote so\n");
         r.Click(room.Will).Type("my will").Click(room.Vote).Type(" goes on");
-        Assert.Equal((2, "I vote so", "my will goes on"), (room.Votes, room.Said.Single(), room.Will.Text));
+        Assert.Equal(2, room.Votes);
+        Assert.Equal("I vote so", room.Said.Single());
+        Assert.Equal("my will goes on", room.Will.Text);
     }
 
     [AvaloniaFact]
@@ -24,7 +26,8 @@ public sealed class KeyboardTests : IDisposable
         r.Press(Key.Tab, KeyModifiers.Shift).Press(Key.Space).Pass(1);
         Assert.Same(room.Vote, r.Keyboard);
         r.Type("so be it\n");
-        Assert.Equal((1, "so be it"), (room.Votes, room.Said.Single()));
+        Assert.Equal(1, room.Votes);
+        Assert.Equal("so be it", room.Said.Single());
     }
 
     [AvaloniaFact]
@@ -60,7 +63,8 @@ public sealed class KeyboardTests : IDisposable
     {
         room.Vote.Click += (_, _) => room.ShowDialog("Leave?", "For good", DialogDetails.Preset.OK).AutoClose();
         r.Press(Key.Tab, KeyModifiers.Shift).Hold(Key.Enter, seconds: 1.5);
-        Assert.Equal((1, true), (room.Votes, r.Sees("Leave?")));
+        Assert.Equal(1, room.Votes);
+        Assert.True(r.Sees("Leave?"));
     }
 
     [AvaloniaFact]

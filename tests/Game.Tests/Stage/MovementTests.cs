@@ -13,7 +13,8 @@ public class MovementTests
         Assert.Equal(0.5, card.Opacity, 3);
         clock.Pass(2);
 
-        Assert.Equal((true, 1), (card.IsVisible, card.Opacity));
+        Assert.True(card.IsVisible);
+        Assert.Equal(1, card.Opacity);
     }
 
     [AvaloniaTheory, InlineData(Drawer.Side.Left, -400), InlineData(Drawer.Side.Right, 1280)]
@@ -31,7 +32,8 @@ public class MovementTests
         drawer.Toggle();
         Assert.Equal(reached, Left());
         r.Pass(0.8);
-        Assert.Equal((closedAt, true), (Left(), drawer.IsVisible));
+        Assert.Equal(closedAt, Left());
+        Assert.True(drawer.IsVisible);
         r.Pass(0.3);
         Assert.False(drawer.IsVisible);
         drawer.Toggle();

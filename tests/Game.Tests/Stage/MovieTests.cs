@@ -40,7 +40,8 @@ public class MovieTests
         player.LoadLWF(Square());
         player.OnMovieFrame.Listen(movie => { if (movie.CurrentFrame == 6) movie.GoTo(movie.Movie!.Labels["bow"]); });
         player.Advance(0.5);
-        Assert.Equal((4, true), (player.CurrentFrame, player.IsPlaying));
+        Assert.Equal(4, player.CurrentFrame);
+        Assert.True(player.IsPlaying);
     }
 
     [Theory]
@@ -65,7 +66,9 @@ public class MovieTests
         foreach (var frame in new[] { 2, 3, 4 })
         {
             clock.Step(clock.NextStepWithin);
-            Assert.Equal((frame, frame, false), (early.CurrentFrame, late.CurrentFrame, clock.IsBusy));
+            Assert.Equal(frame, early.CurrentFrame);
+            Assert.Equal(frame, late.CurrentFrame);
+            Assert.False(clock.IsBusy);
         }
     }
 

@@ -13,7 +13,8 @@ public sealed class TownTests : RehearsedTests
 
     static void AssertStands(LWFActorController actor, ActorPositions place, ActorAnimation animation)
     {
-        Assert.Equal((true, animation), (actor.IsBodyVisible, actor.CurrentAnimation));
+        Assert.True(actor.IsBodyVisible);
+        Assert.Equal(animation, actor.CurrentAnimation);
         Assert.InRange(Vector2.Distance(actor.PlaceOf(place), actor.Position), 0, 0.001);
     }
 
@@ -102,7 +103,8 @@ public sealed class TownTests : RehearsedTests
         const int Sheep = 2;
         var target = Gather(r).Households[6];
         r.Hear(Taunt(6, Sheep)).Pass(2, 0.5);
-        Assert.Equal((false, true), (target.Character.IsBodyVisible, target.Character.NameTag.IsVisible));
+        Assert.False(target.Character.IsBodyVisible);
+        Assert.True(target.Character.NameTag.IsVisible);
         r.Hear(Taunt(6, 0));
         Assert.True(target.Character.IsBodyVisible);
     }
@@ -147,10 +149,12 @@ public sealed class TownTests : RehearsedTests
 
         r.Hear(new WhoDiedAndHowMessage { Position = 0, Role = RoleIds.Mayor }).Pass(3, 0.1);
         Drag();
-        Assert.Equal((town.Households[0].Character.Position, 4), (camera.Position, camera.Size));
+        Assert.Equal(town.Households[0].Character.Position, camera.Position);
+        Assert.Equal(4, camera.Size);
 
         r.Hear(new StartDiscussionMessage()).Pass(3, 0.1);
-        Assert.Equal((CameraController.DefaultPosition, 6), (camera.Position, camera.Size));
+        Assert.Equal(CameraController.DefaultPosition, camera.Position);
+        Assert.Equal(6, camera.Size);
 
         void Drag()
         {

@@ -33,12 +33,16 @@ public class CountdownTests
         text.ScheduleAt(r.Clock.UtcNow.AddSeconds(64.2).ToLocalTime());
         (bar.Seconds, popup.Seconds, popup.Seconds) = (10, 1, 4);
         r.Pass(5, frameSeconds: 1);
-        Assert.Equal(("1:00", 0.5, 1), (text.Text, Math.Round(bar.Bar.Value, 3), completed));
+        Assert.Equal("1:00", text.Text);
+        Assert.Equal(0.5, Math.Round(bar.Bar.Value, 3));
+        Assert.Equal(1, completed);
 
         popup.Seconds = 1;
         popup.Stop();
         r.Pass(60, frameSeconds: 20);
-        Assert.Equal(("Yes", 0, 1), (text.Text, bar.Bar.Value, completed));
+        Assert.Equal("Yes", text.Text);
+        Assert.Equal(0, bar.Bar.Value);
+        Assert.Equal(1, completed);
     }
 
     [AvaloniaFact]

@@ -21,13 +21,11 @@ public sealed class Cauldron
 
     /// <summary>Kept by the cauldron's view while it asks whether to buy.</summary>
     public string PurchaseConfirmationProductId { get; set; } = "";
-    public string PurchaseConfirmationPotionId { get; set; } = "";
-    public string PurchaseConfirmationBucketId { get; set; } = "";
 
     /// <summary>Whether the last request was made because the wait for a free potion ran out, and whether it has been answered.</summary>
     public uint DataUpdatedByCooldownExpFlag { get; set; }
 
-    public void ForgetPotionChoice() => PurchaseConfirmationProductId = PurchaseConfirmationPotionId = PurchaseConfirmationBucketId = "";
+    public void ForgetPotionChoice() => PurchaseConfirmationProductId = "";
 
     public bool IsPrizeReadyToClaim() => Progress == ProgressTarget && !IsComplete && DailyPotionsRemaining == 0;
 }

@@ -17,8 +17,6 @@ public abstract class ICustomizationService : ILoaded<XDocument>
 
     public int GetCount(ItemType type) => GetCommonData(type).Count;
 
-    public CustomizationHouseData? GetHouseData(int id) => (CustomizationHouseData?)Find(ItemType.House, id);
-
     public CustomizationCharacterData? GetCharacterData(int id) => (CustomizationCharacterData?)Find(ItemType.Character, id);
 
     public CustomizationBackgroundData? GetBackgroundData(int id) => (CustomizationBackgroundData?)Find(ItemType.Background, id);

@@ -35,16 +35,6 @@ public abstract class MobileStore : IStore
         Around.Platform?.AddProduct(new(productId, isConsumable, ShopService.GetCommonData(productId)?.Name ?? productId));
     }
 
-    public override void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail)
-    {
-        if (!IsInitialized()) onFail("The store is not initialized.");
-        else
-        {
-            AddProduct(productId, isConsumable);
-            onSuccess();
-        }
-    }
-
     /// <summary>The platform sells one at a time, whatever the quantity.</summary>
     public override void PurchaseProduct(string productId, int quantity)
     {

@@ -9,10 +9,7 @@ public sealed class NullStore(ServiceLogger logger) : IStore
         Open();
     }
 
-    public override void AddProductRuntime(string productId, bool isConsumable, Action onSuccess, Action<string> onFail) =>
-        logger.LogWarning("NullStore - AddProductRuntime");
     public override void PurchaseProduct(string productId, int quantity) =>
         logger.LogWarning($"NullStore - PurchaseProduct {productId} x {quantity}");
     public override void SetUsername(string username) => logger.Log($"NullStore - SetUsername: {username}");
-    public override void SetEnvironment(string environment) => logger.Log($"NullStore - SetEnvironment: {environment}");
 }

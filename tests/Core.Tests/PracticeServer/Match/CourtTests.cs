@@ -14,7 +14,8 @@ public class CourtTests
         rig[0].Game.VoteForPlayer(rig[1].Position);
         foreach (var voter in rig.Guests[..2]) voter.Game.VoteForPlayer(accused);
         rig[1].Game.CancelVoteForPlayer();
-        Assert.Equal((1, 0), (rig[3].State.Players[accused].VoteCount, rig[3].State.Players[rig[1].Position].VoteCount));
+        Assert.Equal(1, rig[3].State.Players[accused].VoteCount);
+        Assert.Equal(0, rig[3].State.Players[rig[1].Position].VoteCount);
         foreach (var voter in rig.Guests[1..3]) voter.Game.VoteForPlayer(accused);
         rig.Until<Server.StartJudgementMessage>();
         rig[0].Game.JudgeGuilty();
@@ -24,7 +25,8 @@ public class CourtTests
         rig[4].Game.JudgeInnocent();
 
         var pardon = rig.Until<Server.TrialNotGuiltyMessage>();
-        Assert.Equal((1, 1), (pardon.GuiltyVoteCount, pardon.InnocentVoteCount));
+        Assert.Equal(1, pardon.GuiltyVoteCount);
+        Assert.Equal(1, pardon.InnocentVoteCount);
         rig.Until<Server.StartVotingMessage>();
     }
 

@@ -85,7 +85,8 @@ public class TalkTests
         eve.Do(new Client.PrivateMessage(bot, "what is your role?"));
         var answer = rig.Until<Server.PrivateMessage>();
 
-        Assert.Equal((2, bot), (answer.SourceType, answer.Position));
+        Assert.Equal(2, answer.SourceType);
+        Assert.Equal(bot, answer.Position);
     }
 
     [Fact]

@@ -46,8 +46,7 @@ public abstract partial class BaseCauldronState
         {
             Audio.PlaySoundEffect(CauldronSound.Click);
             if (product == FREE_POTION_PRODUCT_ID) PurchasePotion(product);
-            else (Cauldron.PurchaseConfirmationProductId, Cauldron.PurchaseConfirmationPotionId, Cauldron.PurchaseConfirmationBucketId) =
-                (product, potion, bucket);
+            else Cauldron.PurchaseConfirmationProductId = product;
         }
     }
 
