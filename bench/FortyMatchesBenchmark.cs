@@ -35,7 +35,7 @@ sealed class FortyMatchesBenchmark : Benchmark
         if (r.All<FriendReferralExplainerPopupController>().Any()) r.Press(Key.Escape).Settle();
         var objects = GC.GetTotalMemory(forceFullCollection: true);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        Sweeper.ReturnGaps();
+        MemorySweeper.ReturnGaps();
         return (Environment.WorkingSet / 1e6, objects / 1e6);
     }
 }

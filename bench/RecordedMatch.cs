@@ -18,7 +18,8 @@ sealed class RecordedMatch : IParticipant
         var (clock, listener) = (new Clock(), new RecordedMatch());
         var rules = GameRulesService.ReadShipped(new Log(clock).For("Rules"));
         var mode = rules.GameModes[GameModeIds.Classic];
-        _ = new Match(new(rules, new(ContentFolder.Find()), mode, [.. mode.RoleList!.Select(role => role.Id)], [listener]), clock, new(1), CancellationToken.None);
+        var setup = new MatchSetup(rules, new(ContentFolder.Find()), mode, [.. mode.RoleList!.Select(role => role.Id)], [listener]);
+        _ = new Match(setup, clock, new(1), CancellationToken.None);
         clock.PassUntil(() => listener.isOver, within: 3 * 3600, frameSeconds: 0.25);
         return [.. listener.frames];
     }

@@ -107,7 +107,8 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     {
         var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
             || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
-        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen || Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
+        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen) return;
+        if (Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
         Current.QueueLanguage = Current.UILanguage;
         device.SetInt(UnchosenQueueLanguageKey, Current.UILanguage);
         network.SendMessage(new Client.AccountSettingMessage(Kind.QueueLanguage, Current.QueueLanguage));

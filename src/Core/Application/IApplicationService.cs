@@ -33,7 +33,7 @@ public abstract class IApplicationService
         OnServicesInitialized.Raise();
     }
 
-    /// <summary>Without <paramref name="runAsync"/> the scene counts as current at once, though it appears at the end of the frame.</summary>
+    /// <summary>Without <paramref name="runAsync"/> the scene is current at once, though it appears at the end of the frame.</summary>
     public abstract void ShowScene(Scene scene, bool runAsync = true);
 
     /// <summary>Shows the login scene at once, and in it the notice of this key, if any.</summary>

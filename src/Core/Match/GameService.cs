@@ -23,7 +23,7 @@ public class GameService : IGameService
         new RoleChanges(match, this).Follow();
         new Teams(match, logger).Follow();
         new Night(match, logger).Follow();
-        new Table(match, this, logger).Follow();
+        new TalkAndDepartures(match, this, logger).Follow();
         new Ending(match, this).Follow();
         new OwnMarks(match, this).Follow();
     }

@@ -62,7 +62,8 @@ public sealed partial class EndGameChatController : UIController
         if (data.GetPlayerInfo(seat) is { } member) TellOf(member.AccountName, key);
     }
 
-    void TellOf(string account, string key) => Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), ChatStyle.SystemMessage);
+    void TellOf(string account, string key) =>
+        Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), ChatStyle.SystemMessage);
 
     void Announce(string line) => Chat.AddMessage($"<b>{line}</b>", ChatStyle.ServerMessage);
 }

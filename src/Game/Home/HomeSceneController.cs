@@ -40,7 +40,7 @@ public partial class HomeSceneController : UIController
     /// <summary>Every way to open a popup that more than one view asks for.</summary>
     public HomeScenePopupController PopupController { get; }
 
-    public PartyController Party { get; }
+    public PartySession Party { get; }
 
     SquareController Square => (SquareController)ViewOf(View.Home);
 

@@ -22,7 +22,7 @@ public static class Program
             "Hollowmere");
         var clock = new Clock();
         HeadStart.PutOffSweeping();
-        Sweeper.ReturnLargeBlocksAtOnce();
+        MemorySweeper.ReturnLargeBlocksAtOnce();
         HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
         using var logFile = PlayerLog.Open(log, folder);
@@ -79,7 +79,7 @@ public static class Program
         // Later, so that the login scene does not wait for it.
         root.Machine.Clock.After(0.5, window.ShowIcon);
         root.Machine.Clock.After(3, () => WakefulScreen.Keep(logger, root.Machine.Clock));
-        root.Machine.Clock.After(3, () => root.Machine.Clock.Run(Sweeper.SweepWhenStill(root.Machine.Clock, logger)));
+        root.Machine.Clock.After(3, () => root.Machine.Clock.Run(MemorySweeper.SweepWhenStill(root.Machine.Clock, logger)));
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
         Frames.Drive(window);

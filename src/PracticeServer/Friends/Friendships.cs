@@ -5,14 +5,14 @@ public sealed class Friendships
 {
     const int MostLetters = 100;
 
-    readonly Commons town;
-    readonly Whereabouts whereabouts;
+    readonly TownBase town;
+    readonly ActivityStatuses activities;
 
-    internal Friendships(Commons town, Reception reception, Whereabouts whereabouts)
+    internal Friendships(TownBase town, Logins logins, ActivityStatuses activities)
     {
-        (this.town, this.whereabouts) = (town, whereabouts);
+        (this.town, this.activities) = (town, activities);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
-        reception.OnRenamed.Listen(AnnounceNewName);
+        logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             visitor.Send(new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
         town.On<Client.FriendConfirmMessage>((visitor, answer) => Confirm(visitor.Account, answer.AccountId));
@@ -36,7 +36,7 @@ public sealed class Friendships
     IEnumerable<Account> All(List<int> ids) => ids.Select(town.Accounts.Find).OfType<Account>();
 
     Friend AsFriendOf(Account owner, Account friend) =>
-        new(friend.Name, friend.Id, whereabouts.Of(friend), friend.OwnsVethra, owner.Knows.BestFriends.Contains(friend.Id));
+        new(friend.Name, friend.Id, activities.Of(friend), friend.OwnsVethra, owner.Knows.BestFriends.Contains(friend.Id));
 
     void SendLists(Account me)
     {
@@ -51,7 +51,7 @@ public sealed class Friendships
     {
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
-        foreach (var letter in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = letter.From, Message = letter.Text });
+        foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
         me.Knows.Letters.Clear();
     }
 
@@ -87,7 +87,7 @@ public sealed class Friendships
         Befriend(me, asker);
         me.Send(new Server.ConfirmFriendRequestMessage
         {
-            AccountID = asker.Id, Success = true, Status = whereabouts.Of(asker), OwnsVethra = asker.OwnsVethra,
+            AccountID = asker.Id, Success = true, Status = activities.Of(asker), OwnsVethra = asker.OwnsVethra,
         });
     }
 
@@ -106,7 +106,7 @@ public sealed class Friendships
         {
             one.Knows.Askers.Remove(gone.Id);
             one.Knows.BestFriends.Remove(gone.Id);
-            one.Knows.Letters.RemoveAll(letter => letter.From == gone.Id);
+            one.Knows.Letters.RemoveAll(missed => missed.From == gone.Id);
             if (one.Knows.Friends.Remove(gone.Id)) one.Send(new Server.RemoveFriendMessage { AccountId = gone.Id });
         }
     }
@@ -122,7 +122,7 @@ public sealed class Friendships
     {
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
         // No echo tells the writer that a full letterbox has not taken the line.
-        if (friend.Knows.Letters.Count(letter => letter.From == me.Id) >= MostLetters) return;
+        if (friend.Knows.Letters.Count(missed => missed.From == me.Id) >= MostLetters) return;
         if (friend.Visitor is null) friend.Knows.Letters.Add(new(me.Id, text));
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });
         friend.Send(new Server.FriendMessage { AccountId = me.Id, Message = text });

@@ -6,18 +6,18 @@ public sealed class Lobbies
     /// <summary>Whoever has left so many lobbies within a minute must wait a little before the next.</summary>
     const int MostHops = 3, SecondsToWait = 10;
 
-    readonly Commons town;
-    readonly Whereabouts whereabouts;
-    readonly TownCrier crier;
+    readonly TownBase town;
+    readonly ActivityStatuses activities;
+    readonly NoticesAndCaptchas notices;
     readonly Matches matches;
     readonly List<(Account Player, double Time)> hops = [];
     readonly List<LobbyRoom> rooms = [];
 
-    internal Lobbies(Commons town, Almanac almanac, Whereabouts whereabouts, TownCrier crier, Matches matches)
+    internal Lobbies(TownBase town, GameCalendar calendar, ActivityStatuses activities, NoticesAndCaptchas notices, Matches matches)
     {
-        (this.town, this.whereabouts, this.crier, this.matches) = (town, whereabouts, crier, matches);
+        (this.town, this.activities, this.notices, this.matches) = (town, activities, notices, matches);
         town.On<Client.JoinGameMessage>(
-            (visitor, wish) => JoinAlone(visitor.Account, almanac.OpenMode(wish.GameMode)));
+            (visitor, wish) => JoinAlone(visitor.Account, calendar.OpenMode(wish.GameMode)));
         town.OnLeft.Listen(visitor => Leave(visitor.Account));
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
@@ -49,7 +49,7 @@ public sealed class Lobbies
         if (town.Backstage.LobbiesAreFull)
         {
             foreach (var player in players)
-                crier.Notify(player.Visitor!, BotLines.For(player)["lobby.full"][0], TownCrier.Tone.Warning);
+                notices.Notify(player.Visitor!, BotLines.For(player)["lobby.full"][0], NoticesAndCaptchas.Tone.Warning);
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
@@ -58,12 +58,12 @@ public sealed class Lobbies
         foreach (var player in players)
         {
             room.Admit(player);
-            whereabouts.Set(player, ActivityStatus.InLobby);
+            activities.Set(player, ActivityStatus.InLobby);
         }
         foreach (var regular in regulars)
         {
             room.AdmitCompanion(regular.Name);
-            whereabouts.Set(regular, ActivityStatus.InLobby);
+            activities.Set(regular, ActivityStatus.InLobby);
         }
         return true;
     }
@@ -76,7 +76,7 @@ public sealed class Lobbies
 
     void JoinAlone(Account player, GameMode? mode)
     {
-        if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !whereabouts.IsAtHome(player)) return;
+        if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !activities.IsAtHome(player)) return;
         if (IsHopping(player))
         {
             player.Send(new Server.UserJoinTooFastMessage());
@@ -91,8 +91,8 @@ public sealed class Lobbies
         Leave(player);
         matches.Leave(player);
         player.WishedRole = null;
-        whereabouts.Set(player, ActivityStatus.Online);
-        Chronicle.SendCounters(player);
+        activities.Set(player, ActivityStatus.Online);
+        MatchRecords.SendCounters(player);
         player.Send(new Server.ReturnToHomeMessage());
     }
 

@@ -7,7 +7,7 @@ sealed class LobbyGuest(string name, int icon, Account? account = null)
     public int Icon => icon;
     public Account? Account => account;
     public bool IsBot => account is null;
-    public Manners Manners { get; } = new();
+    public SpamFilter SpamFilter { get; } = new();
     public bool WantsAnotherHost { get; set; }
 
     public void Send(Server.BaseMessage message) => account?.Send(account.Filtered(message));

@@ -8,7 +8,7 @@ sealed partial class LobbyRoom
 {
     const int Icons = 12, BotsInTown = 14;
 
-    readonly Commons town;
+    readonly TownBase town;
     readonly Lobbies lobbies;
     readonly Matches matches;
     readonly CancellationTokenSource open;
@@ -18,7 +18,7 @@ sealed partial class LobbyRoom
     readonly BotLines lines;
     Routine? countdown;
 
-    public LobbyRoom(Commons town, Lobbies lobbies, Matches matches, GameMode mode, BotLines lines)
+    public LobbyRoom(TownBase town, Lobbies lobbies, Matches matches, GameMode mode, BotLines lines)
     {
         (this.town, this.lobbies, this.matches) = (town, lobbies, matches);
         (Mode, this.lines, roles) = (mode, lines, [.. mode.RoleList ?? []]);
@@ -85,7 +85,7 @@ sealed partial class LobbyRoom
 
     public void Hear(LobbyGuest speaker, string text)
     {
-        var objection = speaker.Manners.Objection(town.Clock, text);
+        var objection = speaker.SpamFilter.Objection(town.Clock, text);
         if ((text = Checked.Speech(text)) == "") return;
         if (objection is not null)
         {

@@ -3,15 +3,15 @@ namespace Hollowmere.PracticeServer;
 /// <summary>The matches under way: who sits in which, and who gets their seat back after a cut line.</summary>
 public sealed class Matches
 {
-    readonly Commons town;
-    readonly Whereabouts whereabouts;
-    readonly Chronicle chronicle;
+    readonly TownBase town;
+    readonly ActivityStatuses activities;
+    readonly MatchRecords matchRecords;
     readonly Sharing sharing;
     readonly Dictionary<Account, (Match Match, Participant Player)> seats = [];
 
-    internal Matches(Commons town, Whereabouts whereabouts, Chronicle chronicle, Sharing sharing)
+    internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing)
     {
-        (this.town, this.whereabouts, this.chronicle, this.sharing) = (town, whereabouts, chronicle, sharing);
+        (this.town, this.activities, this.matchRecords, this.sharing) = (town, activities, matchRecords, sharing);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
@@ -34,7 +34,7 @@ public sealed class Matches
     internal Match? WithBot(string name) =>
         seats.Values.Select(seat => seat.Match).FirstOrDefault(match => match.Village.Setup.BotAccounts.Contains(name));
 
-    internal Participant Enrol(Account account) => new(account, town.Random, chronicle, sharing);
+    internal Participant Enrol(Account account) => new(account, town.Random, matchRecords, sharing);
 
     internal void Begin(MatchSetup setup)
     {
@@ -46,7 +46,7 @@ public sealed class Matches
         foreach (var player in players)
         {
             seats[player.Account] = (match, player);
-            whereabouts.Set(player.Account, ActivityStatus.InGame);
+            activities.Set(player.Account, ActivityStatus.InGame);
         }
         Count++;
         match.OnDeserted.Listen(human => ((Participant)human).Desert(setup.Mode));
@@ -90,7 +90,7 @@ public sealed class Matches
     void Rejoin(Account account)
     {
         if (!seats.TryGetValue(account, out var seat)) return;
-        if (seat.Match.Rejoin(seat.Player)) whereabouts.Set(account, ActivityStatus.InGame);
+        if (seat.Match.Rejoin(seat.Player)) activities.Set(account, ActivityStatus.InGame);
         else Release(seat.Match, seat.Player);
     }
 

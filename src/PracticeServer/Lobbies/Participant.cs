@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
-sealed class Participant(Account account, Random random, Chronicle chronicle, Sharing sharing) : IParticipant
+sealed class Participant(Account account, Random random, MatchRecords matchRecords, Sharing sharing) : IParticipant
 {
     bool isBooked, hasWon;
     List<int> achievements = [];
@@ -36,9 +36,9 @@ sealed class Participant(Account account, Random random, Chronicle chronicle, Sh
         (isBooked, hasWon) = (true, result == EndGameResult.Win);
         var earlier = account.Achievements.Count;
         // The results are to show what was really played, and their client adds this match by itself.
-        if (!HasGone) Chronicle.SendCounters(account, isCredited: false);
-        var (ratingChange, meritPoints) = chronicle.Book(account, mode, result, finalRoleId);
-        if (HasGone) Chronicle.SendCounters(account);
+        if (!HasGone) MatchRecords.SendCounters(account, isCredited: false);
+        var (ratingChange, meritPoints) = matchRecords.Book(account, mode, result, finalRoleId);
+        if (HasGone) MatchRecords.SendCounters(account);
         achievements = account.Achievements[earlier..];
         return new(ratingChange, meritPoints);
     }
@@ -53,7 +53,7 @@ sealed class Participant(Account account, Random random, Chronicle chronicle, Sh
     /// <summary>Books that they walked out alive, in place of a result.</summary>
     public void Desert(GameMode mode)
     {
-        if (!isBooked) chronicle.BookLeaving(account, mode);
+        if (!isBooked) matchRecords.BookLeaving(account, mode);
         isBooked = true;
     }
 }

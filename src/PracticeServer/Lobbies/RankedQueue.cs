@@ -21,16 +21,16 @@ public sealed class RankedQueue
         public HashSet<Account> Accepted { get; } = [];
     }
 
-    readonly Commons town;
-    readonly Almanac almanac;
-    readonly Whereabouts whereabouts;
+    readonly TownBase town;
+    readonly GameCalendar calendar;
+    readonly ActivityStatuses activities;
     readonly Lobbies lobbies;
     readonly List<Draft> drafts = [];
     readonly Dictionary<Account, double> sittingOutUntil = [];
 
-    internal RankedQueue(Commons town, Almanac almanac, Whereabouts whereabouts, Lobbies lobbies)
+    internal RankedQueue(TownBase town, GameCalendar calendar, ActivityStatuses activities, Lobbies lobbies)
     {
-        (this.town, this.almanac, this.whereabouts, this.lobbies) = (town, almanac, whereabouts, lobbies);
+        (this.town, this.calendar, this.activities, this.lobbies) = (town, calendar, activities, lobbies);
         town.On<Client.RequestRankedGameMessage>((visitor, wish) => Request(visitor.Account, wish.GameMode));
         town.On<Client.RankedQueueLeaveMessage>((visitor, _) => Leave(visitor.Account));
         town.On<Client.RankedQueueAcceptMessage>((visitor, _) =>
@@ -60,8 +60,8 @@ public sealed class RankedQueue
 
     void Request(Account player, int modeId)
     {
-        if (almanac.OpenMode(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
-        if (!player.MayPlay(mode) || !whereabouts.IsAtHome(player)) return;
+        if (calendar.OpenMode(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
+        if (!player.MayPlay(mode) || !activities.IsAtHome(player)) return;
         Leave(player);
         OnRequested.Raise(player);
         if (SecondsUntil(sittingOutUntil.GetValueOrDefault(player)) is > 0 and var seconds)

@@ -57,7 +57,7 @@ public sealed class Audition
     public void BeginNight()
     {
         village.Enter(Phase.NightTransition, new Server.StartNightTransitionMessage());
-        new Nightfall(village).Begin();
+        new NightPhase(village).Begin();
     }
 
     public void BeginDay()
@@ -71,7 +71,7 @@ public sealed class Audition
 
     void Kill(Seat seat)
     {
-        Inquest.Die(village, seat, new() { Causes = { KillerIds.Mafia } });
-        Inquest.FindBody(village, seat);
+        DeathReport.Die(village, seat, new() { Causes = { KillerIds.Mafia } });
+        DeathReport.FindBody(village, seat);
     }
 }

@@ -25,7 +25,7 @@ sealed class Court(Village village)
     public IEnumerable<Wait> Play()
     {
         village.Enter(Phase.Discussion, new Server.StartDiscussionMessage());
-        Bonds.NameRivals(village);
+        ModeExtras.NameRivals(village);
         yield return village.Pause(Timings.Discussion);
         double secondsLeft = village.Seconds(Timings.Voting);
         for (var trial = 0; trial < village.Setup.Mode.TrialCount; trial++)
@@ -129,9 +129,9 @@ sealed class Court(Village village)
         }
         village.Enter(Phase.LastWords, new Server.TrialGuiltyMessage { GuiltyVoteCount = guilty, InnocentVoteCount = innocent });
         yield return village.Pause(Timings.LastWords);
-        yield return Wait.For(Inquest.Execute(village, accused));
+        yield return Wait.For(DeathReport.Execute(village, accused));
         RewardThoseWhoWantedIt(accused, jury);
-        Succession.FillVacancies(village);
+        RoleSuccession.FillVacancies(village);
 
         int Count(Verdict verdict) => jury.Where(juror => VerdictOf(juror) == verdict).Sum(WeightOf);
     }

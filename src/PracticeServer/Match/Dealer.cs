@@ -35,7 +35,7 @@ sealed class Dealer(Village village)
             seat.Human!.SpendScroll(role.Id);
             seat.Tell(new Server.ScrollConsumedMessage { ScrollId = role.Id });
         }
-        Bonds.Tie(village);
+        ModeExtras.Tie(village);
         foreach (var seat in village.Seats) SetGoal(seat);
     }
 

@@ -6,11 +6,11 @@ namespace Hollowmere.PracticeServer;
 public sealed class Match
 {
     readonly Village village;
-    readonly Opening opening;
+    readonly MatchStart matchStart;
     readonly NightOrders orders;
     readonly Court court;
     readonly Talk talk;
-    readonly Attendance attendance;
+    readonly PlayerConnections connections;
     readonly CancellationTokenSource running;
     readonly Routine playing;
 
@@ -19,10 +19,10 @@ public sealed class Match
     {
         running = CancellationTokenSource.CreateLinkedTokenSource(lifetime);
         village = new(setup, Seating.Arrange(setup, random), clock, random);
-        (opening, orders, court, talk) = (new(village), new(village), new(village), new(village));
-        attendance = new(village, running.Token);
-        attendance.OnGone.Listen(NoteDeparture);
-        _ = new Crowd(village, court, talk, Take, running.Token);
+        (matchStart, orders, court, talk) = (new(village), new(village), new(village), new(village));
+        connections = new(village, running.Token);
+        connections.OnGone.Listen(NoteDeparture);
+        _ = new MatchBots(village, court, talk, Take, running.Token);
         playing = clock.Run(Play(), running.Token);
     }
 
@@ -36,7 +36,7 @@ public sealed class Match
     public Signal OnResults { get; } = new();
 
     /// <summary>All humans have gone, but the bots play on, because one who died first is still owed a result.</summary>
-    public bool IsAbandoned => !running.IsCancellationRequested && attendance.IsNobodyLeft;
+    public bool IsAbandoned => !running.IsCancellationRequested && connections.IsNobodyLeft;
 
     /// <summary>The winning group, once there is one.</summary>
     public int? Winner { get; private set; }
@@ -47,23 +47,23 @@ public sealed class Match
     /// <summary>Takes whatever a client sends. What is not theirs to do, or not now, is ignored.</summary>
     public void Receive(IParticipant from, Client.BaseMessage message)
     {
-        if (!running.IsCancellationRequested && attendance.SeatOf(from) is { } seat) Take(seat, message);
+        if (!running.IsCancellationRequested && connections.SeatOf(from) is { } seat) Take(seat, message);
     }
 
     /// <summary>They go home for good.</summary>
-    public void Leave(IParticipant who) => attendance.Leave(who);
+    public void Leave(IParticipant who) => connections.Leave(who);
 
     /// <summary>Their seat is kept for a while.</summary>
-    public void LoseLine(IParticipant who) => attendance.LoseLine(who);
+    public void LoseLine(IParticipant who) => connections.LoseLine(who);
 
     /// <summary>Gives a kept seat back to its account and tells the new client all that has happened; false if there is none.</summary>
     public bool Rejoin(IParticipant who)
     {
-        if (running.IsCancellationRequested || attendance.SeatKeptFor(who) is not { } seat) return false;
+        if (running.IsCancellationRequested || connections.SeatKeptFor(who) is not { } seat) return false;
         // No message gives a client its own choices back, so they are taken back here too.
         court.Withdraw(seat);
         orders.Withdraw(seat);
-        attendance.Rejoin(seat, who);
+        connections.Rejoin(seat, who);
         return true;
     }
 
@@ -71,7 +71,7 @@ public sealed class Match
     public bool SendBotAway(int position, bool isOnPurpose)
     {
         if (village.At(position) is not { Human: null, Presence: Presence.Here } bot) return false;
-        attendance.Dismiss(bot, isOnPurpose);
+        connections.Dismiss(bot, isOnPurpose);
         return true;
     }
 
@@ -80,8 +80,8 @@ public sealed class Match
 
     IEnumerable<Wait> Play()
     {
-        var (nights, victory) = (new Nightfall(village), new Victory(village));
-        yield return Wait.For(opening.Play());
+        var (nights, victory) = (new NightPhase(village), new Victory(village));
+        yield return Wait.For(matchStart.Play());
         while (true)
         {
             yield return Wait.For(nights.Play());
@@ -90,14 +90,14 @@ public sealed class Match
             yield return Wait.For(court.Play());
             if ((Winner = victory.Decide()) is not null) break;
         }
-        Bonds.MournGuest(village);
+        ModeExtras.MournGuest(village);
         var winners = victory.WinnersWith(Winner.Value);
         village.Enter(Phase.EndGame, new Server.SomeoneHasWonMessage
         {
             WinningFaction = Winner.Value, WinningPositions = winners.Positions(),
         });
         var results = Results.Settle(village, Winner.Value, winners);
-        if (attendance.IsNobodyLeft) Close();
+        if (connections.IsNobodyLeft) Close();
         yield return village.Pause(Timings.GameOver);
         results.Show();
         OnResults.Raise();
@@ -108,9 +108,9 @@ public sealed class Match
         if (seat.Presence == Presence.Gone) return;
         switch (message)
         {
-            case Client.ReturnHomeMessage when seat.Human is null: attendance.Dismiss(seat, isOnPurpose: true); break;
-            case Client.RequestNameMessage request: opening.PickName(seat, request.Name); break;
-            case Client.ChatMessage chat when opening.IsWish(seat, chat.Message): break;
+            case Client.ReturnHomeMessage when seat.Human is null: connections.Dismiss(seat, isOnPurpose: true); break;
+            case Client.RequestNameMessage request: matchStart.PickName(seat, request.Name); break;
+            case Client.ChatMessage chat when matchStart.IsWish(seat, chat.Message): break;
             case Client.ChatMessage chat: talk.Say(seat, chat.Message); break;
             case Client.PrivateMessage whisper: talk.Whisper(seat, village.At(whisper.ToPosition), whisper.Message); break;
             case Client.TauntTargetMessage taunt: talk.Taunt(seat, taunt); break;
@@ -129,7 +129,7 @@ public sealed class Match
         if (seat.Human is not { } human) return;
         if (seat.HasDeserted) OnDeserted.Raise(human);
         var isResultOwed = Winner is null && village.Seats.Any(other => other is { Human: not null, HasDeserted: false });
-        if (attendance.IsNobodyLeft && !isResultOwed) Close();
+        if (connections.IsNobodyLeft && !isResultOwed) Close();
     }
 
     void Close()

@@ -19,9 +19,9 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     /// <summary>Has gone for good by losing the line, not by choice.</summary>
     public bool WasCutOff { get; set; }
 
-    public Manners Manners { get; } = new();
+    public SpamFilter SpamFilter { get; } = new();
 
-    /// <summary>All that this seat is told. <see cref="Attendance"/> sends it to a human's client, and a <see cref="Bot"/> hears it.</summary>
+    /// <summary>What this seat is told. <see cref="PlayerConnections"/> sends it to a human, and a <see cref="Bot"/> hears it.</summary>
     public Signal<Server.BaseMessage> OnTold { get; } = new();
 
     public List<Role> Roles { get; } = [];
@@ -40,7 +40,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public bool HasReachedGoal { get; set; }
     public int Kills { get; set; }
     public Mark Marks { get; private set; }
-    public Keepsakes Kept { get; private set; } = new();
+    public RoleMemory Kept { get; private set; } = new();
     public Tonight Tonight { get; set; } = new();
 
     /// <summary>Whom they chose by day for the coming night: a prisoner, a foe to duel, a host for a séance.</summary>
@@ -99,7 +99,7 @@ enum Mark
 }
 
 /// <summary>What a role carries from night to night; a new role starts without.</summary>
-sealed class Keepsakes
+sealed class RoleMemory
 {
     public TrapStatus Trap { get; set; } = TrapStatus.Building;
     public Seat? TrappedHouse { get; set; }

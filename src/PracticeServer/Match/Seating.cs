@@ -19,7 +19,8 @@ static class Seating
         {
             costumes[position] = FreshCostume(setup.Catalogues.Wearable(CategoryType.Character), costumes, position, random);
             bots++;
-            var outfit = new Outfit(costumes[position]!.Value, AnyOf(CategoryType.House), random.Chance(0.4) ? AnyOf(CategoryType.Pet) : null,
+            var outfit = new Outfit(
+                costumes[position]!.Value, AnyOf(CategoryType.House), random.Chance(0.4) ? AnyOf(CategoryType.Pet) : null,
                 random.Chance(0.4) ? 0 : AnyOf(CategoryType.DeathAnimation));
             return new(position, botAccounts.TryDequeue(out var account) ? account : $"Bot{bots}", outfit);
         }

@@ -52,7 +52,7 @@ sealed class Talk(Village village)
     public void Taunt(Seat taunter, Client.TauntTargetMessage taunt)
     {
         if (village.Phase == Phase.PickNames || village.At(taunt.Position) is null) return;
-        if (!taunter.Manners.TakeBreath(village.Clock))
+        if (!taunter.SpamFilter.TakeBreath(village.Clock))
         {
             taunter.Tell(new Server.DoNotSpamMessage { SpamType = (int)Spam.TooFast });
             return;
@@ -73,7 +73,7 @@ sealed class Talk(Village village)
 
     bool IsSpamming(Seat seat, string line)
     {
-        if (seat.Human is null || seat.Manners.Objection(village.Clock, line) is not { } objection) return false;
+        if (seat.Human is null || seat.SpamFilter.Objection(village.Clock, line) is not { } objection) return false;
         seat.Tell(objection);
         return true;
     }

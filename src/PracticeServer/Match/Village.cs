@@ -70,7 +70,7 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
 
 sealed record Poisoning(Seat Poisoner, Seat Victim, bool IsCurable);
 
-static class Gatherings
+static class SeatLists
 {
     public static void Tell(this IEnumerable<Seat> seats, Server.BaseMessage message)
     {

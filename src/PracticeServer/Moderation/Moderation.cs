@@ -8,12 +8,12 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed partial class Moderation
 {
-    readonly Commons town;
+    readonly TownBase town;
     readonly Desks desks;
     readonly HashSet<Account> monitors = [];
     Routine? closing;
 
-    public Moderation(Commons town, Desks desks)
+    public Moderation(TownBase town, Desks desks)
     {
         this.town = town;
         this.desks = desks;
@@ -26,14 +26,14 @@ sealed partial class Moderation
     ModeratorMessageInfo Obey(Account from, Client.SystemCommandMessage command)
     {
         if (!town.Options.IsModerator(from)) return new() { MessageId = Says.NotAllowed };
-        var order = new Order(town.Accounts, from, Checked.Speech(Encoding.UTF8.GetString(command.Arguments)));
+        var typed = new CommandArguments(town.Accounts, from, Checked.Speech(Encoding.UTF8.GetString(command.Arguments)));
         try
         {
             var obey = Commands.GetValueOrDefault(command.Command) ?? GiftBy(command.Command);
-            Order.Require(obey is not null, "There is nothing here for that command to do.");
-            obey!(order);
+            CommandArguments.Require(obey is not null, "There is nothing here for that command to do.");
+            obey!(typed);
             town.Logger.Log($"{from.Name} has given command {command.Command}.");
-            return order.Answer ?? new() { MessageId = Says.Outcome, IsSuccess = true };
+            return typed.Answer ?? new() { MessageId = Says.Outcome, IsSuccess = true };
         }
         catch (FormatException failure)
         {
@@ -42,11 +42,12 @@ sealed partial class Moderation
         }
     }
 
-    void Improvise(Order order)
+    void Improvise(CommandArguments typed)
     {
-        var word = order.Text.Split(' ')[0];
-        Order.Require(OwnCommands.TryGetValue(word.ToLowerInvariant(), out var command), $"Try {string.Join(", ", OwnCommands.Keys)}.");
-        command!(new(town.Accounts, order.From, order.Text[word.Length..].Trim()));
+        var word = typed.Text.Split(' ')[0];
+        var isKnown = OwnCommands.TryGetValue(word.ToLowerInvariant(), out var command);
+        CommandArguments.Require(isKnown, $"Try {string.Join(", ", OwnCommands.Keys)}.");
+        command!(new(town.Accounts, typed.From, typed.Text[word.Length..].Trim()));
     }
 
     static void Reply(Visitor visitor, ModeratorMessageInfo answer) => visitor.Send(new Server.ModeratorMessage { MessageInfo = answer });
@@ -67,8 +68,8 @@ sealed partial class Moderation
     string WhoSitsAt(Account asker, int number) => desks.Matches.Of(asker)?.Village.At(number - 1) is { } seat
         ? $"{number}: {seat.AccountName}" : throw new FormatException($"Nobody sits at {number}.");
 
-    void SendBotAway(Order order, bool isOnPurpose) =>
-        Order.Require(desks.Matches.Of(order.From)?.SendBotAway(order.Number - 1, isOnPurpose) == true, "No bot sits there.");
+    void SendBotAway(CommandArguments typed, bool isOnPurpose) =>
+        CommandArguments.Require(desks.Matches.Of(typed.From)?.SendBotAway(typed.Number - 1, isOnPurpose) == true, "No bot sits there.");
 
     ModeratorMessageInfo Summary(Account account) => new()
     {
@@ -77,11 +78,11 @@ sealed partial class Moderation
         UserLevel = town.Options.IsModerator(account) ? 1 : 0,
     };
 
-    void SetBan(Order order, bool isBanned)
+    void SetBan(CommandArguments typed, bool isBanned)
     {
-        (order.Named.IsBanned, order.Named.SuspendedUntil) = (isBanned, default);
-        order.Answer = new() { MessageId = isBanned ? Says.Banned : Says.Unbanned, Username = order.Named.Name };
-        if (isBanned) town.Backstage.ThrowOut(order.Named, Backstage.SentOut);
+        (typed.Named.IsBanned, typed.Named.SuspendedUntil) = (isBanned, default);
+        typed.Answer = new() { MessageId = isBanned ? Says.Banned : Says.Unbanned, Username = typed.Named.Name };
+        if (isBanned) town.Backstage.ThrowOut(typed.Named, Backstage.SentOut);
     }
 
     /// <summary>Sends everybody out, as a server does that restarts. They can come back at once.</summary>
@@ -97,7 +98,7 @@ sealed partial class Moderation
 
     void StayOpen()
     {
-        Order.Require(closing is { IsRunning: true }, "The town is not closing.");
+        CommandArguments.Require(closing is { IsRunning: true }, "The town is not closing.");
         closing!.Stop();
         Proclaim("town.staying");
     }
@@ -108,26 +109,26 @@ sealed partial class Moderation
             Tell([account], Says.Notice, BotLines.For(account)[topic][0].Replace("{what}", what));
     }
 
-    Action<Order> Gift(ItemKind kind) => order =>
+    Action<CommandArguments> Gift(ItemKind kind) => typed =>
     {
-        var isSold = town.Catalogues.Shop.Wares.Any(ware => ware.Kind == kind && ware.id == order.Number);
-        Order.Require(isSold, $"The shop has no {kind.Type} {order.Number}.");
-        order.Whom.Give(kind.Type, order.Number);
-        Wardrobe.SendBelongings(order.Whom);
+        var isSold = town.Catalogues.Shop.Wares.Any(ware => ware.Kind == kind && ware.id == typed.Number);
+        CommandArguments.Require(isSold, $"The shop has no {kind.Type} {typed.Number}.");
+        typed.Whom.Give(kind.Type, typed.Number);
+        InventoryAndSettings.SendBelongings(typed.Whom);
     };
 
-    void Offer(Order order)
+    void Offer(CommandArguments typed)
     {
         var (designs, products) = (town.Catalogues.Promotions, town.Catalogues.Shop.Promotions);
-        Order.Require(designs.Count > 0 && products.Count > 0, "The catalogues have no offer.");
-        desks.Offers.Present(order.Whom, designs.Contains(order.NumberOr(-1)) ? order.Number : designs[0], products[0]);
+        CommandArguments.Require(designs.Count > 0 && products.Count > 0, "The catalogues have no offer.");
+        desks.Promotions.Present(typed.Whom, designs.Contains(typed.NumberOr(-1)) ? typed.Number : designs[0], products[0]);
     }
 
     /// <summary>By number or by name. It holds for the next roles that are dealt.</summary>
-    void Wish(Order order)
+    void Wish(CommandArguments typed)
     {
-        var role = int.TryParse(order.Text, out var id) ? id : RoleWish.Named(order.Text, town.Rules)?.Id ?? -1;
-        Order.Require(Abilities.Knows(role), $"'{order.Text}' is no role.");
-        order.From.WishedRole = role;
+        var role = int.TryParse(typed.Text, out var id) ? id : RoleWish.Named(typed.Text, town.Rules)?.Id ?? -1;
+        CommandArguments.Require(Abilities.Knows(role), $"'{typed.Text}' is no role.");
+        typed.From.WishedRole = role;
     }
 }

@@ -6,17 +6,18 @@ namespace Hollowmere.PracticeServer;
 /// <summary>All parties of the town. A party ends when its last member leaves, or when it goes into a lobby.</summary>
 public sealed class Parties
 {
-    readonly Commons town;
-    readonly Almanac almanac;
-    readonly Whereabouts whereabouts;
+    readonly TownBase town;
+    readonly GameCalendar calendar;
+    readonly ActivityStatuses activities;
     readonly Lobbies lobbies;
     readonly RankedQueue rankedQueue;
     readonly List<Party> parties = [];
     int lastId;
 
-    internal Parties(Commons town, Reception reception, Almanac almanac, Whereabouts whereabouts, Lobbies lobbies, RankedQueue rankedQueue)
+    internal Parties(
+        TownBase town, Logins logins, GameCalendar calendar, ActivityStatuses activities, Lobbies lobbies, RankedQueue rankedQueue)
     {
-        (this.town, this.almanac, this.whereabouts, this.lobbies, this.rankedQueue) = (town, almanac, whereabouts, lobbies, rankedQueue);
+        (this.town, this.calendar, this.activities, this.lobbies, this.rankedQueue) = (town, calendar, activities, lobbies, rankedQueue);
         town.On<Client.PartyCreateMessage>((visitor, wish) => Found(visitor.Account, wish.GameBrand));
         town.On<Client.PartyResponseMessage>((visitor, answer) => Answer(visitor.Account, answer.PartyId, answer.Response));
         town.On<Client.PartyLeave>((visitor, _) =>
@@ -32,7 +33,7 @@ public sealed class Parties
         lobbies.OnJoinedAlone.Listen(Leave);
         rankedQueue.OnRequested.Listen(Leave);
         // After the renamed player has been told, so that their client knows itself under the new name.
-        reception.OnRenamed.Listen((account, oldName) =>
+        logins.OnRenamed.Listen((account, oldName) =>
             town.Clock.After(Wait.Frame, () => parties.ForEach(party => party.Rename(account, oldName)), town.Lifetime));
         FromMember<Client.PartyInviteMessage>((party, member, wish) => Invite(party, member, wish.Username));
         FromMember<Client.PartyMessage>((party, member, line) =>
@@ -81,7 +82,7 @@ public sealed class Parties
 
     void Found(Account founder, int brand)
     {
-        if (!whereabouts.IsAtHome(founder)) return;
+        if (!activities.IsAtHome(founder)) return;
         Leave(founder);
         rankedQueue.Leave(founder);
         var mode = town.Rules.GameModes[brand == (int)PermissionLevel.Vethra ? GameModeIds.VethraClassic : GameModeIds.Classic];
@@ -106,7 +107,7 @@ public sealed class Parties
         guest.RegularName is not null || party.Players.All(player => player.Settings.QueueLanguage == guest.Settings.QueueLanguage);
 
     bool CanJoin(Party party, Account guest) =>
-        whereabouts.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;
+        activities.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;
 
     void Answer(Account guest, int partyId, PartyResponse response)
     {
@@ -143,6 +144,6 @@ public sealed class Parties
     }
 
     int Judge(Party party, int modeId) =>
-        almanac.OpenMode(modeId) is not { } mode || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
+        calendar.OpenMode(modeId) is not { } mode || mode.Flags.Contains(GameMode.RESTRICTION_NoParty) ? ModeRefused
         : party.Members.All(member => member.MayPlay(mode)) ? Agreed : BrandRefused;
 }

@@ -7,7 +7,7 @@ sealed class Sharing
 
     readonly HashSet<Account> withWin = [], withAchievement = [];
 
-    public Sharing(Commons town)
+    public Sharing(TownBase town)
     {
         town.On<Client.FBWinShareMessage>((visitor, _) => Thank(visitor.Account, withWin));
         town.On<Client.FBAchievementShareMessage>((visitor, _) => Thank(visitor.Account, withAchievement));

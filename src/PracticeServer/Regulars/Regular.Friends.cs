@@ -32,7 +32,7 @@ public sealed partial class Regular
         ? new Client.FriendDeclineMessage(request.AccountId)
         : new Client.FriendConfirmMessage(request.AccountId, request.UserName));
 
-    bool Shuns(Account? other) => nature.ShunsNewcomers && other is { Matches.Played: 0 };
+    bool Shuns(Account? other) => personality.ShunsNewcomers && other is { Matches.Played: 0 };
 
     /// <summary>Now and then it takes a liking to a player, and asks once the match has closed.</summary>
     void Meet(Match match)

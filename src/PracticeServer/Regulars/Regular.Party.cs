@@ -10,7 +10,7 @@ public sealed partial class Regular
     // Unasked, nobody is invited twice while the town is open.
     readonly HashSet<Account> askedOut = [];
 
-    Party? Party => haunts.Parties.PartyOf(Account);
+    Party? Party => themes.Parties.PartyOf(Account);
 
     void LearnParties()
     {
@@ -91,7 +91,7 @@ public sealed partial class Regular
             Send(new Client.PartyInviteMessage(other.Account.Name));
     }
 
-    bool CanAskOut(Account friend) => IsFree && haunts.Whereabouts.IsAtHome(friend) && haunts.Parties.PartyOf(friend) is null;
+    bool CanAskOut(Account friend) => IsFree && themes.Activities.IsAtHome(friend) && themes.Parties.PartyOf(friend) is null;
 
     Account? FriendToAskOut() => random.Chance(0.15)
         ? Account.Knows.Friends.Select(town.Accounts.Find).OfType<Account>().Except(askedOut).FirstOrDefault(CanAskOut)

@@ -6,38 +6,39 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 public sealed partial class Regular
 {
-    readonly Commons town;
-    readonly Haunts haunts;
+    readonly TownBase town;
+    readonly RegularThemes themes;
     readonly IReadOnlyList<Regular> regulars;
-    readonly Nature nature;
+    readonly BotPersonality personality;
     readonly Random random;
     readonly Signal<Server.BaseMessage> onHeard = new();
     double staysUntil;
 
-    internal Regular(Commons town, Haunts haunts, IReadOnlyList<Regular> regulars, Account account, Nature nature, Random random)
+    internal Regular(
+        TownBase town, RegularThemes themes, IReadOnlyList<Regular> regulars, Account account, BotPersonality personality, Random random)
     {
-        (this.town, this.haunts, this.regulars) = (town, haunts, regulars);
-        (Account, this.nature, this.random) = (account, nature, random);
+        (this.town, this.themes, this.regulars) = (town, themes, regulars);
+        (Account, this.personality, this.random) = (account, personality, random);
         LearnFriendship();
         LearnParties();
-        if (nature.NeverLeaves || random.Chance(0.8)) Come();
+        if (personality.NeverLeaves || random.Chance(0.8)) Come();
         town.Clock.Run(Live(), town.Lifetime);
     }
 
     public Account Account { get; }
 
     /// <summary>At home, and bound by nothing: it may go, or take a seat in a lobby.</summary>
-    internal bool IsFree => haunts.Whereabouts.IsAtHome(Account) && Party is null;
+    internal bool IsFree => themes.Activities.IsAtHome(Account) && Party is null;
 
-    ActivityStatus Status { get => haunts.Whereabouts.Of(Account); set => haunts.Whereabouts.Set(Account, value); }
+    ActivityStatus Status { get => themes.Activities.Of(Account); set => themes.Activities.Set(Account, value); }
 
     public void Come()
     {
         if (Account.Visitor is not null) return;
         Account.Visitor = new(Account, onHeard.Raise, new(town.Clock));
         Status = ActivityStatus.Online;
-        haunts.Friendships.HandOverMail(Account);
-        if (nature.CountsItsVisits) Soon(CountVisit);
+        themes.Friendships.HandOverMail(Account);
+        if (personality.CountsItsVisits) Soon(CountVisit);
     }
 
     public void Go()
@@ -85,7 +86,7 @@ public sealed partial class Regular
         if (Status == ActivityStatus.Offline) Come();
         else if (!IsFree) LeaveIfLonely();
         else if (FriendToAskOut() is { } friend) AskOut(friend);
-        else if (!nature.NeverLeaves && random.Chance(0.3)) Go();
+        else if (!personality.NeverLeaves && random.Chance(0.3)) Go();
         else Status = random.GetItems([ActivityStatus.Online, ActivityStatus.Active, ActivityStatus.AFK], 1)[0];
     }
 
@@ -93,9 +94,9 @@ public sealed partial class Regular
     void FollowSeat()
     {
         var before = Status;
-        var match = haunts.Matches.WithBot(Account.Name);
+        var match = themes.Matches.WithBot(Account.Name);
         Status = match is not null ? ActivityStatus.InGame
-            : haunts.Lobbies.HaveBot(Account.Name) ? ActivityStatus.InLobby : ActivityStatus.Online;
+            : themes.Lobbies.HaveBot(Account.Name) ? ActivityStatus.InLobby : ActivityStatus.Online;
         if (match is not null && before == ActivityStatus.InLobby) Meet(match);
         StayFor(30);
     }

@@ -5,7 +5,7 @@ public sealed class Regulars
 {
     const int SecondsUntilWelcome = 25;
 
-    static readonly Nature[] Natures =
+    static readonly BotPersonality[] Personalities =
     [
         new("Marzipan", Played: 212, Won: 118) { NeverLeaves = true },
         new("Salamander", Played: 147, Won: 91),
@@ -15,16 +15,16 @@ public sealed class Regulars
         new("Pumpernickel", Played: 305, Won: 149) { ShunsNewcomers = true },
     ];
 
-    readonly Commons town;
-    readonly Haunts haunts;
+    readonly TownBase town;
+    readonly RegularThemes themes;
     readonly Random random;
     readonly List<Regular> all = [];
 
-    internal Regulars(Commons town, Haunts haunts)
+    internal Regulars(TownBase town, RegularThemes themes)
     {
         // Chance of their own, so that their comings and goings do not change the matches.
-        (this.town, this.haunts, random) = (town, haunts, new(town.Options.Seed));
-        haunts.Lobbies.FetchRegular = FetchForLobby;
+        (this.town, this.themes, random) = (town, themes, new(town.Options.Seed));
+        themes.Lobbies.FetchRegular = FetchForLobby;
         // Not yet: the town opens sooner without reading its accounts.
         if (town.Options.HasRegulars) town.Clock.After(Wait.EndOfFrame, MoveIn, town.Lifetime);
         town.OnArrived.Listen(visitor => town.Clock.After(SecondsUntilWelcome, () => Welcome(visitor), town.Lifetime));
@@ -36,30 +36,30 @@ public sealed class Regulars
     public void MoveIn()
     {
         if (all.Count > 0) return;
-        foreach (var nature in Natures)
-            if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == nature.Name) ?? Open(nature)) is { } account)
-                all.Add(new(town, haunts, all, account, nature, random));
+        foreach (var personality in Personalities)
+            if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == personality.Name) ?? Open(personality)) is { } account)
+                all.Add(new(town, themes, all, account, personality, random));
     }
 
     /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>
     string? FetchForLobby()
     {
         if (random.OneOf(all.Where(regular => regular.IsFree)) is not { } willing) return null;
-        haunts.Whereabouts.Set(willing.Account, ActivityStatus.InLobby);
+        themes.Activities.Set(willing.Account, ActivityStatus.InLobby);
         return willing.Account.Name;
     }
 
-    Account? Open(Nature nature)
+    Account? Open(BotPersonality personality)
     {
-        if (town.Accounts.Find(nature.Name) is not null) return null;
-        var account = town.Accounts.Open(nature.Name);
-        (account.RegularName, account.Matches.Played, account.Matches.Won) = (nature.Name, nature.Played, nature.Won);
-        if (nature.LacksVethra) Wardrobe.TakeVethra(account);
-        foreach (var match in Enumerable.Range(0, nature.Played))
+        if (town.Accounts.Find(personality.Name) is not null) return null;
+        var account = town.Accounts.Open(personality.Name);
+        (account.RegularName, account.Matches.Played, account.Matches.Won) = (personality.Name, personality.Played, personality.Won);
+        if (personality.LacksVethra) InventoryAndSettings.TakeVethra(account);
+        foreach (var match in Enumerable.Range(0, personality.Played))
         {
-            var tally = account.MatchesAs(Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count())));
-            tally.Played++;
-            if (match < nature.Won) tally.Won++;
+            var counts = account.MatchesAs(Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count())));
+            counts.Played++;
+            if (match < personality.Won) counts.Won++;
         }
         return account;
     }

@@ -82,11 +82,11 @@ public sealed class EmbeddedTown : IDisposable
         if (NotePath is not null) clock.After(1, () => PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile)));
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
         {
-            town.Gate.WaitForNews(town.Gate.Connections.Any() ? Beat : 5 * Beat);
+            town.Socket.WaitForNews(town.Socket.Connections.Any() ? Beat : 5 * Beat);
             clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
         }
         // What a player says as his window closes still counts.
-        if (!town.Lifetime.IsCancellationRequested) town.Gate.Poll();
+        if (!town.Lifetime.IsCancellationRequested) town.Socket.Poll();
         if (NotePath is not null) File.Delete(NotePath);
     }
 

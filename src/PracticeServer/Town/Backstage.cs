@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Tells the town to misbehave, so that the client's unhappy roads can be walked.</summary>
-public sealed class Backstage(Commons town)
+public sealed class Backstage(TownBase town)
 {
     /// <summary>Reasons for throwing somebody out.</summary>
     public const int SentOut = 1, Closing = 2;
@@ -12,7 +12,7 @@ public sealed class Backstage(Commons town)
     /// <summary>Every login gets this answer, for example InvalidUsernamePassword or Banned.</summary>
     public LoginStatus? RefusesLoginsWith { get; set; }
 
-    public Surprises Surprises { get; } = new();
+    public ForcedAnswers ForcedAnswers { get; } = new();
 
     public bool LetsOnlyModeratorsIn { get; set; }
 

@@ -10,12 +10,12 @@ public sealed class Visitor
     readonly Line? line;
     Account? account;
 
-    internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed, Allowance allowance) =>
-        (this.line, this.isSwallowed, Allowance) = (line, isSwallowed, allowance);
+    internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed, RateLimit rateLimit) =>
+        (this.line, this.isSwallowed, RateLimit) = (line, isSwallowed, rateLimit);
 
     /// <summary>One who lives within the town, and needs no line.</summary>
-    internal Visitor(Account account, Action<Server.BaseMessage> hear, Allowance allowance) =>
-        (this.account, this.hear, isSwallowed, Allowance) = (account, hear, _ => false, allowance);
+    internal Visitor(Account account, Action<Server.BaseMessage> hear, RateLimit rateLimit) =>
+        (this.account, this.hear, isSwallowed, RateLimit) = (account, hear, _ => false, rateLimit);
 
     public Account Account
     {
@@ -33,7 +33,7 @@ public sealed class Visitor
 
     internal Line Line => line ?? throw new InvalidOperationException("This visitor did not come through the gate.");
 
-    internal Allowance Allowance { get; }
+    internal RateLimit RateLimit { get; }
 
     /// <summary>A password of theirs is being hashed. What they say meanwhile waits on the line.</summary>
     internal bool IsKeptWaiting { get; set; }

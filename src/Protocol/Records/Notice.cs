@@ -27,7 +27,7 @@ public enum Notice
     PoisonCured = 130, PoisonLifted = 131, Poisoned = 132, CuredPatient = 133, PoisonShruggedOff = 134, PoisonedBeyondCure = 135,
     TrapTakenDown = 162, ControlledByVethra = 164, DuelCalledOff = 171,
 
-    /// <summary>Plus a role's id: "your target is that role". Where the sum would not fit in a byte, the rules name another number.</summary>
+    /// <summary>Plus a role's id: "your target is that role". Where that does not fit in a byte, the rules name another.</summary>
     FirstTrueRole = 180,
 }
 

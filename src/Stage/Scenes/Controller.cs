@@ -31,7 +31,7 @@ public abstract class Controller : UserControl
     /// <summary>Subscribe and fill here. A parent starts before its children.</summary>
     protected virtual void Start() { }
 
-    /// <summary>Escape was pressed and no control took it. The topmost, innermost visible controller is asked first. A popup closes.</summary>
+    /// <summary>Escape was pressed and no control took it. The topmost, innermost visible one is asked first. A popup closes.</summary>
     protected internal virtual bool HandleEscape()
     {
         var isPopup = Parent is Modal;

@@ -36,7 +36,7 @@ public sealed class BelongingsTests : IDisposable
     [InlineData(23, 2, "AccountItem2", "redeemed")]
     [InlineData(23, 9, "", "")]
     [InlineData(24, 1, "", "")]
-    public void ACodeGivesWhatItsKindSays(int kind, int id, string owned, string events)
+    public void A_code_gives_what_its_kind_says(int kind, int id, string owned, string events)
     {
         rig.Hear(new Server.RedeemMessage { Result = RedeemResult.Success, ItemType = kind, ItemId = id });
 
@@ -46,7 +46,7 @@ public sealed class BelongingsTests : IDisposable
     [Theory]
     [InlineData(ProductPurchaseResult.ResultCode.Eligible, "Character7 Scroll5x60")]
     [InlineData(ProductPurchaseResult.ResultCode.InsufficientFunds, "")]
-    public void PurchasesStackOnlyWhatIsUsedUp(ProductPurchaseResult.ResultCode code, string owned)
+    public void Purchases_stack_only_what_is_used_up(ProductPurchaseResult.ResultCode code, string owned)
     {
         var purchase = new Server.ProductPurchaseResultMessage
         {
@@ -63,7 +63,7 @@ public sealed class BelongingsTests : IDisposable
     }
 
     [Fact]
-    public void UsingUpNeverGoesBelowWhatRemainsAndAFullListCorrectsAll()
+    public void Using_up_never_goes_below_what_remains_and_a_full_list_corrects_all()
     {
         User.Inventory.AddItem(ItemType.AccountItem, 2, 3);
         User.Inventory.AddItem(ItemType.Pet, 9, 1);
@@ -81,7 +81,7 @@ public sealed class BelongingsTests : IDisposable
     [InlineData(3, 0, "Pet23", 1, 0, 1300)]
     [InlineData(1, 200, "", 1, 200, 200)]
     [InlineData(6, 0, "", 0, 0, 1300)]
-    public void ReferralsAreRewarded(int award, int points, string owned, int counted, int total, int shown)
+    public void Referrals_are_rewarded(int award, int points, string owned, int counted, int total, int shown)
     {
         rig.Hear(new Server.ReferAFriendUpdateMessage { awardType = award, townpointsAwarded = points });
 
@@ -91,7 +91,7 @@ public sealed class BelongingsTests : IDisposable
     }
 
     [Fact]
-    public void TheDailyBonusCountsDownFromTheLastWin()
+    public void The_daily_bonus_counts_down_from_the_last_win()
     {
         rig.Hear(new Server.LastBonusWinTimeMessage { LastBonusWinTime = 3600 });
         rig.Clock.Turn(200);
@@ -104,7 +104,7 @@ public sealed class BelongingsTests : IDisposable
     [InlineData(new[] { ItemType.Pack, ItemType.Pet, ItemType.Pet, ItemType.Scroll }, "Pet3 Pack3 Scroll3x2", "inventory")]
     [InlineData(new[] { ItemType.AccountItem, ItemType.Currency, ItemType.Potion }, "", "")]
     [InlineData(new ItemType[0], "", "")]
-    public void ACauldronsAwardsAreTakenAndToldOnce(ItemType[] kinds, string owned, string events)
+    public void A_cauldrons_awards_are_taken_and_told_once(ItemType[] kinds, string owned, string events)
     {
         rig.Hear(new Server.CauldronStatusMessage { Awards = [.. kinds.Select(kind => new ProductItem(kind, 3, 2))] });
 
@@ -118,7 +118,7 @@ public sealed class BelongingsTests : IDisposable
     [InlineData(CurrencyType.MeritPoints, 1, true)]
     [InlineData(CurrencyType.MeritPoints, 2, false)]
     [InlineData(CurrencyType.USD, 1, false)]
-    public void EachPriceIsPaidFromItsOwnPurse(CurrencyType currency, int quantity, bool isAffordable)
+    public void Each_price_is_paid_from_its_own_purse(CurrencyType currency, int quantity, bool isAffordable)
     {
         var ware = XElement.Parse("<Pet><PaidCurrency>500</PaidCurrency><FreeCurrency>600</FreeCurrency></Pet>");
         rig.Hear(new Server.UpdateTownPointsMessage { TownPoints = 1000 }, new Server.UpdateMeritPointsMessage { MeritPoints = 1000 });
@@ -135,7 +135,7 @@ public sealed class BelongingsTests : IDisposable
     [InlineData(ItemType.AccountItem, 1, true, true)]
     [InlineData(ItemType.AccountItem, 0, true, false)]
     [InlineData(ItemType.AccountItem, 0, false, true)]
-    public void ACategorySaysHowManyMayBeOwned(ItemType type, int most, bool isConsumable, bool isFull)
+    public void A_category_says_how_many_may_be_owned(ItemType type, int most, bool isConsumable, bool isFull)
     {
         foreach (var owned in (ItemType[])[ItemType.Pet, ItemType.Scroll, ItemType.AccountItem]) User.Inventory.Add(owned, 3, 4);
         var category = new XElement("Category", new XElement("MaxQuantity", most));
@@ -145,7 +145,7 @@ public sealed class BelongingsTests : IDisposable
     }
 
     [Fact]
-    public void AchievementsAreToldWholeAndOnlyIfOneIsNew()
+    public void Achievements_are_told_whole_and_only_if_one_is_new()
     {
         User.OnEarnedAchievements.Listen(ids => told.Add(string.Join(",", ids)));
 

@@ -17,7 +17,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void ALoginThatFailedIsNeverSentLater()
+    public void A_login_that_failed_is_never_sent_later()
     {
         List<string> reasons = [];
         User.OnSendMessageToServerFailed.Listen(reasons.Add);
@@ -31,7 +31,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheLatestRequestIsSentAndOnlyOnce()
+    public void Only_the_latest_request_is_sent_and_only_once()
     {
         User.RegisterStandardUser("Ann", "secret-word", "ann@example.org", "");
         LogIn("Bob");
@@ -43,7 +43,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void NoSecretReachesTheLog()
+    public void No_secret_reaches_the_log()
     {
         Action[] ways =
         [
@@ -69,7 +69,7 @@ public sealed class LoginTests : IDisposable
     [InlineData(LoginStatus.Authenticating, "")]
     [InlineData(LoginStatus.FacebookIdNotRegistered, "facebook False")]
     [InlineData(LoginStatus.Banned, "Banned")]
-    public void OnlyRefusalsAreTold(LoginStatus status, string expected)
+    public void Only_refusals_are_told(LoginStatus status, string expected)
     {
         var told = "";
         User.OnFacebookLogin.Listen(result => told += $"facebook {result}");
@@ -81,7 +81,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void WrongCaptchaAnswersAreCountedSinceTheQuestion()
+    public void Wrong_captcha_answers_are_counted_since_the_question()
     {
         List<int> counts = [];
         User.OnCaptchaResult.Listen((_, count) => counts.Add(count));
@@ -96,7 +96,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void OnlyASuccessfulNameChangeEndsTheDemandForOne()
+    public void Only_a_successful_name_change_ends_the_demand_for_one()
     {
         rig.Hear(new Server.NameChangeRequiredMessage { NameChangeRequired = true }, new Server.NameChangeRequiredMessage());
         User.ChangeUserName("Anna");
@@ -110,7 +110,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void ALostLineKeepsTheRecordsButTheNextAccountInheritsNoRank()
+    public void A_lost_line_keeps_the_records_but_the_next_account_inherits_no_rank()
     {
         rig.Hear(new Server.LoadHomePageMessage(), Rank(1400), Rank(1450));
         rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));

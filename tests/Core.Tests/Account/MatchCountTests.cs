@@ -8,7 +8,8 @@ public sealed class MatchCountTests
     [InlineData(GameModeIds.Classic, "Ann", true, EndGameResult.Win, "1 0 0 1")]
     [InlineData(GameModeIds.Ranked, "Ann", false, EndGameResult.Win, "0 0 0 0")]
     [InlineData(GameModeIds.Classic, "Bob", false, EndGameResult.Win, "0 0 0 0")]
-    public void OnlyThePlayersOwnUnrankedMatchesAreCounted(int mode, string seated, bool isDraw, EndGameResult result, string counters)
+    public void Only_the_players_own_unranked_matches_are_counted(
+        int mode, string seated, bool isDraw, EndGameResult result, string counters)
     {
         using var town = new TownRig();
         var client = town.LogIn("Ann");

@@ -13,7 +13,7 @@ public sealed class SettingsTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void SettingsSurviveRestartsWhicheverMessageComesFirst(bool settingsFirst)
+    public void Settings_survive_restarts_whichever_message_comes_first(bool settingsFirst)
     {
         using var folder = new TemporaryFolder();
         using (var first = Start())
@@ -41,7 +41,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void AFirstRunHasItsOwnDefaultsAndNothingToTellTheServer()
+    public void A_first_run_has_its_own_defaults_and_nothing_to_tell_the_server()
     {
         using var rig = new ServiceRig();
         rig.Hear(new Server.LoadHomePageMessage());
@@ -51,7 +51,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void AQueueLanguageThatNobodyChoseFollowsTheInterfaceBothWays()
+    public void A_queue_language_that_nobody_chose_follows_the_interface_both_ways()
     {
         using var rig = new ServiceRig();
         var (user, kept) = (rig.Services.UserService, 1);
@@ -67,7 +67,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void OnlyARealChangeIsToldAndItsOwnEventComesFirst()
+    public void Only_a_real_change_is_told_and_its_own_event_comes_first()
     {
         using var rig = new ServiceRig();
         var (user, told) = (rig.Services.UserService, new List<string>());
@@ -83,7 +83,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void EachPreferenceIsTheFieldOfItsNameAndHasAKeyOfItsOwn()
+    public void Each_preference_is_the_field_of_its_name_and_has_a_key_of_its_own()
     {
         using var rig = new ServiceRig();
         var user = rig.Services.UserService;

@@ -35,24 +35,24 @@ public sealed class PreloadTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Houses, Mishap.NotFound, "14 Houses", "(Code <b>404</b>)")]
-    [InlineData(Houses, Mishap.CutShort, "14 Houses", "Network Error")]
-    [InlineData(Houses, Mishap.Rubbish, "14 Houses", "XMLData/Houses.xml cannot be read")]
-    [InlineData(English, Mishap.Rubbish, "1 Game Languages", "Error initializing Localization Service")]
-    [InlineData(English, Mishap.Empty, "1 Game Languages", "Localization Service: StringTable file is empty (Failed to download?)")]
-    [InlineData(Manifest.InfoFile, Mishap.Rubbish, null, "manifest cannot be read")]
-    [InlineData(Manifest.InfoFile, Mishap.CutShort, null, ". Error attempting to download http")]
-    [InlineData(Manifest.DataFile, Mishap.NotFound, null, "404")]
-    [InlineData(Manifest.DataFile, Mishap.Rubbish, null, "manifest cannot be read")]
-    public void A_bad_download_stops_the_start_and_is_not_kept(string file, Mishap mishap, string? lastStep, string message)
+    [InlineData(Houses, DownloadFault.NotFound, "14 Houses", "(Code <b>404</b>)")]
+    [InlineData(Houses, DownloadFault.CutShort, "14 Houses", "Network Error")]
+    [InlineData(Houses, DownloadFault.Rubbish, "14 Houses", "XMLData/Houses.xml cannot be read")]
+    [InlineData(English, DownloadFault.Rubbish, "1 Game Languages", "Error initializing Localization Service")]
+    [InlineData(English, DownloadFault.Empty, "1 Game Languages", "Localization Service: StringTable file is empty (Failed to download?)")]
+    [InlineData(Manifest.InfoFile, DownloadFault.Rubbish, null, "manifest cannot be read")]
+    [InlineData(Manifest.InfoFile, DownloadFault.CutShort, null, ". Error attempting to download http")]
+    [InlineData(Manifest.DataFile, DownloadFault.NotFound, null, "404")]
+    [InlineData(Manifest.DataFile, DownloadFault.Rubbish, null, "manifest cannot be read")]
+    public void A_bad_download_stops_the_start_and_is_not_kept(string file, DownloadFault fault, string? lastStep, string message)
     {
-        rig.Shelf.Spoil(file, mishap);
+        rig.Shelf.Spoil(file, fault);
         var events = rig.Start().Events;
         Assert.Contains(message, events[^1]);
         Assert.Equal(lastStep, events.SkipLast(1).LastOrDefault());
         Assert.False(File.Exists(rig.Cached(file)));
 
-        rig.Shelf.Spoil(file, Mishap.None);
+        rig.Shelf.Spoil(file, DownloadFault.None);
         Assert.Equal("ready", rig.Start().Events[^1]);
     }
 
@@ -61,9 +61,9 @@ public sealed class PreloadTests : IDisposable
     {
         rig.Start();
         rig.Write("content/data/" + Houses, "<Houses><House><id>77</id></House></Houses>");
-        rig.Shelf.Spoil(Manifest.DataFile, Mishap.CutShort);
+        rig.Shelf.Spoil(Manifest.DataFile, DownloadFault.CutShort);
         Assert.NotNull(rig.Start().Preload.Failure);
-        rig.Shelf.Spoil(Manifest.DataFile, Mishap.None);
+        rig.Shelf.Spoil(Manifest.DataFile, DownloadFault.None);
         Assert.True(rig.Start().Client.Services.HouseService.IsValidHouse(77));
     }
 
@@ -120,13 +120,13 @@ public sealed class PreloadTests : IDisposable
         Assert.Equal(2, events.Count(step => step.EndsWith("Themes")));
 
         File.Delete(rig.Cached(German));
-        rig.Shelf.Spoil(German, Mishap.NotFound);
+        rig.Shelf.Spoil(German, DownloadFault.NotFound);
         preload.HandleLanguageSettingChanged(2);
         client.Clock.Pass(1);
         Assert.NotNull(preload.Failure);
         Assert.DoesNotContain(events, step => step.StartsWith("failed"));
 
-        rig.Shelf.Spoil(German, Mishap.None);
+        rig.Shelf.Spoil(German, DownloadFault.None);
         preload.HandleLanguageSettingChanged(2);
         client.Clock.Pass(1);
         Assert.EndsWith("Themes", events[^1]);
@@ -140,7 +140,7 @@ public sealed class PreloadTests : IDisposable
         var (words, choice, failures) = (client.Services.LocalizationService, client.Services.UserService.Preferences.UILanguage, 0);
         words.OnUILanguageChangeFailed.Listen(() => failures++);
 
-        rig.Shelf.Spoil(German, Mishap.NotFound);
+        rig.Shelf.Spoil(German, DownloadFault.NotFound);
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal(1, failures);
@@ -148,7 +148,7 @@ public sealed class PreloadTests : IDisposable
         Assert.Equal(1, words.GetUILanguageId());
         Assert.Equal("She", words.Text("GUI_SHE"));
 
-        rig.Shelf.Spoil(German, Mishap.None);
+        rig.Shelf.Spoil(German, DownloadFault.None);
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal("Sie", words.Text("GUI_SHE"));

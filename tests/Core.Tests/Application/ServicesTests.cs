@@ -7,7 +7,7 @@ public sealed class ServicesTests
 {
     /// <summary>Or else it would depend on the order in which the services are built which of them knows of a change first.</summary>
     [Fact]
-    public void NoServerMessageIsHeardByTwoServices()
+    public void No_server_message_is_heard_by_two_services()
     {
         using var rig = new ServiceRig();
         var callbacks = (IDictionary)Inside(typeof(INetworkService), "callbacks", rig.Network);

@@ -38,10 +38,10 @@ public sealed class AssetServiceTests : IDisposable
     public void A_failure_is_not_remembered()
     {
         var (assets, clock) = Start();
-        rig.Shelf.Spoil(Note, Mishap.NotFound);
+        rig.Shelf.Spoil(Note, DownloadFault.NotFound);
         var failure = Assert.Throws<IOException>(() => clock.Finish(assets.GetBytes(Note)));
         Assert.StartsWith($"GetBytes(): Failed to load {Note} ([Download", failure.Message);
-        rig.Shelf.Spoil(Note, Mishap.None);
+        rig.Shelf.Spoil(Note, DownloadFault.None);
         Assert.NotEmpty(clock.Finish(assets.GetBytes(Note)));
     }
 
@@ -91,18 +91,18 @@ public sealed class AssetServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Mishap.Rubbish, ReachabilityStatus.Mismatch)]
-    [InlineData(Mishap.CutShort, ReachabilityStatus.Error)]
-    public void The_probe_asks_again_until_the_server_itself_answers(Mishap mishap, ReachabilityStatus status)
+    [InlineData(DownloadFault.Rubbish, ReachabilityStatus.Mismatch)]
+    [InlineData(DownloadFault.CutShort, ReachabilityStatus.Error)]
+    public void The_probe_asks_again_until_the_server_itself_answers(DownloadFault fault, ReachabilityStatus status)
     {
         var client = rig.NewClient();
         var probe = new Reachability(client.Around.Profile, client.Services.AssetService, client.Network, client.Clock,
             client.Around.Log.For("Probe"));
-        rig.Shelf.Spoil(Manifest.InfoFile, mishap);
+        rig.Shelf.Spoil(Manifest.InfoFile, fault);
         probe.forceReverification();
         client.Clock.Pass(1);
         Assert.Equal(status, client.Network.NetworkStatus);
-        rig.Shelf.Spoil(Manifest.InfoFile, Mishap.None);
+        rig.Shelf.Spoil(Manifest.InfoFile, DownloadFault.None);
         client.Clock.PassUntil(probe.isNetVerified);
     }
 

@@ -6,7 +6,7 @@ public sealed class ItemKindTests
     static readonly ItemType[] WithoutARow = [ItemType.Default, ItemType.Promotion, ItemType.AccountFeature];
 
     [Fact]
-    public void EveryTypeHasOneRowAndEveryShelfOneKind()
+    public void Every_type_has_one_row_and_every_shelf_one_kind()
     {
         Assert.Equal(Enum.GetValues<ItemType>().Except(WithoutARow).Order(), ItemKind.All.Select(kind => kind.Type).Order());
         Assert.Equal(
@@ -18,7 +18,7 @@ public sealed class ItemKindTests
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
-    public void EveryWareCanBeNamedAndWhatIsKeptIsCelebrated(string language)
+    public void Every_ware_can_be_named_and_what_is_kept_is_celebrated(string language)
     {
         var texts = StringTable.Read(ContentFolder.Find().Read($"XMLData/StringTable.{language}.xml")!).Texts;
         var sold = ItemKind.All.Where(kind => kind.IsSold).ToList();
@@ -29,7 +29,7 @@ public sealed class ItemKindTests
     }
 
     [Fact]
-    public void EveryListOfBelongingsIsHeardAsItIsWritten()
+    public void Every_list_of_belongings_is_heard_as_it_is_written()
     {
         using var rig = new ServiceRig();
         var inventory = rig.Services.UserService.Inventory;
@@ -43,7 +43,7 @@ public sealed class ItemKindTests
     }
 
     [Fact]
-    public void WhatIsWornHasAPlaceOfItsOwnAndAName()
+    public void What_is_worn_has_a_place_of_its_own_and_a_name()
     {
         using var rig = new ServiceRig();
         var (worn, drawers) = (new UserSelections(), ItemKind.All.Where(kind => kind.Choice is not null).ToList());

@@ -57,7 +57,7 @@ public sealed class SlashCommandTests : IDisposable
     [InlineData("/system suspend Bob 60", "system 8 'Bob 60'")]
     [InlineData("/system resetaccount Bob", "system 16 '\u0001'")]
     [InlineData("/system doubleglobalfreecurrencymultiplier 5", "system 32 '2'")]
-    public void ATypedLineHasOneEffect(string line, string effect)
+    public void A_typed_line_has_one_effect(string line, string effect)
     {
         chat.SendMessage(line);
 
@@ -65,7 +65,7 @@ public sealed class SlashCommandTests : IDisposable
     }
 
     [Fact]
-    public void AWhisperCannotSmuggleAnotherMessage()
+    public void A_whisper_cannot_smuggle_another_message()
     {
         chat.OnUserWhispered.Listen(chat.SendWhisper);
 
@@ -75,7 +75,7 @@ public sealed class SlashCommandTests : IDisposable
     }
 
     [Fact]
-    public void AListenerThatFailsDoesNotMakeACommandInvalid()
+    public void A_listener_that_fails_does_not_make_a_command_invalid()
     {
         chat.OnUserVotedRepick.Listen(() => throw new InvalidOperationException());
 

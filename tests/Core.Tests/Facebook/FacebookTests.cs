@@ -15,7 +15,7 @@ public sealed class FacebookTests
     [InlineData("Refuse", "LoginFailed LoginFailed ShareLinkFailed")]
     [InlineData("Cancel", "LoginCancelled LoginCancelled ShareLinkFailed")]
     [InlineData("Absent", "InitializationFailed LoginFailed InitializationFailed LoginFailed ShareLinkFailed")]
-    public void ThePracticeClientAnswersAsItIsTold(string answer, string expected)
+    public void The_practice_client_answers_as_it_is_told(string answer, string expected)
     {
         var settings = new StoredSettings();
         settings.SetString(PracticeFacebookClient.AnswerKey, answer);
@@ -38,7 +38,7 @@ public sealed class FacebookTests
     [InlineData(true, "https://example.org", "Refuse", "ShareLinkFailed")]
     [InlineData(true, "https://example.org", "Cancel", "ShareLinkCancelled")]
     [InlineData(true, "https://example.org", "Agree", "ShareLinkSucceeded")]
-    public void ASharedLinkEndsInOneEventOfItsOwn(bool isSignedIn, string link, string answer, string expected)
+    public void A_shared_link_ends_in_one_event_of_its_own(bool isSignedIn, string link, string answer, string expected)
     {
         using var rig = new ServiceRig();
         var facebook = rig.Services.FacebookService;
@@ -54,7 +54,7 @@ public sealed class FacebookTests
     }
 
     [Fact]
-    public void TheIdentityLastsAndItsTokenIsNeverLogged()
+    public void The_identity_lasts_and_its_token_is_never_logged()
     {
         using var first = new ServiceRig();
         var token = SignIn(first);

@@ -20,7 +20,7 @@ public sealed class FriendServiceTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void OwnLinesCountAsUnreadAndBlankOnesAndStrangersAreDropped()
+    public void Own_lines_count_as_unread_and_blank_ones_and_strangers_are_dropped()
     {
         rig.Hear(
             new Server.FriendMessage { AccountId = 77, Message = " hi " },
@@ -38,7 +38,7 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
-    public void AGuestJoinsOnceAndAHostWhoHandsOverLosesTheRightToInvite()
+    public void A_guest_joins_once_and_a_host_who_hands_over_loses_the_right_to_invite()
     {
         rig.Hear(new Server.CreatePartyLobbyMessage { lobbyType = 2 });
         Friends.OnAddPartyMember.Listen(member => told.Add($"add {member.Username}"));

@@ -15,7 +15,7 @@ public sealed class PartyInvitationTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void AFailedJoinIsToldOnceAndNotAcceptedUntilTheNextTry()
+    public void A_failed_join_is_told_once_and_not_accepted_until_the_next_try()
     {
         var failures = 0;
         Friends.OnPartyJoinFailed.Listen(() => failures++);
@@ -33,7 +33,7 @@ public sealed class PartyInvitationTests : IDisposable
     }
 
     [Fact]
-    public void FoundingAPartyDropsAJoinThatALostLineCutShort()
+    public void Founding_a_party_drops_a_join_that_a_lost_line_cut_short()
     {
         Friends.SendPartyInviteResponse(invite, PartyResponse.Loading);
         Friends.ClearLists();
@@ -45,7 +45,7 @@ public sealed class PartyInvitationTests : IDisposable
     }
 
     [Fact]
-    public void ARepeatedInvitationReplacesTheFirst()
+    public void A_repeated_invitation_replaces_the_first()
     {
         foreach (var (id, host) in new[] { (9, "Bob"), (4, "Cat"), (9, "bob ") })
             rig.Hear(new Server.PartyInviteNotificationMessage { PartyInvite = new(id, host) });
@@ -54,7 +54,7 @@ public sealed class PartyInvitationTests : IDisposable
     }
 
     [Fact]
-    public void NewsOfStrangersAndOfNobodyChangesNothing()
+    public void News_of_strangers_and_of_nobody_changes_nothing()
     {
         rig.Hear(
             new Server.BlockedUserAddedMessage(), new Server.BlockedUserRemovedMessage(), new Server.RemoveFriendMessage { AccountId = 5 },

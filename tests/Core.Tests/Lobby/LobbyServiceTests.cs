@@ -22,7 +22,7 @@ public sealed class LobbyServiceTests : IDisposable
     }
 
     [Fact]
-    public void ThoseBehindALeaverMoveUp()
+    public void Those_behind_a_leaver_move_up()
     {
         List<int> left = [];
         Lobbies.OnUserLeftLobby.Listen(user => left.Add(user.Position));
@@ -36,7 +36,7 @@ public sealed class LobbyServiceTests : IDisposable
     }
 
     [Fact]
-    public void UnknownIdsAndStrayMessagesDoNoHarm()
+    public void Unknown_ids_and_stray_messages_do_no_harm()
     {
         Server.BaseMessage[] odd =
         [
@@ -55,7 +55,7 @@ public sealed class LobbyServiceTests : IDisposable
     }
 
     [Fact]
-    public void EachLobbyStartsWithThePartysMutesOnly()
+    public void Each_lobby_starts_with_the_partys_mutes_only()
     {
         rig.Services.FriendService.ToggleMutedPartyMember("Bob");
         Enter("ALICE");

@@ -9,7 +9,7 @@ public sealed class BackstageTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void LoginsAreRefusedUntilTheTownBehaves()
+    public void Logins_are_refused_until_the_town_behaves()
     {
         Backstage.RefusesLoginsWith = LoginStatus.Banned;
         Assert.Equal(LoginStatus.Banned, rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("Ann")).Status);
@@ -18,7 +18,7 @@ public sealed class BackstageTests : IDisposable
     }
 
     [Fact]
-    public void ASuspensionThrowsOutAndRunsOut()
+    public void A_suspension_throws_out_and_runs_out()
     {
         var ann = rig.LogIn("Ann");
         Backstage.Suspend(rig.AccountOf("Ann"), seconds: 600);
@@ -31,7 +31,7 @@ public sealed class BackstageTests : IDisposable
     }
 
     [Fact]
-    public void AnswersComeLateOrNever()
+    public void Answers_come_late_or_never()
     {
         var ann = rig.LogIn("Ann");
         Backstage.Delay<Client.CheckUsernameMessage>(5);
@@ -47,7 +47,7 @@ public sealed class BackstageTests : IDisposable
     }
 
     [Fact]
-    public void ACutLineLosesOneClientAndAStopLosesAll()
+    public void A_cut_line_loses_one_client_and_a_stop_loses_all()
     {
         var (ann, bob) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
         Backstage.CutLine(rig.AccountOf("Ann"));
@@ -62,15 +62,15 @@ public sealed class BackstageTests : IDisposable
     }
 
     [Fact]
-    public void ThreeWrongAnswersToACaptchaEndTheVisit()
+    public void Three_wrong_answers_to_a_captcha_end_the_visit()
     {
         var ann = rig.LogIn("Ann");
         bool Answer(object answer) => ann.Ask<Server.CaptchaResult>(new Client.CaptchaAnswerMessage($"{answer}")).Status;
-        rig.Town.TownCrier.AskCaptcha(rig.Town.Visitors.Single());
+        rig.Town.Notices.AskCaptcha(rig.Town.Visitors.Single());
         rig.Settle();
         Assert.True(Answer(ann.Last<Server.CaptchaQuestion>().Question.Where(char.IsDigit).Sum(digit => digit - '0')));
 
-        rig.Town.TownCrier.AskCaptcha(rig.Town.Visitors.Single());
+        rig.Town.Notices.AskCaptcha(rig.Town.Visitors.Single());
         Assert.Equal([false, false, false], [Answer(0), Answer(0), Answer(0)]);
         Assert.Empty(rig.Town.Visitors);
     }
@@ -79,18 +79,18 @@ public sealed class BackstageTests : IDisposable
     [InlineData("85 '{\"key\":\"AAAA\"}' 0", 1)]
     [InlineData("10 0", 1)]
     [InlineData("3 3 3 3", 5000)]
-    public void WhoeverSendsRubbishIsSentAwayAndTheTownGoesOn(string bytes, int times)
+    public void Whoever_sends_rubbish_is_sent_away_and_the_town_goes_on(string bytes, int times)
     {
         using var stranger = new System.Net.Sockets.TcpClient(rig.Town.Profile.Host, rig.Town.Profile.TCPPort);
         stranger.Client.Send([.. Enumerable.Repeat(Frames.Bytes(bytes), times).SelectMany(chunk => chunk)]);
         rig.Clock.PassUntil(() => rig.LogLines.Any(line => line.Level == LogLevel.Warning));
 
-        Assert.Empty(rig.Town.Gate.Connections);
+        Assert.Empty(rig.Town.Socket.Connections);
         rig.LogIn("Ann");
     }
 
     [Fact]
-    public void StrangersAreNotAnswered()
+    public void Strangers_are_not_answered()
     {
         var (stranger, command) = (rig.Connect(), new Client.SystemCommandMessage(Client.SystemCommandId.GrantPoints, "Ann 1000"));
         stranger.Network.SendMessage(command);
@@ -100,7 +100,7 @@ public sealed class BackstageTests : IDisposable
     }
 
     [Fact]
-    public void ANewNameIsDemandedUntilItIsTakenAndOnlyThatOneIsFree()
+    public void A_new_name_is_demanded_until_it_is_taken_and_only_that_one_is_free()
     {
         Backstage.DemandNewName(rig.Town.Accounts.Open("Ann", TownRig.Password));
         var ann = rig.LogIn("Ann");

@@ -14,10 +14,10 @@ public sealed class ComingAndGoingTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void WhoeverGoesHomeDeadIsBookedAndKeepsRankedOpen()
+    public void Whoever_goes_home_dead_is_booked_and_keeps_Ranked_open()
     {
         Begin(GameModeIds.Classic);
-        Inquest.Die(Village, Seat, new());
+        DeathReport.Die(Village, Seat, new());
         eve.Services.GameService.LeaveGame();
         Until(() => rig.Town.Matches.Count == 0, within: 5);
         rig.Settle();
@@ -28,7 +28,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void WalkingOutOfRankedAliveIsALeaveAndALoss(bool isOnPurpose)
+    public void Walking_out_of_Ranked_alive_is_a_leave_and_a_loss(bool isOnPurpose)
     {
         rig.Town.Backstage.BotDeclines = true;
         eve.Network.SendMessage(new Client.RequestRankedGameMessage(GameModeIds.Ranked));
@@ -47,7 +47,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void AWinnerIsInvitedToShareAndThankedOnce()
+    public void A_winner_is_invited_to_share_and_thanked_once()
     {
         Account.WishedRole = RoleIds.Executioner;
         Begin(GameModeIds.Classic);
@@ -63,7 +63,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void ARejoinGivesTheWillBackAsLines()
+    public void A_rejoin_gives_the_will_back_as_lines()
     {
         Begin(GameModeIds.Classic);
         eve.Services.GameService.SetLastWill("Feed the cat.");
@@ -75,7 +75,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void ALoneHostHandsTheLobbyToABotGetsItBackAndLetsItStart()
+    public void A_lone_host_hands_the_lobby_to_a_bot_gets_it_back_and_lets_it_start()
     {
         eve.Services.LobbyService.JoinGame(GameModeIds.Custom);
         eve.Ask<Server.NoLongerHostMessage>(new Client.RepickMessage());
@@ -90,7 +90,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHopsFromLobbyToLobbyMustWait()
+    public void Whoever_hops_from_lobby_to_lobby_must_wait()
     {
         for (var hop = 0; hop < 3; hop++)
         {
@@ -103,7 +103,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void TheChatIsFilteredForThoseWhoAskAndEachKindOfSpamHasItsWarning()
+    public void The_chat_is_filtered_for_those_who_ask_and_each_kind_of_spam_has_its_warning()
     {
         var bob = rig.LogIn("Bob");
         Account.Settings.ChatFilterEnabled = true;

@@ -36,7 +36,7 @@ public sealed class CompanyTests : IDisposable
         string.Join(" ", party.PartyMembers.Select(member => member.Username + (member.IsHost ? "*" : "")).Order());
 
     [Fact]
-    public void TwoStrangersBecomeFriendsFormAPartyAndStartAMatch()
+    public void Two_strangers_become_friends_form_a_party_and_start_a_match()
     {
         var (annsClient, bobsClient) = (Register("Ann"), Register("Bob"));
         var (ann, bob) = (annsClient.FriendService, bobsClient.FriendService);
@@ -79,7 +79,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheHostRulesAPartyAndItPassesOnWhenTheirLineIsCut()
+    public void Only_the_host_rules_a_party_and_it_passes_on_when_their_line_is_cut()
     {
         var (ann, bob, cat) = (Register("Ann").FriendService, Register("Bob").FriendService, Register("Cat").FriendService);
         Do(ann.CreateParty);
@@ -99,7 +99,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void AnInvitationToAPartyThatHasEndedFails()
+    public void An_invitation_to_a_party_that_has_ended_fails()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
         var failures = 0;
@@ -118,7 +118,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void ABlockEndsTheFriendshipAndKeepsRequestsAndInvitationsAway()
+    public void A_block_ends_the_friendship_and_keeps_requests_and_invitations_away()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
         Do(() => bob.InviteFriend("Ann"));
@@ -139,7 +139,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void TwoWhoAskEachOtherAreFriendsAndALineWaitsForOneWhoIsAway()
+    public void Two_who_ask_each_other_are_friends_and_a_line_waits_for_one_who_is_away()
     {
         var (ann, bob) = (rig.LogIn("Ann").Services.FriendService, rig.LogIn("Bob").Services.FriendService);
         Do(() => ann.InviteFriend("Bob"));
@@ -153,7 +153,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void NobodyBecomesAFriendUnasked()
+    public void Nobody_becomes_a_friend_unasked()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
 
@@ -165,7 +165,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void FriendsRequestsAndBlocksOutlastTheTown()
+    public void Friends_requests_and_blocks_outlast_the_town()
     {
         using var folder = new TemporaryFolder();
         var options = TownRig.Quick with { DataFolder = folder.Path };
@@ -192,13 +192,13 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatHangsUpDuringALoginLeavesTheClientReadyForTheNextTry()
+    public void A_server_that_hangs_up_during_a_login_leaves_the_client_ready_for_the_next_try()
     {
         var client = rig.NewClient();
         var user = client.Services.UserService;
         rig.Town.Backstage.Ignore<Client.LoginMessage>();
         Do(() => user.Login("Ann", TownRig.Password, Client.LoginType.Mobile, 1, "", ""));
-        Do(rig.Town.Gate.Connections.Single().Close);
+        Do(rig.Town.Socket.Connections.Single().Close);
         rig.Town.Backstage.Behave();
 
         Do(() => user.Login("Bob", TownRig.Password, Client.LoginType.Mobile, 1, "", ""));

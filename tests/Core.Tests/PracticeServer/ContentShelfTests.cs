@@ -32,7 +32,7 @@ public sealed class ContentShelfTests : IDisposable
     [InlineData("DELETE /assets.1.0.0/gr%C3%BCne%20Eule.txt HTTP/1.1\r\n\r\n", 400)]
     [InlineData("GET /assets.1.0.0/gr%C3%BCne%20Eule.txt HTTP/1.1\r\nHos", 400)]
     [InlineData("\r\n\r\n", 400)]
-    public void OnlyAWholeRequestForAServedFileGetsIt(string request, int status)
+    public void Only_a_whole_request_for_a_served_file_gets_it(string request, int status)
     {
         using var dawdler = Connect();
         using var customer = Connect();
@@ -46,7 +46,7 @@ public sealed class ContentShelfTests : IDisposable
     }
 
     [Fact]
-    public void AClosedShelfLetsGoOfItsPortAndItsCustomers()
+    public void A_closed_shelf_lets_go_of_its_port_and_its_customers()
     {
         using var dawdler = Connect();
         shelf.Dispose();

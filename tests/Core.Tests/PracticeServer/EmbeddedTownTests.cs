@@ -6,7 +6,7 @@ namespace Hollowmere.Core.Tests;
 public sealed class EmbeddedTownTests
 {
     [Fact]
-    public async Task ASecondProgramJoinsTheRunningTownAndAThirdOpensItAgain()
+    public async Task A_second_program_joins_the_running_town_and_a_third_opens_it_again()
     {
         using var folder = new TemporaryFolder();
         var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null };
@@ -28,7 +28,7 @@ public sealed class EmbeddedTownTests
     }
 
     [Fact]
-    public async Task WhenTheFirstProgramEndsTheSecondOpensTheTownAtTheSameAddress()
+    public async Task When_the_first_program_ends_the_second_opens_the_town_at_the_same_address()
     {
         using var folder = new TemporaryFolder();
         var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null, ServesFiles = true };
@@ -48,7 +48,7 @@ public sealed class EmbeddedTownTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task APortThatIsTakenEndsInASentence(bool forFiles)
+    public async Task A_port_that_is_taken_ends_in_a_sentence(bool forFiles)
     {
         using var squatter = new TcpListener(IPAddress.Loopback, 0);
         squatter.Start();

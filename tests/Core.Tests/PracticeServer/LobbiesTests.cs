@@ -35,7 +35,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void BotsFillALobbyMakeRoomForAPlayerAndReplaceOneWhoLeaves()
+    public void Bots_fill_a_lobby_make_room_for_a_player_and_replace_one_who_leaves()
     {
         var ann = Join("Ann", GameModeIds.Classic);
         Await<Server.HostClickedStartMessage>(ann, within: 8);
@@ -54,7 +54,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void APlayerWhoFindsOnlyPlayersGetsANewLobby()
+    public void A_player_who_finds_only_players_gets_a_new_lobby()
     {
         var players = Enumerable.Range(0, 16).Select(number => Join($"Player{number}", GameModeIds.Classic)).ToList();
 
@@ -63,7 +63,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void ATownThatIsToldToBeFullSaysSo()
+    public void A_town_that_is_told_to_be_full_says_so()
     {
         rig.Town.Backstage.LobbiesAreFull = true;
 
@@ -74,7 +74,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void TheHostsListDecidesHowManyBotsComeAndOnlyASoundOneStarts()
+    public void The_hosts_list_decides_how_many_bots_come_and_only_a_sound_one_starts()
     {
         var ann = Join("Ann", GameModeIds.RapidCustom);
         Choose(ann, RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jailor, RoleIds.Jailor, RoleIds.Godfather);
@@ -100,7 +100,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void MostOfTheGuestsCanRepickTheHostAndAHostWhoLeavesIsReplaced()
+    public void Most_of_the_guests_can_repick_the_host_and_a_host_who_leaves_is_replaced()
     {
         ServiceRig[] all = [Join("Ann", GameModeIds.Custom), Join("Bob", GameModeIds.Custom), Join("Cat", GameModeIds.Custom)];
         Assert.Equal(1, all[1].Ask<Server.VotedRepickHostMessage>(new Client.RepickMessage()).VotesNeeded);
@@ -117,7 +117,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverDeclinesARankedMatchSitsOutAndTheOthersQueueAgain()
+    public void Whoever_declines_a_Ranked_match_sits_out_and_the_others_queue_again()
     {
         var (ann, bob) = (Join("Ann", GameModeIds.Ranked), Join("Bob", GameModeIds.Ranked));
         Await<Server.AcceptRankedPopupMessage>(bob);
@@ -137,7 +137,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void ASeatIsKeptOverACutLineAndTheResultReachesTheAccount()
+    public void A_seat_is_kept_over_a_cut_line_and_the_result_reaches_the_account()
     {
         var first = Join("Ann", GameModeIds.Ranked);
         StartRanked(first);
@@ -163,7 +163,7 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
-    public void WalkingOutAliveIsBookedAsLeavingAndTheNextLobbyIsOpen()
+    public void Walking_out_alive_is_booked_as_leaving_and_the_next_lobby_is_open()
     {
         var ann = Join("Ann", GameModeIds.Ranked);
         StartRanked(ann);

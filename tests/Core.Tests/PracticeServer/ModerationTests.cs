@@ -20,7 +20,7 @@ public sealed class ModerationTests : IDisposable
     [InlineData("doubleglobalfreecurrencymultiplier", typeof(Server.CurrencyMultiplierMessage))]
     [InlineData("kickuser Bob", typeof(Server.DisconnectMessage))]
     [InlineData("restart 0", typeof(Server.DisconnectMessage))]
-    public void ACommandReachesWhomItMeans(string command, Type expected)
+    public void A_command_reaches_whom_it_means(string command, Type expected)
     {
         var (ann, bob) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
         bob.Heard.Clear();
@@ -37,14 +37,14 @@ public sealed class ModerationTests : IDisposable
     [InlineData("identify 3")]
     [InlineData("reloadconfig dance")]
     [InlineData("ipban Ann")]
-    public void WhatMakesNoSenseFailsAndHarmsNobody(string command)
+    public void What_makes_no_sense_fails_and_harms_nobody(string command)
     {
         Assert.True(Command(rig.LogIn("Ann"), command) is { MessageId: 24, IsSuccess: false });
         Assert.True(rig.AccountOf("Ann") is { Visitor.IsGone: false, TownPoints: 2000 });
     }
 
     [Fact]
-    public void ABanAndADemandedPasswordHoldAtTheGate()
+    public void A_ban_and_a_demanded_password_hold_at_the_gate()
     {
         var (ann, _) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
         Command(ann, "ban Bob");
@@ -55,7 +55,7 @@ public sealed class ModerationTests : IDisposable
     }
 
     [Fact]
-    public void AnAccountThatStartsOverMustEarnRanked()
+    public void An_account_that_starts_over_must_earn_Ranked()
     {
         var ann = rig.LogIn("Ann");
         Command(ann, "resetaccount");
@@ -65,7 +65,7 @@ public sealed class ModerationTests : IDisposable
     }
 
     [Fact]
-    public void ATownOpenToOthersObeysOnlyItsModeratorsAndKeepsTheirNames()
+    public void A_town_open_to_others_obeys_only_its_moderators_and_keeps_their_names()
     {
         rig.Dispose();
         rig = new(TownRig.Quick with { Address = IPAddress.Any, Moderators = ["Ann", "Cat"] });

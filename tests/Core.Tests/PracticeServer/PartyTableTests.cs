@@ -22,7 +22,7 @@ public sealed class PartyTableTests : IDisposable
     [Theory]
     [InlineData(1, "A party?", "May I invite?", "The crown!", "Go home, Marzipan", "Kick me")]
     [InlineData(2, "Eine Gruppe?", "Darf ich einladen?", "Die Krone!", "Geh heim, Marzipan", "Wirf mich raus")]
-    public void ARegularInvitesHostsAndDoesWhatItIsAsked(
+    public void A_regular_invites_hosts_and_does_what_it_is_asked(
         int languageId, string party, string invite, string crown, string leave, string kick)
     {
         var client = rig.LogIn("Ann").Services;
@@ -49,7 +49,7 @@ public sealed class PartyTableTests : IDisposable
     }
 
     [Fact]
-    public void InvitationsFailByLanguageAndGoWithTheirSenderAndANewNameKeepsItsPlace()
+    public void Invitations_fail_by_language_and_go_with_their_sender_and_a_new_name_keeps_its_place()
     {
         var (ann, bob) = (rig.LogIn("Ann").Services.FriendService, rig.LogIn("Bob").Services);
         rig.LogIn("Cat");
@@ -72,7 +72,7 @@ public sealed class PartyTableTests : IDisposable
     }
 
     [Fact]
-    public void AGuestIsToldTheGameAndAHostCanKeepTheRightToInvite()
+    public void A_guest_is_told_the_game_and_a_host_can_keep_the_right_to_invite()
     {
         var (first, bob) = (rig.LogIn("Ann").Services, rig.LogIn("Bob").Services.FriendService);
         var (ann, told) = (first.FriendService, 0);

@@ -8,11 +8,11 @@ public sealed class RealContentTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void EveryProductCanBeOrderedAndEveryGiftExists()
+    public void Every_product_can_be_ordered_and_every_gift_exists()
     {
         var (ann, account, shop) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Catalogues.Shop);
         (account.TownPoints, account.MeritPoints) = (1_000_000, 1_000_000);
-        foreach (var code in Offers.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
+        foreach (var code in PromotionsAndCodes.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
         foreach (var id in shop.Products.Keys) ann.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(id, 1));
 
         var listed = shop.Wares.Select(ware => (ware.Kind.Type, ware.id));
@@ -23,10 +23,10 @@ public sealed class RealContentTests : IDisposable
     }
 
     [Fact]
-    public void AFirstWinIsCountedAndHonoured()
+    public void A_first_win_is_counted_and_honoured()
     {
         var ann = rig.LogIn("Ann");
-        rig.Town.Chronicle.Book(rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
+        rig.Town.MatchRecords.Book(rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
 
         Assert.Equal([1, 1, 0, 0, 0, 0, 1],
             ann.Ask<Server.PlayerStatisticsMessage>(new Client.RequestPlayerStatisticsMessage()).stats.Take(7));
@@ -34,22 +34,22 @@ public sealed class RealContentTests : IDisposable
     }
 
     [Fact]
-    public void EveryAchievementCanBeEarnedAndIsStillKnownAtTheNextLogin()
+    public void Every_achievement_can_be_earned_and_is_still_known_at_the_next_login()
     {
         var (ann, account, mode) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic]);
-        foreach (var code in Offers.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
+        foreach (var code in PromotionsAndCodes.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
         foreach (var role in rig.Town.Rules.Roles.Keys)
             foreach (var result in (EndGameResult[])[EndGameResult.Win, EndGameResult.Win, EndGameResult.Win, EndGameResult.Draw])
-                rig.Town.Chronicle.Book(account, mode, result, role);
+                rig.Town.MatchRecords.Book(account, mode, result, role);
         rig.Settle();
 
-        var all = rig.Town.Catalogues.Achievements.Select(feat => feat.Id).Order();
+        var all = rig.Town.Catalogues.Achievements.Select(goal => goal.Id).Order();
         Assert.Equal(all, ann.Services.UserService.EarnedAchievements.Order());
         Assert.Equal(all, rig.LogIn("Ann").Services.UserService.EarnedAchievements.Order());
     }
 
     [Fact]
-    public void TheBundleBringsAllThatIsSoldOnlyInIt()
+    public void The_bundle_brings_all_that_is_sold_only_in_it()
     {
         var (ann, shop) = (rig.LogIn("Ann"), rig.Town.Catalogues.Shop);
         var inside = shop.Wares.Where(ware => ware.IsPack).ToList();
@@ -62,7 +62,7 @@ public sealed class RealContentTests : IDisposable
     }
 
     [Fact]
-    public void ReferralsBringOnlyWhatTheShopListsAndTheClientKeepsCount()
+    public void Referrals_bring_only_what_the_shop_lists_and_the_client_keeps_count()
     {
         var (ann, account, shop) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Catalogues.Shop);
         var wares = shop.Wares.ToList();
@@ -83,11 +83,11 @@ public sealed class RealContentTests : IDisposable
     }
 
     [Fact]
-    public void ANewcomerMayPlayRankedWithoutAWinOrALossBeingMadeUp()
+    public void A_newcomer_may_play_Ranked_without_a_win_or_a_loss_being_made_up()
     {
         var account = rig.Town.Accounts.Open("Ann", TownRig.Password);
-        rig.Town.Chronicle.Book(account, rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
-        rig.Town.Chronicle.Book(account, rig.Town.Rules.GameModes[GameModeIds.Ranked], EndGameResult.Loss, RoleIds.Doctor);
+        rig.Town.MatchRecords.Book(account, rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
+        rig.Town.MatchRecords.Book(account, rig.Town.Rules.GameModes[GameModeIds.Ranked], EndGameResult.Loss, RoleIds.Doctor);
 
         var user = rig.LogIn("Ann").Services.UserService;
 

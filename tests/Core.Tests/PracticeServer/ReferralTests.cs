@@ -21,14 +21,14 @@ public sealed class ReferralTests : IDisposable
     FriendReferralFeedback FeedbackOf(string name) => rig.LogIn(name).Services.UserService.CurrentFriendReferralFeedback!;
 
     [Theory, InlineData(0, 15), InlineData(100, 20), InlineData(999, 25)]
-    public void CodesComeInFivesUntilTheGamesRunOut(int played, int codes)
+    public void Codes_come_in_fives_until_the_games_run_out(int played, int codes)
     {
         rig.Town.Accounts.Open("Ann", TownRig.Password).Matches.Played = played;
         Assert.Equal(codes, WithCodes("Ann", requests: 7).ReferralCodes.DistinctBy(code => code.Code).Count());
     }
 
     [Fact]
-    public void ACodeServesOnceAndItsAwardWaitsForAReferrerWhoIsAway()
+    public void A_code_serves_once_and_its_award_waits_for_a_referrer_who_is_away()
     {
         var ann = WithCodes("Ann");
         var code = ann.ReferralCodes[0].Code;

@@ -10,7 +10,7 @@ public sealed class RegularsTests : IDisposable
     void Until(Func<bool> condition, double within = 60) => rig.Clock.PassUntil(condition, within, frameSeconds: 0.25);
 
     [Theory, InlineData(1, "en", "Any tips?"), InlineData(2, "de", "Hast du einen Tipp?")]
-    public void ANewcomerIsAskedGreetedAndAnsweredInTheirLanguage(int languageId, string language, string question)
+    public void A_newcomer_is_asked_greeted_and_answered_in_their_language(int languageId, string language, string question)
     {
         var ann = rig.LogIn("Ann").Services.FriendService;
         rig.AccountOf("Ann").Settings.UILanguage = languageId;
@@ -23,7 +23,7 @@ public sealed class RegularsTests : IDisposable
     }
 
     [Fact]
-    public void TheyAnswerRequestsComeAndGoAndSitInLobbies()
+    public void They_answer_requests_come_and_go_and_sit_in_lobbies()
     {
         var client = rig.LogIn("Ann").Services;
         var ann = client.FriendService;
@@ -42,7 +42,7 @@ public sealed class RegularsTests : IDisposable
     }
 
     [Fact]
-    public void TheyAndThePlayersCodesOutlastTheTown()
+    public void They_and_the_players_codes_outlast_the_town()
     {
         using var folder = new TemporaryFolder();
         var options = TownRig.Quick with { HasRegulars = true, DataFolder = folder.Path };
@@ -61,7 +61,7 @@ public sealed class RegularsTests : IDisposable
     }
 
     [Fact]
-    public void NobodyLogsInUnderTheirNames()
+    public void Nobody_logs_in_under_their_names()
     {
         var answer = rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("Marzipan"));
         Assert.Equal(LoginStatus.InvalidUsernamePassword, answer.Status);

@@ -10,7 +10,7 @@ public sealed class UnrulyVisitorTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void GuessesAreTakenOneAtATimeAndEndAfterThree()
+    public void Guesses_are_taken_one_at_a_time_and_end_after_three()
     {
         rig.LogIn("Ann");
         var guesser = rig.Connect();
@@ -25,7 +25,7 @@ public sealed class UnrulyVisitorTests : IDisposable
     }
 
     [Fact]
-    public void EnvelopesAreOpenedOneAFrameAlsoWhenNothingIsHashed()
+    public void Envelopes_are_opened_one_a_frame_also_when_nothing_is_hashed()
     {
         var pest = rig.Connect();
         List<long> frames = [];
@@ -38,7 +38,7 @@ public sealed class UnrulyVisitorTests : IDisposable
     }
 
     [Fact]
-    public void TwoWhoAskForOneNewNameAtOnceDoNotBothGetIt()
+    public void Two_who_ask_for_one_new_name_at_once_do_not_both_get_it()
     {
         ServiceRig[] rivals = [rig.Connect(), rig.Connect()];
         foreach (var (index, rival) in rivals.Index()) rival.Network.SendMessage(TownRig.Login("Ann", $"password {index}"));
@@ -49,7 +49,7 @@ public sealed class UnrulyVisitorTests : IDisposable
     }
 
     [Fact]
-    public void AFloodOfFriendRequestsCostsTheFlooderHisLineAndLeavesOneRequest()
+    public void A_flood_of_friend_requests_costs_the_flooder_his_line_and_leaves_one_request()
     {
         var (victim, flooder) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
 
@@ -68,18 +68,18 @@ public sealed class UnrulyVisitorTests : IDisposable
     }
 
     [Fact]
-    public void SilentConnectionsMakeRoomAndAreClosed()
+    public void Silent_connections_make_room_and_are_closed()
     {
         var silent = Enumerable.Range(0, 200).Select(_ =>
         {
             rig.Clock.Turn(0.001);
-            return new TcpClient(rig.Town.Gate.Host, rig.Town.Gate.Port);
+            return new TcpClient(rig.Town.Socket.Host, rig.Town.Socket.Port);
         }).ToList();
 
         rig.LogIn("Ann");
         rig.Clock.Pass(12, frameSeconds: 1);
 
-        Assert.Equal("Ann", Assert.Single(rig.Town.Gate.Connections).Name);
+        Assert.Equal("Ann", Assert.Single(rig.Town.Socket.Connections).Name);
         silent.ForEach(connection => connection.Dispose());
     }
 }

@@ -66,7 +66,7 @@ public sealed class ClientMessageTests
     ];
 
     [Fact]
-    public void EveryClassHasAnExample()
+    public void Every_class_has_an_example()
     {
         var classes = typeof(BaseMessage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseMessage)) && !type.IsAbstract);
 
@@ -75,7 +75,7 @@ public sealed class ClientMessageTests
     }
 
     [Fact]
-    public void PlainMessagesWriteTheirBytesAndAreReadAgain() => Assert.All(Plain, example =>
+    public void Plain_messages_write_their_bytes_and_are_read_again() => Assert.All(Plain, example =>
     {
         var frame = example.Message.Serialize();
         Assert.Equal(Bytes(example.Frame + " 0"), frame);
@@ -84,7 +84,7 @@ public sealed class ClientMessageTests
     });
 
     [Fact]
-    public void SealedMessagesTravelInAFreshEnvelope() => Assert.All(Sealed, example =>
+    public void Sealed_messages_travel_in_a_fresh_envelope() => Assert.All(Sealed, example =>
     {
         var frame = example.Message.Serialize(TestKey.Public)[..^1];
         Assert.Matches("""^.\{"key":"[\w+/=]{344}","iv":"[\w+/=]{24}","payload":"[\w+/=]+"\}$""",
@@ -97,14 +97,14 @@ public sealed class ClientMessageTests
     });
 
     [Fact]
-    public void AZeroInATextCannotSmuggleASecondMessage()
+    public void A_zero_in_a_text_cannot_smuggle_a_second_message()
     {
         Assert.Equal(Bytes("3 'hi' 24 5 0"), new ChatMessage("hi\0\u0018\u0005").Serialize());
         Assert.Equal(Bytes("24 1 'ab' 0"), new SystemCommandMessage(1, "a\0b").Serialize());
     }
 
     [Fact]
-    public void WhatCannotBeWrittenFailsAtTheSender()
+    public void What_cannot_be_written_fails_at_the_sender()
     {
         Assert.Throws<ArgumentNullException>(() => new ChatMessage(null!).Serialize());
         Assert.Throws<FormatException>(() => new SendJailorDeathNoteMessage("two").Serialize());

@@ -39,7 +39,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void FramesReachTheirCallbacksInOrderAndRetiredIdsArePassedOver()
+    public void Frames_reach_their_callbacks_in_order_and_retired_ids_are_passed_over()
     {
         network.RegisterCallback<Server.StartVotingMessage>(message => events.Add($"first {message.TimeRemainingSeconds}"));
         network.RegisterCallback<Server.StartVotingMessage>(_ => events.Add("second"));
@@ -55,7 +55,7 @@ public sealed class ConnectionTests : IDisposable
     [InlineData(false, false, "NetworkError")]
     [InlineData(true, false, "NetworkError")]
     [InlineData(true, true, "UnexpectedError")]
-    public void APeerThatIsGoneIsNoticedOnceAfterItsLastWords(bool resets, bool reportsResets, string reason)
+    public void A_peer_that_is_gone_is_noticed_once_after_its_last_words(bool resets, bool reportsResets, string reason)
     {
         network.EnableReportingHostDisconnects = reportsResets;
         Connect();
@@ -72,7 +72,7 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData("189 0 93 0")]
     [InlineData("94 0 93 0")]
-    public void AMalformedFrameOrAFailingCallbackEndsTheConnection(string bytes)
+    public void A_malformed_frame_or_a_failing_callback_ends_the_connection(string bytes)
     {
         network.RegisterCallback<Server.StartDayMessage>(_ => throw new InvalidOperationException());
         Connect();
@@ -83,7 +83,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void AFrameWithoutEndEndsTheConnection()
+    public void A_frame_without_end_ends_the_connection()
     {
         Connect();
         var chunk = Enumerable.Repeat((byte)'a', ISocketService.RECEIVE_BUFFER_MAX_SIZE).ToArray();
@@ -94,7 +94,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ACallbackThatReconnectsLeavesTheOldChunkBehind()
+    public void A_callback_that_reconnects_leaves_the_old_chunk_behind()
     {
         network.RegisterCallback<Server.StartNightMessage>(_ =>
         {
@@ -112,7 +112,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatStopsReadingNeverHoldsTheFrameUp()
+    public void A_server_that_stops_reading_never_holds_the_frame_up()
     {
         Connect();
         var page = new Client.SendLastWillMessage(new('a', 100_000));
@@ -122,7 +122,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void APeerThatVanishesIsNoticedAlthoughSomethingWasSent()
+    public void A_peer_that_vanishes_is_noticed_although_something_was_sent()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux lets a socket drop all packets.");
         using var client = new TcpClient("127.0.0.1", network.Profile.TCPPort);
@@ -146,7 +146,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void FailuresToConnectAreToldAndAnAbandonedAttemptIsNot()
+    public void Failures_to_connect_are_told_and_an_abandoned_attempt_is_not()
     {
         network.Ping();
         network.Connect();
@@ -163,7 +163,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void APollWithoutDataAllocatesNothing()
+    public void A_poll_without_data_allocates_nothing()
     {
         Connect();
 
@@ -177,7 +177,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void EvenTheMostTalkativeLogHoldsNoSecret()
+    public void Even_the_most_talkative_log_holds_no_secret()
     {
         network.Profile.NetworkLogLevel = 2;
         Connect();

@@ -3,7 +3,7 @@ namespace Hollowmere.Core.Tests;
 public sealed class FrameCutterTests
 {
     [Fact]
-    public void HoweverTheStreamIsSplitTheFramesAreTheSame()
+    public void However_the_stream_is_split_the_frames_are_the_same()
     {
         var stream = "\0one\0\0\0two\0x\0three\0half"u8.ToArray();
         for (var first = 0; first <= stream.Length; first++)
@@ -12,7 +12,7 @@ public sealed class FrameCutterTests
     }
 
     [Fact]
-    public void OnlyBytesThatStillWaitForTheirZeroCountAgainstTheLimit()
+    public void Only_bytes_that_still_wait_for_their_zero_count_against_the_limit()
     {
         var (cutter, chunk) = (new FrameCutter(5000), Enumerable.Repeat((byte)'a', 2499).ToArray());
 

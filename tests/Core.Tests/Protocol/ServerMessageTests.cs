@@ -66,7 +66,7 @@ public sealed class ServerMessageTests
     public static IEnumerable<byte[]> ExampleFrames => Examples.Select(example => Bytes(example.Frame));
 
     [Fact]
-    public void EveryClassHasAnIdOfItsOwn()
+    public void Every_class_has_an_id_of_its_own()
     {
         // No server sends these any more.
         string[] retired = ["Resurrection", "ResurrectionSetAlive", "BroughtBackToLife", "SteamFirstLogin", "SteamLoginAccountLinked"];
@@ -79,7 +79,7 @@ public sealed class ServerMessageTests
     }
 
     [Fact]
-    public void EveryMessageReadsAsMeantAndWritesTheSameBytesAgain()
+    public void Every_message_reads_as_meant_and_writes_the_same_bytes_again()
     {
         var plain = Ids.Except(ExampleFrames.Select(frame => (int)frame[0])).Select(id =>
             Server.BaseMessage.Classes[id]!.IsSubclassOf(typeof(Server.SeatMessage)) ? (Frame: $"{id} 3", Values: "2")
@@ -120,11 +120,11 @@ public sealed class ServerMessageTests
     [InlineData("195 '1,2,3*1,x,2,3'", "[(1 'x' 2 3)]")]
     [InlineData("218 5 200", "[5 63]")]
     [InlineData("238 3 2 'Hi'", "3 2 ''")]
-    public void OddButTolerableFramesAreRead(string frame, string values) =>
+    public void Odd_but_tolerable_frames_are_read(string frame, string values) =>
         Assert.Equal(values, Values(Server.BaseMessage.Parse(Bytes(frame))!));
 
     [Fact]
-    public void MalformedFramesFailWithAReportThatShowsThem()
+    public void Malformed_frames_fail_with_a_report_that_shows_them()
     {
         string[] frames =
         [
@@ -142,15 +142,15 @@ public sealed class ServerMessageTests
 
     [Theory, InlineData("90 3 1", "5A0301"), InlineData("233 'SECRET,' 1", "ReferralCodesMessage")]
     [InlineData("27 '1*1*Psst'", "FriendMessage")]
-    public void AMessageShowsItsBytesUnlessTheyAreSecret(string frame, string shown) =>
+    public void A_message_shows_its_bytes_unless_they_are_secret(string frame, string shown) =>
         Assert.Equal(shown, $"{Server.BaseMessage.Parse(Bytes(frame))}");
 
     [Fact]
-    public void AZeroInThePayloadIsRefusedBeforeItCanEndTheFrame() =>
+    public void A_zero_in_the_payload_is_refused_before_it_can_end_the_frame() =>
         Assert.Throws<InvalidOperationException>(new Server.UserVotedMessage { VoteCount = 0 }.Serialize);
 
     [Fact]
-    public void MutatedFramesAreReadOrRefusedAndNothingElse()
+    public void Mutated_frames_are_read_or_refused_and_nothing_else()
     {
         var (random, examples) = (new Random(1), ExampleFrames.ToList());
         for (var round = 0; round < 30_000; round++)

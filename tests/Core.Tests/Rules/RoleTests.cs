@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Hollowmere.Core.Tests;
 
-/// <summary>Walks every role that can be played through all that must know it, and says which part has been forgotten, and where it goes.</summary>
+/// <summary>Walks every playable role through all that must know it, and says what has been forgotten, and where it goes.</summary>
 public sealed class RoleTests : IDisposable
 {
     /// <summary>A notice travels as one byte that holds its number plus one.</summary>
@@ -68,7 +68,8 @@ public sealed class RoleTests : IDisposable
     [Theory, InlineData("en"), InlineData("de")]
     public void Every_role_has_its_words(string language)
     {
-        var (texts, file) = (StringTable.Read(content.Read($"XMLData/StringTable.{language}.xml")!).Texts, $"content/words/{language}/roles.xml");
+        var texts = StringTable.Read(content.Read($"XMLData/StringTable.{language}.xml")!).Texts;
+        var file = $"content/words/{language}/roles.xml";
         foreach (var role in Playable)
         {
             var (id, clue, name) = (role.Id, (int)role.Clue, texts.GetValueOrDefault($"GUI_ROLE_{role.Id}", "?"));

@@ -15,7 +15,8 @@ public sealed class SimulatedMatchTests
         Assert.Equal(Enumerable.Range(0, 15), match.Players.Select(player => player.DeathOrder));
         Assert.All(match.Players, player => Assert.True(player.WasLynched));
         Assert.All(match.Players, player => Assert.Equal(player.Position, player.DeadRole!.Id));
-        Assert.EndsWith("<LastWords>, guilty 0:13, <LastWords>, 14 lynched, 14 died, <NightTransition>, <Night>", string.Join(", ", events));
+        Assert.EndsWith(
+            "<LastWords>, guilty 0:13, <LastWords>, 14 lynched, 14 died, <NightTransition>, <Night>", string.Join(", ", events));
         Assert.Empty(r.Errors);
     }
 

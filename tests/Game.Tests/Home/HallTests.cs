@@ -67,7 +67,7 @@ public sealed class HallTests : RehearsedTests
         r.Town.Regulars.MoveIn();
         r.Visit("StatisticsButton").Click("genre2").Click("BackButton").Settle();
         var (account, mode) = (r.Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
-        r.Town.Chronicle.Book(account, mode, EndGameResult.Win, RoleIds.Mayor);
+        r.Town.MatchRecords.Book(account, mode, EndGameResult.Win, RoleIds.Mayor);
         r.Visit("StatisticsButton");
         Assert.Equal(["1", "1", "0", "0", "0"], r.All<TextBlock>().Where(label => label.Name == "BodyText").Select(label => label.Text));
         PickLine(1);
@@ -79,7 +79,7 @@ public sealed class HallTests : RehearsedTests
     [AvaloniaTheory, InlineData("Not found"), InlineData("<html><body>]]></body></html>"), InlineData("<html />")]
     public void A_page_that_is_no_leaderboard_gives_one_red_row(string page)
     {
-        r.Town.Shelf!.AddPage(HallOfFame.Page, _ => page);
+        r.Town.Shelf!.AddPage(StatisticsAndAchievements.Page, _ => page);
         r.Visit("StatisticsButton");
         PickLine(0);
         r.Until(() => Board.Count > 0);
@@ -91,7 +91,7 @@ public sealed class HallTests : RehearsedTests
     public void An_overtaken_leaderboard_is_dropped()
     {
         using var hold = new ManualResetEventSlim();
-        r.Town.Shelf!.AddPage(HallOfFame.Page, query =>
+        r.Town.Shelf!.AddPage(StatisticsAndAchievements.Page, query =>
         {
             if (query["statistic"] == "0") hold.Wait(TimeSpan.FromSeconds(10));
             var name = $"Page{query["statistic"]}";

@@ -181,7 +181,7 @@ public sealed class HomeTests : RehearsedTests
         Modes(r);
         Assert.True(r.Sees(l10n("GUI_FIRST_WIN_BONUS_AVAILABLE")));
         var (account, mode) = (r.Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
-        int Win() => r.Town.Chronicle.Book(account, mode, EndGameResult.Win, RoleIds.Mayor).MeritPoints;
+        int Win() => r.Town.MatchRecords.Book(account, mode, EndGameResult.Win, RoleIds.Mayor).MeritPoints;
         Assert.True(Win() > Win());
         r.Until(() => r.Sees("22:59:5") && r.Sees($"{account.MeritPoints}"));
     }

@@ -4,7 +4,7 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class IdleTests : RehearsedTests
 {
-    ActivityStatus AsTheTownSeesIt => r.Town.Whereabouts.Of(r.Account());
+    ActivityStatus AsTheTownSeesIt => r.Town.Activities.Of(r.Account());
 
     bool IsWarnedAfter(int seconds) => r.Pass(seconds, frameSeconds: 5).All<IdleWarning>().Any();
 

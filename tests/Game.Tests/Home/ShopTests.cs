@@ -165,7 +165,7 @@ public sealed class ShopTests : RehearsedTests
     [AvaloniaTheory, InlineData(3600, "GUI_SUCCESS_PURCHASE_PROMOTION"), InlineData(1, "GUI_OFFER_HAS_EXPIRED")]
     public void An_offer_is_taken_while_it_lasts(int seconds, string answer)
     {
-        r.AtHome().Town.Offers.Present(r.Account(), promotionId: 1, "29800100", seconds: seconds);
+        r.AtHome().Town.Promotions.Present(r.Account(), promotionId: 1, "29800100", seconds: seconds);
         r.UntilSaid("GUI_OFFER_TAKE");
         Assert.True(r.Sees("25% off: $2.24 instead of $2.99"));
         r.Click(r.All<XmlImageController>().Single(button => button.ClickEvent?.action == "buy")).Settle();

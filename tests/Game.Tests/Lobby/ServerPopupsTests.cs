@@ -6,7 +6,7 @@ public class ServerPopupsTests
     public void The_captcha_stays_until_it_is_answered_and_a_later_one_starts_afresh()
     {
         using var r = new Rehearsal().WithoutScenery();
-        LobbyStates.Enter(r, GameModeIds.Classic, players: 2).Town.TownCrier.AskCaptcha(r.Town.Visitors.Single());
+        LobbyStates.Enter(r, GameModeIds.Classic, players: 2).Town.Notices.AskCaptcha(r.Town.Visitors.Single());
         r.Until(() => r.Sees("Who goes there?")).Settle().Press(Key.Escape);
         r.Type("99").Press(Key.Enter).Until(() => r.Sees("Try again"));
         r.Type("98").Press(Key.Enter).Until(() => r.Sees("One more try"));

@@ -39,7 +39,7 @@ public sealed class AccountFormTests
     {
         using var r = FilledForm();
         r.Town.Backstage.Ignore<Client.RegisterStandardAccountMessage>();
-        r.Click("SubmitButton").Settle().Town.Gate.Connections.Single().Close();
+        r.Click("SubmitButton").Settle().Town.Socket.Connections.Single().Close();
         Dismiss(r, "line to town");
         Dismiss(r.Click("SubmitButton").Pass(LoginDialogs.PatienceSeconds, frameSeconds: 0.5), "gave no answer");
 

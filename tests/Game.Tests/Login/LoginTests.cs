@@ -18,7 +18,7 @@ public sealed class LoginTests
     {
         using var r = new Rehearsal().WithoutScenery().Open().Knock("   ");
         Dismiss(r, "needs both a name and a password");
-        Assert.Empty(r.Town.Gate.Connections);
+        Assert.Empty(r.Town.Socket.Connections);
         Assert.False(r.Settings.HasKey("Login.RememberMe"));
     }
 
@@ -51,7 +51,7 @@ public sealed class LoginTests
     {
         using var r = new Rehearsal().WithoutScenery();
         LoginStates.Suspended(r);
-        r.Town.Gate.Connections.Single().Close();
+        r.Town.Socket.Connections.Single().Close();
         Dismiss(r.Until(() => !r.Services.NetworkService.IsConnected).Settle(), "1h 30m");
     }
 
@@ -105,7 +105,7 @@ public sealed class LoginTests
     public void A_town_that_is_gone_is_said_to_be_out_of_reach()
     {
         using var r = new Rehearsal().WithoutScenery().Open();
-        r.Town.Gate.Dispose();
+        r.Town.Socket.Dispose();
         Dismiss(r.Knock(), "cannot be reached");
     }
 

@@ -15,7 +15,7 @@ public sealed class NavigationTests
         foreach (var cut in Enum.GetValues<Cut>())
         {
             GoTo(r, scene);
-            var visitor = r.Town.Gate.Connections.Single();
+            var visitor = r.Town.Socket.Connections.Single();
             if (cut == Cut.Goodbye) visitor.Send(new Server.DisconnectMessage { Reason = 2 });
             if (cut == Cut.Reset) Backstage.CutLine(visitor);
             else visitor.Close();
@@ -110,7 +110,7 @@ public sealed class NavigationTests
     {
         using var r = new Rehearsal().WithoutScenery();
         LoadingStates.Failed(r);
-        r.Town.Shelf!.Spoil("XMLData/Houses.xml", Mishap.None);
+        r.Town.Shelf!.Spoil("XMLData/Houses.xml", DownloadFault.None);
         r.Settle().Click("Button1").UntilScene(Scene.Login).Knock().UntilScene(Scene.Home);
         Assert.Empty(r.Errors);
     }

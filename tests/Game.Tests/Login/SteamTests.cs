@@ -18,7 +18,7 @@ public sealed class SteamTests
         Dismiss(r.Knock(password: "not her password"), "don’t match");
         Dismiss(r.Knock("Oda"), "another Steam account");
         Dismiss(r.Knock("Bram"), "banished");
-        r.Town.Backstage.Surprises.Prepare((LinkingFailure)9);
+        r.Town.Backstage.ForcedAnswers.Prepare((LinkingFailure)9);
         Dismiss(r.Knock(), "could not be linked");
 
         r.Knock().UntilScene(Scene.Home);

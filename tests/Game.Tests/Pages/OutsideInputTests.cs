@@ -100,13 +100,13 @@ public class OutsideInputTests
         r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile) };
         r.Open();
 
-        Assert.Equal((false, false), Try(Mishap.Rubbish));
-        Assert.Equal((true, true), Try(Mishap.None));
+        Assert.Equal((false, false), Try(DownloadFault.Rubbish));
+        Assert.Equal((true, true), Try(DownloadFault.None));
 
-        (bool Page, bool Sound) Try(Mishap mishap)
+        (bool Page, bool Sound) Try(DownloadFault fault)
         {
-            r.Town.Shelf!.Spoil(Story, mishap);
-            r.Town.Shelf.Spoil(Sound + ".mp3", mishap);
+            r.Town.Shelf!.Spoil(Story, fault);
+            r.Town.Shelf.Spoil(Sound + ".mp3", fault);
             var page = XmlAsset.Fetch(Story, "UI", root => root);
             ApplicationRoot.ApplicationContext.AudioController.PlaySoundEffect(Sound);
             r.Settle();
@@ -118,7 +118,7 @@ public class OutsideInputTests
     public void The_player_is_told_of_a_language_that_does_not_come()
     {
         using var r = new Rehearsal().Open();
-        r.Town.Shelf!.Spoil("XMLData/StringTable.de.xml", Mishap.Rubbish);
+        r.Town.Shelf!.Spoil("XMLData/StringTable.de.xml", DownloadFault.Rubbish);
 
         r.Services.UserService.Preferences.UILanguage.Set(2);
 

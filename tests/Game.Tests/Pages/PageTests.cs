@@ -25,7 +25,7 @@ public class PageTests
     public static TheoryData<string> UnreadablePages => [.. Unreadable.Keys];
 
     [AvaloniaTheory, MemberData(nameof(UnreadablePages))]
-    public void APageThatCannotBeShownClosesWithAMessage(string fault)
+    public void A_page_that_cannot_be_shown_closes_with_a_message(string fault)
     {
         using var r = Serving(Unreadable[fault]).Open();
         if (!r.All<DialogController>().Any()) r.Click("PatchNotesButton");
@@ -47,7 +47,7 @@ public class PageTests
     [InlineData(0, "<TextAsset><Text>x y</Text><X>NaN</X><ScaleY>INF</ScaleY><TextWidth>-INF</TextWidth><FontSize>0</FontSize><Blit />"
         + "<Spacing line='-1e9' character='-900' paragraph='-900' word='1e9' />"
         + "<Autosize>1</Autosize><MaxFontSize>INF</MaxFontSize></TextAsset>")]
-    public void ABrokenPageShowsWhatItCanAndHasAWayOut(int failures, string assets)
+    public void A_broken_page_shows_what_it_can_and_has_a_way_out(int failures, string assets)
     {
         using var r = Serving(Page(Hello + assets)).Open().UntilPage();
         Assert.True(r.Sees("Hello"));
@@ -58,7 +58,7 @@ public class PageTests
     }
 
     [AvaloniaFact]
-    public void AnAddressThatIsNoWebPageOpensNothing()
+    public void An_address_that_is_no_web_page_opens_nothing()
     {
         string[] addresses = ["file:///bin/sh", "/bin/sh", "mailto:a@example.org", "javascript:alert(1)", "--help", ""];
         using var r = Serving(Page(string.Concat(addresses.Select((address, n) =>
@@ -69,7 +69,7 @@ public class PageTests
     }
 
     [AvaloniaFact]
-    public void TheNewsOpenByThemselvesOnceAndCloseByPictureEnterAndEscape()
+    public void The_news_open_by_themselves_once_and_close_by_picture_Enter_and_Escape()
     {
         using var r = new Rehearsal();
         r.Settings.SetString(Seen, "older");
@@ -89,7 +89,7 @@ public class PageTests
     }
 
     [AvaloniaFact]
-    public void APopupUsedTwiceFillsItsTokensAndReportsEachClickOnce()
+    public void A_popup_used_twice_fills_its_tokens_and_reports_each_click_once()
     {
         using var r = Serving(Page("<TextAsset><Text>{WHO} and {WHO}, {WHAT}</Text></TextAsset>"
             + "<ImageAsset><Name>Buy</Name><File>{PIC}</File><File on='disabled'>{PIC}</File>"
@@ -108,7 +108,7 @@ public class PageTests
     }
 
     [AvaloniaFact]
-    public void APageIsFittedWithItsCornerAndLateFilesOfTheLastDoNotCount()
+    public void A_page_is_fitted_with_its_corner_and_late_files_of_the_last_do_not_count()
     {
         using var r = new Rehearsal();
         var loader = r.Show(new XmlAssetLoader { Width = 800, Height = 600 });
@@ -131,7 +131,7 @@ public class PageTests
     }
 
     [AvaloniaFact]
-    public void ATokenIsFilledOnceOrFromTheOriginalAndOnlyInTheFirstOfEqualTexts()
+    public void A_token_is_filled_once_or_from_the_original_and_only_in_the_first_of_equal_texts()
     {
         const string Text = "<TextAsset><Text>{A} {B}</Text></TextAsset>";
         using var r = new Rehearsal();
@@ -145,7 +145,7 @@ public class PageTests
     }
 
     [AvaloniaFact]
-    public void APictureStaysPressedWhenThePointerSlidesOffAndReportsNoClick()
+    public void A_picture_stays_pressed_when_the_pointer_slides_off_and_reports_no_click()
     {
         using var r = Serving(Page($"<ImageAsset>{TwoFaces}<Event on='click' action='close' /></ImageAsset>")).Open().UntilPage();
         var button = r.Find<XmlImageController>().Button;
@@ -162,7 +162,7 @@ public class PageTests
     [InlineData("a<hideonplatform Linux OSX>b</HIDEONPLATFORM>c<HideOnPlatform linux>d</HideOnPlatform>", "acd", 0)]
     [InlineData("a<HideOnPlatform Linux b</HideOnPlatform>c", "a<HideOnPlatform Linux bc", 0)]
     [InlineData("</HideOnPlatform>a<HideOnPlatform Linux>", "</HideOnPlatform>a<HideOnPlatform Linux>", 1)]
-    public void RunsAreHiddenOnTheirPlatform(string text, string shown, int complaints)
+    public void Runs_are_hidden_on_their_platform(string text, string shown, int complaints)
     {
         Assert.Equal(shown, PlatformText.RemoveHideOnPlatformText(text, "Linux", _ => complaints--));
         Assert.Equal(0, complaints);

@@ -16,9 +16,11 @@ public sealed class MapTests : RehearsedTests
 
         LookUp(clock.PhaseIcons, TimerPanelController.PhaseTimings.Keys);
         LookUp(clock.PhaseTooltips, TimerPanelController.PhaseTimings.Keys);
-        LookUp(row.TagIcons, Enum.GetValues<PlayerTag>().Where(tag => services.LocalizationService.StringExists($"GUI_HUD_TAG_{(int)tag}")));
+        LookUp(row.TagIcons,
+            Enum.GetValues<PlayerTag>().Where(tag => services.LocalizationService.StringExists($"GUI_HUD_TAG_{(int)tag}")));
         LookUp(new ChatController().ChatStyles, ["", ChatStyle.Vital, ChatStyle.Moderator]);
-        LookUp(new AbilityController(new(new())).AuxAbilityMenus, roles.Select(role => role.AuxAbilityMenu).OfType<string>().Where(menu => menu != ""));
+        LookUp(new AbilityController(new(new())).AuxAbilityMenus,
+            roles.Select(role => role.AuxAbilityMenu).OfType<string>().Where(menu => menu != ""));
         LookUp(new GameSceneUIController().DeathNotePrefabs, Enum.GetValues<DeathNoteType>());
         LookUp(new HomeSceneController().ViewStates, Enum.GetValues<View>().Except([View.None]));
         LookUp(new ShopController().CategoryControllers, services.ShopService.GetCategory().Select(category => category.Type));

@@ -42,7 +42,7 @@ public static class CauldronStates
 
     public static void FarewellAsPrize(Rehearsal r) => r.Awarded(new ProductItem(ItemType.DeathAnimation, 1, 1)).UntilPrize();
 
-    public static void MeritsAsPrize(Rehearsal r) => r.Awarded(Market.Money(CurrencyType.MeritPoints, 150)).UntilPrize();
+    public static void MeritsAsPrize(Rehearsal r) => r.Awarded(Purchases.Money(CurrencyType.MeritPoints, 150)).UntilPrize();
 
     public static void AllDone(Rehearsal r) =>
         r.Awarded(new ProductItem(ItemType.Scroll, 60, 3)).UntilSaid("GUI_CAULDRON_ENJOY");
@@ -50,7 +50,7 @@ public static class CauldronStates
     public static void Help(Rehearsal r) => r.WithBrew(potions: 0).InKitchen().TellWitch("Help").Settle();
 
     /// <summary>At home, with a brew that has come so far.</summary>
-    public static Rehearsal WithBrew(this Rehearsal r, int potions, int type = Brew.Plain, bool isWaiting = false)
+    public static Rehearsal WithBrew(this Rehearsal r, int potions, int type = AccountCauldron.Plain, bool isWaiting = false)
     {
         r.AtHome().Account().Brew = new() { Potions = potions, Type = type, NextPotionAt = r.Clock.UtcNow.AddHours(isWaiting ? 20 : 0) };
         r.Services.CauldronService.RequestCauldronStatus(isCooldownRequest: false);

@@ -56,7 +56,7 @@ public static class HallStates
     {
         var (account, mode) = (r.AtHome().Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
         for (var match = 0; match < 24; match++)
-            r.Town.Chronicle.Book(account, mode, match % 3 == 2 ? EndGameResult.Loss : EndGameResult.Win, match % 7 % 5);
+            r.Town.MatchRecords.Book(account, mode, match % 3 == 2 ? EndGameResult.Loss : EndGameResult.Win, match % 7 % 5);
         return r.Settle();
     }
 

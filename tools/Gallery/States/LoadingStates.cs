@@ -21,7 +21,7 @@ public static class LoadingStates
 
     public static void Failed(Rehearsal r)
     {
-        r.Town.Shelf!.Spoil("XMLData/Houses.xml", Mishap.NotFound);
+        r.Town.Shelf!.Spoil("XMLData/Houses.xml", DownloadFault.NotFound);
         r.Start().Until(() => r.All<DialogController>().Any());
         r.Lines.Clear();
     }

@@ -60,7 +60,8 @@ public static class LoginStates
     public static void NewPassword(Rehearsal r)
     {
         Connecting(r);
-        r.Hear(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue }).Settle().Type(Rehearsal.Password);
+        r.Hear(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue })
+            .Settle().Type(Rehearsal.Password);
     }
 
     public static void ChangePassword(Rehearsal r) => r.Open().Find<LoginSceneController>().ShowPopup(new ChangePasswordPopupController());

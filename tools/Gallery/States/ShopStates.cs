@@ -64,7 +64,7 @@ public static class ShopStates
 
     public static void Offer(Rehearsal r)
     {
-        r.AtHome().Town.Offers.Present(r.Account(), promotionId: 1, "29800100");
+        r.AtHome().Town.Promotions.Present(r.Account(), promotionId: 1, "29800100");
         r.UntilSaid("GUI_OFFER_TAKE");
     }
 

@@ -37,7 +37,10 @@ public static class WorkshopStates
     public static Rehearsal OpenWorkshop(this Rehearsal r)
     {
         var town = r.Machine.LocalProfile;
-        r.Machine = r.Machine with { LocalProfile = async () => await town() with { NetworkDebugMessages = true, ShopDebugEnabled = true } };
+        r.Machine = r.Machine with
+        {
+            LocalProfile = async () => await town() with { NetworkDebugMessages = true, ShopDebugEnabled = true },
+        };
         r.Open();
         (r.Workshop = new(r.Window)).Show();
         return r;

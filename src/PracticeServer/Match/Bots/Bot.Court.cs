@@ -16,7 +16,7 @@ sealed partial class Bot
         if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness + 1.5 * pardons) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced))
-            chatter.Answer(this, new(Grudge(best) > 1 || suspicions.Claims.ContainsKey(best) ? "vote" : "vote.hunch", best));
+            speech.Answer(this, new(Grudge(best) > 1 || suspicions.Claims.ContainsKey(best) ? "vote" : "vote.hunch", best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
         act(new Client.VoteTargetMessage(best.Position));
     }
@@ -30,7 +30,7 @@ sealed partial class Bot
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : Seat.Side.IsEvil() ? doubt > -0.3 : doubt > 1.1;
         if (Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
-        if (Random.Chance(0.15) && !Seat.Has(Mark.Silenced)) chatter.Add(this, () => new(isGuilty ? "guilty" : "innocent", accused));
+        if (Random.Chance(0.15) && !Seat.Has(Mark.Silenced)) speech.Add(this, () => new(isGuilty ? "guilty" : "innocent", accused));
         act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());
     }
 

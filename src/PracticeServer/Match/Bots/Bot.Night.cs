@@ -29,7 +29,7 @@ sealed partial class Bot
             && Random.OneOf(Strangers.Without(target).Where(other => aim(village, Seat, other))) is { } second)
             act(new Client.NightTargetSecondMessage(second.Position));
         if (IsLeagueKiller && village.LeagueOf(Seat).Count() > 1)
-            chatter.Add(this, () => new("league.plan", Seat.Tonight.Target ?? target));
+            speech.Add(this, () => new("league.plan", Seat.Tonight.Target ?? target));
     }
 
     /// <summary>What a human would pick in their role's menu, and a note for the body.</summary>
@@ -39,8 +39,8 @@ sealed partial class Bot
         if (Seat.Is(RoleIds.PotionMaster)) act(new Client.PotionChosenMessage(potion));
         if (Seat.Is(RoleIds.Hypnotist)) act(new Client.HypnotistChoiceMessage((int)Random.Shuffled(Notices.Illusions)[0]));
         if (Seat.Is(RoleIds.Forger))
-            act(new Client.SendForgedWillMessage(Story, chatter.Word(new("will.forged", Random.OneOf(Strangers)))));
-        if (Seat.Side != Side.Town) act(new Client.SendDeathNoteMessage(Random.Chance(0.2) ? chatter.Word(new("note")) : ""));
+            act(new Client.SendForgedWillMessage(Story, speech.Word(new("will.forged", Random.OneOf(Strangers)))));
+        if (Seat.Side != Side.Town) act(new Client.SendDeathNoteMessage(Random.Chance(0.2) ? speech.Word(new("note")) : ""));
     }
 
     Seat? ChooseTarget()
@@ -66,7 +66,7 @@ sealed partial class Bot
 
     bool WantsToStayHome() => Seat.Role.Id switch
     {
-        RoleIds.Arsonist => Diary.Visited.Count(other => other != Seat && other.IsAlive) >= Math.Min(2, Strangers.Count()),
+        RoleIds.Arsonist => Findings.Visited.Count(other => other != Seat && other.IsAlive) >= Math.Min(2, Strangers.Count()),
         RoleIds.Veteran or RoleIds.Survivor => Random.Chance(hasClaimed ? 0.8 : 0.5),
         RoleIds.Medusa => !Seat.Has(Mark.Book) && Random.Chance(0.7),
         RoleIds.Necromancer => true,
@@ -77,12 +77,12 @@ sealed partial class Bot
     bool IsReady(PotionMasterPotionType potion) => Change.NightsUntil(potion, Seat, village) == 0;
 
     double Curiosity(Seat other) =>
-        Math.Min(suspicions[other], 2) - (Diary.Visited.Contains(other) && !Seat.Is(RoleIds.Jailor) ? 4 : 0) + Random.Between(0, 1.5);
+        Math.Min(suspicions[other], 2) - (Findings.Visited.Contains(other) && !Seat.Is(RoleIds.Jailor) ? 4 : 0) + Random.Between(0, 1.5);
 
     double Trust(Seat other) => Math.Min(-suspicions[other], 2) + (IsSleuth(other) || IsOurGuest(other) ? 1 : 0) + Random.Between(0, 1.5);
 
     /// <summary>Killers go for those whom the town believes. They spare humans in the first night, who would be out at once.</summary>
-    double Threat(Seat other) => Trust(other) + Random.Between(0, 1.5) - (Diary.TooStrong.Contains(other) ? 6 : 0)
+    double Threat(Seat other) => Trust(other) + Random.Between(0, 1.5) - (Findings.TooStrong.Contains(other) ? 6 : 0)
         - (other.Human is not null && village.Day == 1 ? 10 : 0);
 
     bool IsSleuth(Seat other) => suspicions.Claims.TryGetValue(other, out var claim)
@@ -100,7 +100,7 @@ sealed partial class Bot
     {
         if (!IsLeagueKiller || village.DeedFor(Seat, victim) is null) return;
         act(new Client.NightTargetMessage(victim.Position));
-        chatter.Answer(this, new("league.agreed", victim));
+        speech.Answer(this, new("league.agreed", victim));
     }
 
     /// <summary>What it says when a human of its league speaks at night and no killer has taken that as an order.</summary>

@@ -7,9 +7,9 @@ sealed partial class Bot
     bool hasClaimed;
     bool hasAnsweredToday;
 
-    public bool HasProof => Diary.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
+    public bool HasProof => Findings.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
 
-    public bool HasNews => Diary.Untold.Exists(finding => finding.About is not { IsAlive: false });
+    public bool HasNews => Findings.Untold.Exists(finding => finding.About is not { IsAlive: false });
 
     public void Hear(Seat speaker, Remark remark)
     {
@@ -31,9 +31,9 @@ sealed partial class Bot
     /// <summary>Its weightiest finding. To share one is to say what role it has, so small ones wait until that is known.</summary>
     public Remark? ShareFinding()
     {
-        Diary.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
-        if (Diary.Untold.MinBy(finding => (finding.Gist != Gist.Proof, finding.Gist == Gist.Nothing)) is not { } best) return null;
-        Diary.Untold.Remove(best);
+        Findings.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
+        if (Findings.Untold.MinBy(finding => (finding.Gist != Gist.Proof, finding.Gist == Gist.Nothing)) is not { } best) return null;
+        Findings.Untold.Remove(best);
         return hasClaimed || best.About is null ? best : Claiming(best);
     }
 
@@ -72,13 +72,13 @@ sealed partial class Bot
     public Remark Defend() => Jokes(0.4, 0.06) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
 
     public Remark Testify() =>
-        Diary.Entries.Count > 0 ? Diary.Entries[^1].Finding : new(village.Phase == Phase.Night ? "jail.plea" : "plea");
+        Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new(village.Phase == Phase.Night ? "jail.plea" : "plea");
 
     /// <summary>Null if all lines for it have been used in this match: the same last words from two players would sound wrong.</summary>
     public Remark? LastWords()
     {
         var topic = Seat.Is(RoleIds.Jester) ? "last.fool" : Seat.Side.IsEvil() && Random.Chance(0.6) ? "last.evil" : "last.good";
-        return chatter.IsUsedUp(topic) ? null : new(topic);
+        return speech.IsUsedUp(topic) ? null : new(topic);
     }
 
     /// <summary>A fool wants to seem guilty. Others have their gallows humour too, so it does not give him away.</summary>
@@ -112,18 +112,18 @@ sealed partial class Bot
     {
         if (Seat.Tonight.Jailor == speaker)
         {
-            chatter.Answer(this, hasAnsweredInJail ? Testify() : new("jail.claim") { Claim = Story });
+            speech.Answer(this, hasAnsweredInJail ? Testify() : new("jail.claim") { Claim = Story });
             hasAnsweredInJail = true;
         }
         else if (speaker.Tonight.Jailor == Seat)
         {
             suspicions.Weigh(speaker, remark);
-            if (speaker.Human is not null) chatter.Answer(this, new(remark.Claim is null ? "jail.again" : "jail.noted"));
+            if (speaker.Human is not null) speech.Answer(this, new(remark.Claim is null ? "jail.again" : "jail.noted"));
         }
         else if (!speaker.IsAlive && Seat.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
         {
             suspicions.Weigh(speaker, remark);
-            if (IsHonest) Diary.Write(new("saw.spirit", named, remark.Gist) { What = Chatter.CallName(speaker) });
+            if (IsHonest) Findings.Write(new("saw.spirit", named, remark.Gist) { What = BotSpeech.CallName(speaker) });
         }
         else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim)
             TakeProposal(victim);
@@ -147,6 +147,6 @@ sealed partial class Bot
     {
         if (Seat.Has(Mark.Silenced)) return;
         hasAnsweredToday = true;
-        chatter.Answer(this, remark);
+        speech.Answer(this, remark);
     }
 }

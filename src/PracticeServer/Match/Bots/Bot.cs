@@ -14,7 +14,7 @@ sealed partial class Bot
 
     readonly Village village;
     readonly Court court;
-    readonly Chatter chatter;
+    readonly BotSpeech speech;
     readonly Action<Client.BaseMessage> act;
     readonly Suspicions suspicions;
 
@@ -22,16 +22,16 @@ sealed partial class Bot
     readonly double herding;
     int? cover;
 
-    public Bot(Seat seat, Village village, Court court, Chatter chatter, Action<Client.BaseMessage> act)
+    public Bot(Seat seat, Village village, Court court, BotSpeech speech, Action<Client.BaseMessage> act)
     {
-        (Seat, this.village, this.court, this.chatter, this.act) = (seat, village, court, chatter, act);
+        (Seat, this.village, this.court, this.speech, this.act) = (seat, village, court, speech, act);
         suspicions = new(village, seat);
-        Diary = new(village, seat, suspicions);
+        Findings = new(village, seat, suspicions);
         herding = Random.Between(1.5, 3.5);
     }
 
     public Seat Seat { get; }
-    public Diary Diary { get; }
+    public BotFindings Findings { get; }
 
     Random Random => village.Random;
 
@@ -64,7 +64,7 @@ sealed partial class Bot
             case Server.UserVotedMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.UserChangedVoteMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.MafiaTargetingMessage { TargetInfo: var choice }: NoteChoice(choice); break;
-            case var _ when village.Phase == Phase.Night: Diary.Note(message); break;
+            case var _ when village.Phase == Phase.Night: Findings.Note(message); break;
         }
     }
 
@@ -72,7 +72,7 @@ sealed partial class Bot
     {
         spared.Clear();
         (hasAnsweredToday, proposal, pardons) = (false, null, 0);
-        Diary.Review();
+        Findings.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }
 
@@ -85,10 +85,10 @@ sealed partial class Bot
 
     public void WriteWill()
     {
-        var nights = Diary.Entries.TakeLast(5)
-            .Select(entry => $"{chatter.Word(new("will.night") { What = $"{entry.Night}" })} {chatter.Word(entry.Finding)}");
-        var heading = chatter.Word(new("will.heading", Seat) { Claim = Story });
-        act(new Client.SendLastWillMessage(string.Join('\n', nights.DefaultIfEmpty(chatter.Word(new("will.empty"))).Prepend(heading))));
+        var nights = Findings.Entries.TakeLast(5)
+            .Select(entry => $"{speech.Word(new("will.night") { What = $"{entry.Night}" })} {speech.Word(entry.Finding)}");
+        var heading = speech.Word(new("will.heading", Seat) { Claim = Story });
+        act(new Client.SendLastWillMessage(string.Join('\n', nights.DefaultIfEmpty(speech.Word(new("will.empty"))).Prepend(heading))));
     }
 
     bool IsFriend(Seat other) => Seat.IsInLeagueWith(other) || other == Seat.Lover || IsOurGuest(other)
@@ -103,13 +103,13 @@ sealed partial class Bot
     void MakeUpAFinding()
     {
         var victim = Seat.Is(RoleIds.Executioner) && Seat.Goal is { IsAlive: true } mark ? mark : Random.OneOf(Strangers);
-        if (victim is null || Diary.Entries.Exists(entry => entry.Finding.About == victim)) return;
+        if (victim is null || Findings.Entries.Exists(entry => entry.Finding.About == victim)) return;
         // No bot makes up a finding against a human on the first two days: nobody should be hanged by a lie that early.
         var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.2);
-        if (Story == RoleIds.Sheriff && isBold) Diary.Write(new("saw.suspicious", victim, Gist.Proof));
+        if (Story == RoleIds.Sheriff && isBold) Findings.Write(new("saw.suspicious", victim, Gist.Proof));
         else if (Story == RoleIds.Sheriff && victim != Seat.Goal)
-            Diary.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));
-        else if (Story == RoleIds.Lookout) Diary.Write(new("saw.nobody", victim));
-        else if (Story is not (RoleIds.Sheriff or RoleIds.Medium or RoleIds.Vigilante)) Diary.Write(new("did.visit", victim));
+            Findings.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));
+        else if (Story == RoleIds.Lookout) Findings.Write(new("saw.nobody", victim));
+        else if (Story is not (RoleIds.Sheriff or RoleIds.Medium or RoleIds.Vigilante)) Findings.Write(new("did.visit", victim));
     }
 }

@@ -27,7 +27,7 @@ static class Conversion
             visit.Actor.Tell(Notice.RoleIsTaken);
             return;
         }
-        Succession.Remember(village, visit.Actor, role);
+        RoleSuccession.Remember(village, visit.Actor, role);
         night.MorningNews.Add(new Server.TellTownAmnesiacChangedRoleMessage { Role = role.Id });
     }));
 
@@ -64,7 +64,7 @@ static class Conversion
         if (victim.Tonight.Fate is not null) return;
         victim.Tell(Notice.Turned);
         night.Village.LastNightWithBite = night.Village.Day;
-        night.Afterwards(victim, () => Succession.TurnVampire(night.Village, victim));
+        night.Afterwards(victim, () => RoleSuccession.TurnVampire(night.Village, victim));
     }
 
     static void Catch(Seat seat, Seat bearer)

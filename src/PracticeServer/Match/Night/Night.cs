@@ -19,7 +19,7 @@ sealed class Night(Village village)
         foreach (var seat in village.Seats) Plan(seat);
         Then(Effect.Kill, () => Kill.OldDebts(this));
         while (agenda.TryDequeue(out var step, out _)) step();
-        Bonds.BreakHearts(village);
+        ModeExtras.BreakHearts(village);
         foreach (var (_, change) in roleChanges.DistinctBy(entry => entry.Seat).Where(entry => entry.Seat.Tonight.Fate is null)) change();
         return [.. village.Living.Where(seat => seat.Tonight.Fate is not null)];
     }

@@ -31,14 +31,14 @@ public sealed class Account
     /// <summary>How many of each id, by kind.</summary>
     public Dictionary<ItemType, Dictionary<int, int>> Belongings { get; init; } = [];
 
-    public Brew Brew { get; set; } = new();
+    public AccountCauldron Brew { get; set; } = new();
     public HashSet<string> RedeemedCodes { get; init; } = [];
     public HashSet<string> Receipts { get; init; } = [];
     public bool HasSeenAnOffer { get; set; }
     public int FriendsReferred { get; set; }
 
     public List<int> Achievements { get; init; } = [];
-    public Tally Matches { get; set; } = new();
+    public MatchCounts Matches { get; set; } = new();
 
     /// <summary>Must play the games that Ranked asks for, which all others are credited with.</summary>
     public bool EarnsRanked { get; set; }
@@ -46,13 +46,13 @@ public sealed class Account
     public DateTime LastBonusWin { get; set; }
 
     /// <summary>By the id of the role with which a match ended.</summary>
-    public Dictionary<int, Tally> MatchesByRole { get; init; } = [];
+    public Dictionary<int, MatchCounts> MatchesByRole { get; init; } = [];
 
     /// <summary>By game mode.</summary>
     public Dictionary<int, RankedInformation> Ranks { get; init; } = [];
 
-    public Acquaintances Knows { get; init; } = new();
-    public Introductions Referrals { get; init; } = new();
+    public AccountFriends Knows { get; init; } = new();
+    public AccountReferrals Referrals { get; init; } = new();
 
     /// <summary>The role that the next deal gives this player for certain.</summary>
     [JsonIgnore]
@@ -72,7 +72,7 @@ public sealed class Account
     public void Send(Server.BaseMessage message) => Visitor?.Send(message);
 
     /// <summary>The tally of a role; it begins with the first match.</summary>
-    public Tally MatchesAs(int roleId) => MatchesByRole.TryGetValue(roleId, out var tally) ? tally : MatchesByRole[roleId] = new();
+    public MatchCounts MatchesAs(int roleId) => MatchesByRole.TryGetValue(roleId, out var counts) ? counts : MatchesByRole[roleId] = new();
 
     public int CountOf(ItemType kind, int id) => Belongings.GetValueOrDefault(kind)?.GetValueOrDefault(id) ?? 0;
 
@@ -108,7 +108,7 @@ public sealed class Account
     }
 }
 
-public sealed class Tally
+public sealed class MatchCounts
 {
     public int Played, Won, Drawn, Left;
 }

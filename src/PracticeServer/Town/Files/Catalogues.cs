@@ -15,9 +15,9 @@ public sealed class Catalogues(ContentFolder content)
     public List<int> Promotions => field ??= Ids("Promotions/Promotions.xml", "Promotion");
 
     /// <summary>In the catalogue's order, which is the order in which their values travel.</summary>
-    public List<Feat> Statistics => field ??= Feats("PlayerStatistics.xml", "PlayerStatistic");
+    public List<CatalogueGoal> Statistics => field ??= GoalsIn("PlayerStatistics.xml", "PlayerStatistic");
 
-    public List<Feat> Achievements => field ??= Feats("Achievements.xml", "Achievement");
+    public List<CatalogueGoal> Achievements => field ??= GoalsIn("Achievements.xml", "Achievement");
 
     /// <summary>The characters that are women.</summary>
     public HashSet<int> Women => field ??=
@@ -29,7 +29,7 @@ public sealed class Catalogues(ContentFolder content)
 
     List<int> Ids(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => one.IntOf("id"))];
 
-    List<Feat> Feats(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => new Feat(one))];
+    List<CatalogueGoal> GoalsIn(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => new CatalogueGoal(one))];
 
     XDocument Read(string file) => XDocument.Load(new MemoryStream(
         content.Read($"XMLData/{file}") ?? throw new FileNotFoundException($"{content.Root} has no data/XMLData/{file}.")));

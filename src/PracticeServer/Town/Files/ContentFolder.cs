@@ -31,9 +31,15 @@ public sealed class ContentFolder(string root)
         var rules = Digest(Encoding.UTF8.GetBytes(Shipped.Text(GameRulesService.FileName)));
         foreach (var folder in Served.Select(name => Path.Combine(root, name)))
             foreach (var file in FilesIn(folder, "*"))
-                stamps.TryAdd(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), Stamp(file) + (file.Extension == ".xml" ? rules : ""));
+            {
+                var name = Path.GetRelativePath(folder, file.FullName).Replace('\\', '/');
+                stamps.TryAdd(name, Stamp(file) + (file.Extension == ".xml" ? rules : ""));
+            }
         foreach (var (name, folder) in StringTables())
-            stamps[name] = Digest(Encoding.UTF8.GetBytes(rules + string.Concat(FilesIn(folder, "*.xml").Select(file => file.Name + Stamp(file)))));
+        {
+            var files = FilesIn(folder, "*.xml").Select(file => file.Name + Stamp(file));
+            stamps[name] = Digest(Encoding.UTF8.GetBytes(rules + string.Concat(files)));
+        }
         return stamps;
     }
 

@@ -7,7 +7,7 @@ using System.Web;
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What can go wrong with a download.</summary>
-public enum Mishap { None, NotFound, CutShort, Rubbish, Empty }
+public enum DownloadFault { None, NotFound, CutShort, Rubbish, Empty }
 
 /// <summary>The practice server's HTTP side: hands the content out, to this machine only. It answers on threads of its own.</summary>
 public sealed class ContentShelf : IDisposable
@@ -17,7 +17,7 @@ public sealed class ContentShelf : IDisposable
     readonly ContentFolder content;
     readonly LoopbackHttp http;
     readonly string versionFolder = $"/assets.{VersionInfo.ReadShipped().Number}/";
-    readonly ConcurrentDictionary<string, Mishap> mishaps = [];
+    readonly ConcurrentDictionary<string, DownloadFault> faults = [];
     readonly ConcurrentDictionary<string, Func<NameValueCollection, string>> pages = [];
 
     /// <summary>Listens at once; port 0 takes a free one.</summary>
@@ -39,8 +39,8 @@ public sealed class ContentShelf : IDisposable
     /// <summary>Asked first for every file, on the shelf's own threads: what it gives is served in the file's place.</summary>
     public Func<string, byte[]?>? StandIn { get; set; }
 
-    /// <summary>Lets every download of this file go wrong, until it is set to <see cref="Mishap.None"/>.</summary>
-    public void Spoil(string filename, Mishap mishap) => mishaps[filename] = mishap;
+    /// <summary>Lets every download of this file go wrong, until it is set to <see cref="DownloadFault.None"/>.</summary>
+    public void Spoil(string filename, DownloadFault fault) => faults[filename] = fault;
 
     /// <summary>Answers a path such as "/leaderboard" with a text made from the query.</summary>
     public void AddPage(string path, Func<NameValueCollection, string> write) => pages[path] = write;
@@ -52,18 +52,18 @@ public sealed class ContentShelf : IDisposable
         var path = Uri.UnescapeDataString(address.AbsolutePath);
         var name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : null;
         if (name is not null) Requests.Enqueue(name);
-        var mishap = mishaps.GetValueOrDefault(name ?? path);
+        var fault = faults.GetValueOrDefault(name ?? path);
         try
         {
-            var body = mishap switch
+            var body = fault switch
             {
-                Mishap.NotFound => null,
-                Mishap.Rubbish => "<html><body>Please log in to use this network.</body></html>"u8.ToArray(),
-                Mishap.Empty => [],
+                DownloadFault.NotFound => null,
+                DownloadFault.Rubbish => "<html><body>Please log in to use this network.</body></html>"u8.ToArray(),
+                DownloadFault.Empty => [],
                 _ when pages.TryGetValue(path, out var write) => Encoding.UTF8.GetBytes(write(HttpUtility.ParseQueryString(address.Query))),
                 _ => name is null ? null : Read(name),
             };
-            return body is null ? NotHere : new(HttpStatusCode.OK, body, IsCutShort: mishap == Mishap.CutShort);
+            return body is null ? NotHere : new(HttpStatusCode.OK, body, IsCutShort: fault == DownloadFault.CutShort);
         }
         catch (ArgumentException) { return NotHere; }
         catch (Exception failure)

@@ -24,8 +24,8 @@ public static partial class EachRole
         foreach (var pattern in patterns)
         {
             var rows = string.Concat(pattern.Elements().Select(row => row.ToString(SaveOptions.DisableFormatting)));
-            var copies = Roles.Value.Where(role => IsMeant(pattern, role))
-                .Select(role => Fact().Replace(rows, fact => SecurityElement.Escape(Tell(role, fact.Groups[1].Value, fact.Groups[2].Value, texts))));
+            var copies = Roles.Value.Where(role => IsMeant(pattern, role)).Select(role => Fact().Replace(
+                rows, fact => SecurityElement.Escape(Tell(role, fact.Groups[1].Value, fact.Groups[2].Value, texts))));
             pattern.ReplaceWith(XElement.Parse($"<Rows>{string.Concat(copies)}</Rows>", LoadOptions.PreserveWhitespace).Elements());
         }
         return file;

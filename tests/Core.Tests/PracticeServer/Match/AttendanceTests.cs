@@ -5,7 +5,7 @@ namespace Hollowmere.Core.Tests;
 public class AttendanceTests
 {
     [Fact]
-    public void AWelcomeAtDuskWaitsUntilTheChatHasBeenEmptied()
+    public void A_welcome_at_dusk_waits_until_the_chat_has_been_emptied()
     {
         using var rig = MatchRig.Cast([Godfather, Sheriff, Doctor]);
         rig.Until<Server.StartNightTransitionMessage>();
@@ -21,7 +21,7 @@ public class AttendanceTests
     }
 
     [Fact]
-    public void WhoeverRejoinsKnowsWhatTheyKnewAndPlaysOn()
+    public void Whoever_rejoins_knows_what_they_knew_and_plays_on()
     {
         using var rig = MatchRig.Cast([Godfather, Framer, Sheriff, Doctor, Lookout, Escort]);
         rig.Hang(rig[2]);
@@ -48,7 +48,7 @@ public class AttendanceTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void WhoeverStaysAwayIsFoundDeadAndLoses(bool isOnPurpose)
+    public void Whoever_stays_away_is_found_dead_and_loses(bool isOnPurpose)
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Godfather, Escort]);
 
@@ -65,7 +65,7 @@ public class AttendanceTests
     }
 
     [Fact]
-    public void ATownThatStopsInMidMatchTakesTheMatchWithItAndTheClientNotices()
+    public void A_town_that_stops_in_mid_match_takes_the_match_with_it_and_the_client_notices()
     {
         using var rig = new TownRig();
         var eve = rig.LogIn("Eve");
@@ -82,7 +82,7 @@ public class AttendanceTests
     }
 
     [Fact]
-    public void TwoHumansPlayAmongBotsAndTheMatchClosesBehindTheLast()
+    public void Two_humans_play_among_bots_and_the_match_closes_behind_the_last()
     {
         Guest eve = new("eve") { GoesAlong = true }, bob = new("bob") { GoesAlong = true };
         using var rig = new MatchRig(GameModeIds.Ranked, seed: 2, eve, bob);

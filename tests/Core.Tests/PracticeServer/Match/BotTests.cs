@@ -25,7 +25,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
     [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
     [InlineData("Wie spielt man das?", "AsksAdvice", null, "de")]
-    public void ALineIsUnderstoodClauseByClause(string line, string gist, int? claim, string language = "en")
+    public void A_line_is_understood_clause_by_clause(string line, string gist, int? claim, string language = "en")
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { BotLines = BotLines.Load(language) });
         var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
@@ -33,7 +33,7 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void AHumanIsAnsweredByDayByTheirMatesAndAmongTheDead()
+    public void A_human_is_answered_by_day_by_their_mates_and_among_the_dead()
     {
         var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
@@ -42,7 +42,7 @@ public class BotTests(ITestOutputHelper output)
         rig.Until<Server.StartNightMessage>();
         AssertAnswered("hello", "greet.back");
         rig.Until<Server.StartDiscussionMessage>();
-        Inquest.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
+        DeathReport.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
         AssertAnswered("That was quick.", "ghost.back");
 
         void AssertAnswered(string line, string topic)
@@ -54,7 +54,7 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void InClassicSomeTrialsEndInAPardonAndEachSideWinsItsShare()
+    public void In_classic_some_trials_end_in_a_pardon_and_each_side_wins_its_share()
     {
         const int Matches = 100;
         var heard = new List<Server.BaseMessage>();

@@ -5,7 +5,7 @@ namespace Hollowmere.Core.Tests;
 public class CourtTests
 {
     [Fact]
-    public void AMajorityBringsATrialAndATiePardons()
+    public void A_majority_brings_a_trial_and_a_tie_pardons()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
         var accused = rig[4].Position;
@@ -31,7 +31,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void AMayorWhoStepsForwardTurnsHisVoteIntoThree()
+    public void A_mayor_who_steps_forward_turns_his_vote_into_three()
     {
         using var rig = MatchRig.Cast([Mayor, Doctor, Lookout, Escort, Godfather]);
         rig.Until<Server.StartVotingMessage>();
@@ -44,7 +44,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void AHangedJesterHauntsAJurorAndWinsBesideTheTown()
+    public void A_hanged_jester_haunts_a_juror_and_wins_beside_the_town()
     {
         using var rig = MatchRig.Cast([Jester, Godfather, Doctor, Sheriff]);
 
@@ -58,7 +58,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void HangingsFulfilAnExecutionerAndPromoteInTheMafia()
+    public void Hangings_fulfil_an_executioner_and_promote_in_the_Mafia()
     {
         using var rig = MatchRig.Cast([Executioner, Sheriff, Godfather, Framer, Mayor, Jailor]);
 
@@ -71,7 +71,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void ALobbysOptionsHideVotersRolesAndWills()
+    public void A_lobbys_options_hide_voters_roles_and_wills()
     {
         using var rig =
             MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { IsVotingSilent = true, HidesWillsAndRoles = true });
@@ -84,7 +84,7 @@ public class CourtTests
     }
 
     [Fact]
-    public void WhatIsNotAClientsToDoIsIgnored()
+    public void What_is_not_a_clients_to_do_is_ignored()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
         var (dead, living, witness) = (rig[0], rig[1], rig[2]);

@@ -6,7 +6,7 @@ namespace Hollowmere.Core.Tests;
 public class NewsTests
 {
     [Fact]
-    public void TheDeadOfTheMafiaHearOfAPromotion()
+    public void The_dead_of_the_Mafia_hear_of_a_promotion()
     {
         using var rig = MatchRig.Cast([Godfather, Mafioso, Sheriff, Doctor, Lookout]);
 
@@ -17,7 +17,7 @@ public class NewsTests
     }
 
     [Fact]
-    public void ACorpseThatOneHasRaisedIsOfferedToNoOther()
+    public void A_corpse_that_one_has_raised_is_offered_to_no_other()
     {
         using var rig = MatchRig.Cast([Sheriff, Retributionist, Necromancer, Doctor, Lookout]);
         rig.Hang(rig[0]);
@@ -36,7 +36,7 @@ public class NewsTests
     [Theory]
     [InlineData(true, EndGamePartyMemberStatus.Left)]
     [InlineData(false, EndGamePartyMemberStatus.Disconnected)]
-    public void ABotThatQuitsIsMarkedFoundDeadAndListedAsItWent(bool isOnPurpose, EndGamePartyMemberStatus status)
+    public void A_bot_that_quits_is_marked_found_dead_and_listed_as_it_went(bool isOnPurpose, EndGamePartyMemberStatus status)
     {
         var eve = new Guest();
         using var rig = new MatchRig(GameModeIds.Classic, seed: 2, eve);

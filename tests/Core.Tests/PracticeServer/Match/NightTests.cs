@@ -75,7 +75,7 @@ public class NightTests
     };
 
     [Theory, MemberData(nameof(Nights))]
-    public void ARolesNightBringsItsMessages(int[] cast, string nights, string expected)
+    public void A_roles_night_brings_its_messages(int[] cast, string nights, string expected)
     {
         using var rig = MatchRig.Cast([.. cast, Mayor, Framer]);
         rig.Guests.ForEach(guest => guest.Game.SetLastWill("Mine."));
@@ -101,7 +101,7 @@ public class NightTests
     }
 
     [Fact]
-    public void TheTableLeavesOutNoRoleButTheTwoThatWorkByDay()
+    public void The_table_leaves_out_no_role_but_the_two_that_work_by_day()
     {
         var playable = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id);
 

@@ -8,7 +8,7 @@ public class SamePictureTests
     public static TheoryData<int> Modes => [.. MatchRig.Rules.GameModes.Keys];
 
     [Theory, MemberData(nameof(Modes))]
-    public void TheClientsAndTheTownAgreeInEveryPhaseAndAfterARejoin(int mode)
+    public void The_clients_and_the_town_agree_in_every_phase_and_after_a_rejoin(int mode)
     {
         for (var seed = 0; seed < 4; seed++)
         {

@@ -12,7 +12,7 @@ public class TalkTests
     [InlineData(5, "4 5")] // The dead, to the medium.
     [InlineData(6, "6 7:75")] // A vampire, overheard by the hunter.
     [InlineData(7, "")]
-    public void AtNightALineReachesOnlyItsCircle(int speaker, string listeners)
+    public void At_night_a_line_reaches_only_its_circle(int speaker, string listeners)
     {
         using var rig = MatchRig.Cast([Godfather, Framer, Jailor, Consort, Medium, Sheriff, Vampire, VampireHunter]);
         rig.Hang(rig[5]);
@@ -26,7 +26,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void AWhisperIsSeenByAllAndHeardByTwoAndTheBlackmailer()
+    public void A_whisper_is_seen_by_all_and_heard_by_two_and_the_blackmailer()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Blackmailer, Godfather]);
 
@@ -38,7 +38,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void ATauntIsShownOnlyIfItIsOwnedAndTheHourIsRight()
+    public void A_taunt_is_shown_only_if_it_is_owned_and_the_hour_is_right()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
         rig[0].Taunts = 1;
@@ -59,7 +59,7 @@ public class TalkTests
     [InlineData("en", "I am the Constable and {0} is suspicious", "deny.proof fool")]
     [InlineData("en", "{0} is not evil", "thanks")]
     [InlineData("de", "{0} lügt", "deny fool")]
-    public void ABotAnswersTheHumanWhoNamesIt(string language, string line, string topics)
+    public void A_bot_answers_the_human_who_names_it(string language, string line, string topics)
     {
         var (eve, lines) = (new Guest { UsualName = "Eve" }, BotLines.Load(language));
         using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Classic, eve) with { BotLines = lines });
@@ -75,7 +75,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void ABotWhispersBack()
+    public void A_bot_whispers_back()
     {
         var eve = new Guest();
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
@@ -90,7 +90,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void BotsMostlyFollowAHumanWhoBringsProof()
+    public void Bots_mostly_follow_a_human_who_brings_proof()
     {
         var trials = Enumerable.Range(0, 20).Count(seed =>
         {
@@ -110,7 +110,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void TheMafiasBotsKillWhomTheirHumanNames()
+    public void The_mafias_bots_kill_whom_their_human_names()
     {
         var eve = new Guest { WishedRole = Framer };
         int[] roles = [Framer, Godfather, .. Enumerable.Repeat(Sheriff, 8)];
@@ -124,11 +124,11 @@ public class TalkTests
     }
 
     [Fact]
-    public void BotsHaveTheSameTopicsInEveryLanguage() =>
+    public void Bots_have_the_same_topics_in_every_language() =>
         Assert.Equal(BotLines.Load("en").Topics.Order(), BotLines.Load("de").Topics.Order());
 
     [Theory, InlineData("en"), InlineData("de")]
-    public void EveryNoticeHasItsText(string language)
+    public void Every_notice_has_its_text(string language)
     {
         var texts = StringTable.Read(ContentFolder.Find().Read($"XMLData/StringTable.{language}.xml")!).Texts;
 

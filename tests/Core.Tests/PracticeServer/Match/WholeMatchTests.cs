@@ -7,7 +7,7 @@ public class WholeMatchTests
     public static TheoryData<int> Modes => [.. MatchRig.Rules.GameModes.Keys];
 
     [Fact]
-    public void ARealClientFollowsAWholeMatchAndItsSeedRepeatsItToTheLetter()
+    public void A_real_client_follows_a_whole_match_and_its_seed_repeats_it_to_the_letter()
     {
         var match = Play(seed: 7);
 
@@ -30,7 +30,7 @@ public class WholeMatchTests
     }
 
     [Theory, MemberData(nameof(Modes))]
-    public void EveryModeIsDealtByItsListAndComesToAnEndThatEitherSideCanWin(int mode)
+    public void Every_mode_is_dealt_by_its_list_and_comes_to_an_end_that_either_side_can_win(int mode)
     {
         var winners = new List<int>();
         var days = new List<int>();
@@ -53,7 +53,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void EachDeathGetsTheTimeThatTheClientNeedsToShowIt()
+    public void Each_death_gets_the_time_that_the_client_needs_to_show_it()
     {
         var eve = new Guest(hasClient: false) { GoesAlong = true };
         using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve);
@@ -75,7 +75,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void ARoleCanBeAskedForInTheChatAndNamesAreChecked()
+    public void A_role_can_be_asked_for_in_the_chat_and_names_are_checked()
     {
         Guest eve = new("eve"), bob = new("bob");
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve, bob);
@@ -93,7 +93,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void AScrollMakesItsRoleLikelierAndIsUsedUpOnlyWhenItWorks()
+    public void A_scroll_makes_its_role_likelier_and_is_used_up_only_when_it_works()
     {
         var doctors = Enumerable.Range(0, 30).Count(seed =>
         {
@@ -109,7 +109,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void ATownWhereNobodyDiesIsWarnedAndThenEndsInADraw()
+    public void A_town_where_nobody_dies_is_warned_and_then_ends_in_a_draw()
     {
         using var rig = MatchRig.Cast([Doctor, Sheriff, Godfather, Survivor]);
 
@@ -121,7 +121,7 @@ public class WholeMatchTests
     }
 
     [Fact]
-    public void WhateverClientsSendAndWheneverTheMatchGoesOnToItsEnd()
+    public void Whatever_clients_send_and_whenever_the_match_goes_on_to_its_end()
     {
         for (var seed = 0; seed < 20; seed++)
         {

@@ -1,0 +1,85 @@
+using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
+
+namespace Hollowmere.Game;
+
+/// <summary>What a party needs whichever view is shown: joining and leaving it, its game mode, and the lines of its chat.</summary>
+public sealed class PartySession(UIController scene) : Listener
+{
+    readonly PartyChatListener partyChatListener = new();
+    DialogController? leavingQuestion;
+    LeavingOverlayController? leavingOverlay;
+
+    /// <summary>The mode or the brand has changed, or the server has refused a change.</summary>
+    public Signal OnConfigured { get; } = new();
+
+    public ChatController Chat => partyChatListener.Chat;
+
+    static IFriendService Friends => Services.FriendService;
+
+    static IUserService User => Services.UserService;
+
+    public void LeaveParty() => leavingQuestion = scene.Ask(l10n("GUI_LEAVE_PARTY_Q"), l10n("GUI_LEAVE_PARTY_MSG"), () =>
+    {
+        leavingOverlay = scene.ShowPopup(new LeavingOverlayController());
+        Friends.LeaveParty();
+    });
+
+    /// <summary>A guest has none until the host has told of it.</summary>
+    public void EnsureMode()
+    {
+        if (Friends.GameMode is not null) return;
+        User.CurrentBrand = PermissionLevel.Classic;
+        Friends.GameMode = DefaultModeOf((int)PermissionLevel.Classic);
+    }
+
+    protected override void Start()
+    {
+        Listen(Friends.OnPartyStatusChanged, HandleOnPartyStatusChanged);
+        Listen(Friends.OnPartyLobbyTypeChanged, brand =>
+        {
+            Logger.Log($"Entered OnPartyLobbyTypeChanged. Brand: {brand}");
+            if (User.CurrentBrand != (PermissionLevel)brand) User.CurrentBrand = (PermissionLevel)brand;
+            OnConfigured.Raise();
+        });
+        Listen(Friends.OnHostSetPartyConfigs, HandleOnHostSetPartyConfigs);
+        Listen(Friends.OnPartyMemberInviteUpdated, invite =>
+        {
+            // This is how a newcomer learns what is played.
+            if (invite.Status == PartyMemberInviteStatus.Accepted && Friends is { IAmPartyHost: true, GameMode: { } mode })
+                Friends.HostSetPartyConfig((int)User.CurrentBrand, mode.Id);
+        });
+        partyChatListener.Start(Lifetime);
+        Listen(Friends.OnKickedFromParty, () => Logger.Log("I was kicked from party."));
+    }
+
+    // Not Friends.InParty, which is still false when a guest first hears of it.
+    void HandleOnPartyStatusChanged(bool inParty)
+    {
+        if (!inParty)
+        {
+            leavingQuestion?.Close();
+            leavingOverlay?.Close();
+        }
+        else if (Friends.PendingPartyInvite is { } invite) Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
+    }
+
+    void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)
+    {
+        var (brand, modeId, result) = (answer.Brand, answer.GameMode, answer.Result);
+        Logger.Log($"Host clicked: Brand({brand}) | Mode({modeId}) | Result({result})");
+        var mode = Services.GameRulesService.GetGameRules().GameModes.GetValueOrDefault(modeId);
+        if (result is BrandRefused or ModeRefused || (result == Agreed && modeId != 0 && mode is null)) PlaySound(CommonSound.Error);
+        else if (result != Agreed || (Friends.GameMode?.Id ?? 0) == modeId) return;
+        else (User.CurrentBrand, Friends.GameMode) = ((PermissionLevel)brand, modeId == 0 ? DefaultModeOf(brand) : mode);
+        OnConfigured.Raise();
+    }
+
+    GameMode? DefaultModeOf(int brand)
+    {
+        if ((PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra)
+            return Services.GameRulesService.GetGameRules().GameModes.Values.FirstOrDefault(mode => mode.DefaultForBrand == brand + 1);
+        Logger.LogWarning($"No default game mode was found for brand {brand}. "
+            + "Check GameRules.xml to ensure at least one mode is marked with DefaultForBrand with this brand id.");
+        return null;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+
+namespace Hollowmere.Game;
+
+/// <summary>
+/// Gives back to the system what scenes, views and days have left behind. Neither the collector nor the C library does so unasked.
+/// A sweep may cost a frame, so it waits until nothing moves.
+/// </summary>
+public static class MemorySweeper
+{
+    const int MmapThreshold = -3, LargeBlock = 1 << 20, WorthASweep = 16 << 20;
+    const double StillSeconds = 1.5;
+
+    delegate int Mallopt(int option, int value);
+
+    delegate int MallocTrim(nuint pad);
+
+    /// <summary>
+    /// Left to itself, the GNU C library keeps freed blocks of up to 32 MB, apart for each thread. Backdrops are decoded on whichever
+    /// thread is free, so an evening of matches would leave 300 MB behind that nothing uses.
+    /// </summary>
+    public static void ReturnLargeBlocksAtOnce() => Find<Mallopt>("mallopt")?.Invoke(MmapThreshold, LargeBlock);
+
+    public static IEnumerable<Wait> SweepWhenStill(Clock clock, ServiceLogger logger)
+    {
+        var (swept, lastMoved) = (Environment.WorkingSet, clock.Time);
+        clock.OnLayout.Listen(() =>
+        {
+            if (clock.IsBusy || double.IsFinite(clock.NextStepWithin)) lastMoved = clock.Time;
+        });
+        while (true)
+        {
+            yield return Wait.Until(() => clock.Time - lastMoved < StillSeconds);
+            yield return Wait.Until(() => clock.Time - lastMoved > StillSeconds);
+            if (Environment.WorkingSet - swept < WorthASweep) continue;
+            // In the background: a collection that stops all threads would be heard as a gap in the music.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            yield return Wait.Seconds(1);
+            yield return Wait.For(clock.InBackground(ReturnGaps));
+            swept = Environment.WorkingSet;
+            var memory = GC.GetGCMemoryInfo();
+            if (memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes) logger.LogWarning("Low memory warning received.");
+        }
+    }
+
+    /// <summary>A day in town leaves thousands of small pictures behind, in gaps that the library keeps until it is asked.</summary>
+    public static bool ReturnGaps()
+    {
+        GC.WaitForPendingFinalizers();
+        return Find<MallocTrim>("malloc_trim")?.Invoke(0) == 1;
+    }
+
+    static T? Find<T>(string name) where T : Delegate =>
+        NativeLibrary.TryLoad("libc.so.6", out var libc) && NativeLibrary.TryGetExport(libc, name, out var call)
+            ? Marshal.GetDelegateForFunctionPointer<T>(call)
+            : null;
+}

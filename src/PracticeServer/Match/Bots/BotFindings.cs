@@ -1,0 +1,94 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Turns what a bot is told at night into findings, which it can share by day and leave in its will.</summary>
+sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
+{
+    readonly List<Server.BaseMessage> news = [];
+
+    public List<(int Night, Remark Finding)> Entries { get; } = [];
+    public List<Remark> Untold { get; } = [];
+    public HashSet<Seat> Visited { get; } = [];
+
+    /// <summary>Those on whom an attack has failed.</summary>
+    public HashSet<Seat> TooStrong { get; } = [];
+
+    public void Note(Server.BaseMessage message) => news.Add(message);
+
+    /// <summary>At dawn, when it is known who has died.</summary>
+    public void Review()
+    {
+        var target = self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
+        var findings = news.Select(message => Read(message, target)).OfType<Remark>().ToList();
+        news.Clear();
+        if (target is not null) Visited.Add(target);
+        if (findings.Count == 0 && target is not null && target != self && !self.Tonight.IsBlocked)
+            findings.Add(new(self.Is(RoleIds.Jailor) ? "did.jail" : "did.visit", target));
+        foreach (var finding in findings.OrderByDescending(finding => finding.Gist == Gist.Proof))
+        {
+            if (finding.About is { } about)
+                suspicions[about] += finding.Gist switch { Gist.Proof => 4, Gist.Suspicion => 1, Gist.Vouch => -1.5, _ => 0 };
+            if (self.Side == Side.Town && Entries.Count(entry => entry.Night == village.Day - 1) < 2) Write(finding);
+        }
+    }
+
+    public void Write(Remark finding)
+    {
+        Entries.Add((Math.Max(1, village.Phase == Phase.Night ? village.Day : village.Day - 1), finding));
+        if (finding.Topic is not ("did.visit" or "did.jail")) Untold.Add(finding);
+    }
+
+    static bool DiedTonight(Seat seat) => seat.Tonight.Fate is not null;
+
+    Remark? Read(Server.BaseMessage message, Seat? target) => message switch
+    {
+        Server.StringTableMessage notice when target is not null => Read((Notice)notice.StringTableId, target),
+        Server.LookoutNightAbilityMessage visit when target is not null && village.At(visit.Position) is { } caller => Call(caller, target),
+        Server.TrackerNightAbilityMessage house when target is not null => Call(target, village.Seats[house.Position]),
+        Server.AmbusherNightAbilityMessage ambusher => new("saw.ambusher", village.Seats[ambusher.Position], Gist.Proof),
+        Server.SpyNightAbilityMessage call when village.Seats[call.Position] is { IsAlive: true } host && host != self =>
+            new("saw.evil-call", host, Gist.Vouch),
+        Server.PsychicNightAbilityMessage vision => Vision([.. vision.Positions.Select(position => village.Seats[position])]),
+        _ => null,
+    };
+
+    Remark? Read(Notice notice, Seat target)
+    {
+        if (notice == Notice.TargetTooStrong) TooStrong.Add(target);
+        return notice switch
+        {
+            Notice.Suspicious => new("saw.suspicious", target, Gist.Proof),
+            Notice.Innocent => new("saw.innocent", target, Gist.Vouch),
+            Notice.PatientAttacked when target != self && target.IsAlive => new("saw.saved", target, Gist.Vouch),
+            Notice.TargetTooStrong => new("saw.too-strong", target, Gist.Proof),
+            Notice.NobodyCame => new("saw.nobody", target),
+            Notice.StayedHome => new("saw.at-home", target),
+            Notice.TargetInJail => new("saw.jailed", target),
+            Notice.Blocked => new("was.blocked"),
+            _ => village.Rules.Roles.Values.Where(role => role.Clue == notice).Select(role => role.Id).ToList() is { Count: > 0 } clue
+                ? Clue(target, clue) : null,
+        };
+    }
+
+    static Remark Call(Seat caller, Seat host) =>
+        (DiedTonight(host) ? new Remark("saw.at-the-body", caller, Gist.Proof) : new("saw.call", caller))
+            with { What = BotSpeech.CallName(host) };
+
+    Remark Clue(Seat target, List<int> clue)
+    {
+        var inPlay = clue.Where(village.PossibleRoles.Contains).DefaultIfEmpty(clue[0]).ToList();
+        var townShare = inPlay.Average(id => village.Rules.Roles[id].Faction == Factions.Town ? 1 : 0);
+        var finding = suspicions.Claims.TryGetValue(target, out var claim)
+            ? clue.Contains(claim) ? new Remark("saw.clue", target, Gist.Vouch) : new("saw.liar", target, Gist.Proof)
+            : new("saw.clue", target, townShare <= 0.5 ? Gist.Suspicion : Gist.Nothing);
+        return finding with { What = string.Join(" / ", inPlay.Select(village.Setup.BotLines.RoleName)) };
+    }
+
+    Remark Vision(List<Seat> seen)
+    {
+        var isEvil = seen.Count == 3;
+        var finding = isEvil
+            ? new Remark("saw.evil-vision", seen.MaxBy(seat => suspicions[seat]), Gist.Suspicion)
+            : new("saw.good-vision", seen.MinBy(seat => suspicions[seat]), Gist.Vouch);
+        return finding with { What = string.Join(", ", seen.Select(BotSpeech.CallName)) };
+    }
+}

@@ -1,0 +1,73 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Lets the bots speak one at a time, at a pace that a human can read.</summary>
+sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
+{
+    const double LettersASecond = 28, SecondsBetweenLines = 1.1;
+
+    readonly List<(Bot Bot, Func<Remark?> Think)> waiting = [];
+    readonly Dictionary<string, Wordings> wordings = [];
+    int answersWaiting;
+
+    /// <summary>What the line that is being spoken right now means.</summary>
+    public Remark? Current { get; private set; }
+
+    /// <summary>The bot thinks of what to say only when its turn has come.</summary>
+    public void Add(Bot? bot, Func<Remark?> think)
+    {
+        if (bot is not null) waiting.Add((bot, think));
+    }
+
+    /// <summary>Goes before everything but other answers.</summary>
+    public void Answer(Bot bot, Remark remark)
+    {
+        if (!waiting.Take(answersWaiting).Any(turn => turn.Bot == bot)) waiting.Insert(answersWaiting++, (bot, () => remark));
+    }
+
+    public bool IsAnswering => answersWaiting > 0;
+
+    public void Hush()
+    {
+        waiting.Clear();
+        answersWaiting = 0;
+    }
+
+    public IEnumerable<Wait> Play()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => waiting.Count > 0);
+            yield return Wait.Seconds(SecondsBetweenLines);
+            if (NextLine() is { } line) yield return Wait.Seconds(line.Length / LettersASecond);
+        }
+    }
+
+    /// <summary>Bots call each other by their first names.</summary>
+    public static string CallName(Seat seat) => seat.Human is null ? seat.Name.Split(' ')[0] : seat.Name;
+
+    public bool IsUsedUp(string topic) => wordings.GetValueOrDefault(topic) is { AreUsedUp: true };
+
+    public string Word(Remark remark)
+    {
+        var (lines, topic) = (village.Setup.BotLines, remark.Topic);
+        if (!wordings.TryGetValue(topic, out var choice)) wordings[topic] = choice = new(village.Random, lines[topic]);
+        var line = choice.Next().Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
+        if (remark.Claim is not { } claim) return line;
+        return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(claim));
+    }
+
+    string? NextLine()
+    {
+        while (waiting is [var (bot, think), ..])
+        {
+            waiting.RemoveAt(0);
+            answersWaiting = Math.Max(0, answersWaiting - 1);
+            if (bot.Seat.Presence == Presence.Gone || (Current = think()) is null) continue;
+            bot.Spoke(Current);
+            var line = Word(Current);
+            act(bot.Seat, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));
+            return line;
+        }
+        return null;
+    }
+}

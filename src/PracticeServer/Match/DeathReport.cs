@@ -1,0 +1,61 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Tells the town of a death, and waits for as long as the client takes to show cause, will, note and role.</summary>
+static class DeathReport
+{
+    const double Headline = Server.TellLastWillMessage.HeadlineSeconds;
+
+    /// <summary>Room for the client's panels to close, and for a character's own longer death.</summary>
+    const double Breather = 1;
+
+    public static void Die(Village village, Seat seat, Death death)
+    {
+        if (village.Setup.HidesWillsAndRoles) death.ShownRole = RoleIds.Hidden;
+        (seat.Death, death.Hour) = (death, 2 * village.Day + (death.WasLynched ? 0 : 1));
+        seat.DayTarget = null;
+        village.LastDayWithDeath = death.WasLynched ? village.Day : village.Day + 1;
+        seat.Tell(new Server.UserDiedMessage());
+    }
+
+    public static Wait FindBody(Village village, Seat seat) =>
+        Wait.Seconds(village.Seconds(Timings.NoticeWhoDied) + Announce(village, seat));
+
+    public static IEnumerable<Wait> Execute(Village village, Seat seat)
+    {
+        village.Seats.Tell(new Server.LynchUserMessage());
+        var untilDead = Math.Min(Headline, village.Seconds(Timings.Execute) / 2.0);
+        yield return Wait.Seconds(untilDead);
+        Die(village, seat, new() { WasLynched = true });
+        yield return Wait.Seconds(village.Seconds(Timings.Execute) - untilDead + Announce(village, seat));
+    }
+
+    /// <returns>The seconds that will, note and role take on screen.</returns>
+    static double Announce(Village village, Seat seat)
+    {
+        var death = seat.Death!;
+        var will = death.IsConcealed || death.IsBloody ? "" : death.ForgedWill ?? seat.Will;
+        if (seat.TraitorTo is not null) village.Seats.Tell(new Server.TraitorMessage { Position = seat.Position });
+        village.Seats.Tell(new Server.WhoDiedAndHowMessage
+        {
+            Position = seat.Position, Role = death.ShownRole ?? seat.Role.Id, WasLynched = death.WasLynched, How = [.. death.Causes],
+        });
+        village.Seats.Tell(new Server.TellLastWillMessage
+        {
+            Position = seat.Position, HasLastWill = will != "", WillText = will, CoveredInBlood = death.IsBloody,
+        });
+        var note = NoteOn(seat, death.Killer, hasWill: will != "");
+        if (note is not null) village.Seats.Tell(note);
+        return Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill))
+            + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote))
+            + village.Seconds(Timings.NoticeRoleReveal) + Breather;
+    }
+
+    static Server.BaseMessage? NoteOn(Seat body, Seat? killer, bool hasWill) => killer switch
+    {
+        { Role.NoteType: DeathNoteType.Jailor } =>
+            new Server.JailorDeathNoteMessage { Position = body.Position, HasLastWill = hasWill, Choice = killer.ExecutionReason },
+        { DeathNote: not "", Role.NoteAvailable: not Role.MurderNoteAvailability.Never } =>
+            new Server.DeathNoteMessage { Position = body.Position, HasLastWill = hasWill, DeathNote = killer.DeathNote },
+        _ => null,
+    };
+}

@@ -1,0 +1,99 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>From dusk to the moment when the town has heard of all its dead.</summary>
+sealed class NightPhase(Village village)
+{
+    /// <summary>The client empties its chat at dawn, so the night's news gets this long to be read.</summary>
+    const double SecondsForNews = 4;
+
+    public IEnumerable<Wait> Play()
+    {
+        village.Enter(Phase.NightTransition, new Server.StartNightTransitionMessage());
+        yield return village.Pause(Timings.NightTransition);
+        Begin();
+        yield return village.Pause(Timings.Night);
+        var night = new Night(village);
+        var dead = End(night);
+        yield return Wait.Seconds(SecondsForNews);
+
+        village.Day++;
+        village.Enter(Phase.DayTransition, new Server.StartDayTransitionMessage { DeadPositions = dead.Positions() });
+        yield return village.Pause(Timings.StartDayTransition);
+        // From here to the discussion, the client lets nobody living speak.
+        village.Enter(Phase.Day, new Server.StartDayMessage());
+        foreach (var seat in dead) yield return DeathReport.FindBody(village, seat);
+        night.MorningNews.ForEach(village.Seats.Tell);
+        RoleSuccession.FillVacancies(village);
+    }
+
+    public void Begin()
+    {
+        village.IsNightOver = false;
+        foreach (var seat in village.Seats)
+        {
+            seat.Tonight = new();
+            seat.Clear(Mark.Silenced | Mark.Blessed);
+        }
+        // The client holds these back for the night that begins next, so they must come before it does.
+        foreach (var seat in village.Seats.OrderBy(seat => !seat.Is(RoleIds.Jailor))) KeepAppointment(seat);
+        foreach (var seat in village.Living) TellWhatIsReady(seat);
+        village.Enter(Phase.Night, new Server.StartNightMessage());
+        if (village.IsFullMoon && village.PossibleRoles.Concat(village.Seats.Select(seat => seat.Role.Id)).Any(IsMoonstruck))
+            village.Seats.Tell(new Server.FullMoonNightMessage());
+        RoleSuccession.PassTheBook(village);
+        if (!village.IsFullMoon)
+            village.LivingAs(RoleIds.Juggernaut).Where(seat => seat.Kills == 0).Tell(new Server.JuggernautKillsMessage());
+        foreach (var brewer in village.LivingAs(RoleIds.PotionMaster)) TellPotions(brewer);
+    }
+
+    public List<Seat> End(Night night)
+    {
+        village.IsNightOver = true;
+        var dead = night.Resolve();
+        foreach (var seat in village.Seats) seat.Kept.Hauntable.Clear();
+        foreach (var seat in dead) DeathReport.Die(village, seat, seat.Tonight.Fate!);
+        return dead;
+    }
+
+    static bool IsMoonstruck(int roleId) => roleId is RoleIds.Werewolf or RoleIds.Juggernaut;
+
+    void KeepAppointment(Seat seat)
+    {
+        var guest = seat.DayTarget;
+        seat.DayTarget = null;
+        if (seat.Is(RoleIds.Pirate)) Challenge(seat, guest);
+        if (guest is not { IsAlive: true } || seat.Tonight.Jailor is not null) return;
+        if (seat.Is(RoleIds.Jailor) && seat.IsAlive && guest.Tonight.Jailor is null) Jail.Arrest(village, seat, guest);
+        if (!seat.Is(RoleIds.Medium)) return;
+        seat.Tonight.SeanceHost = guest;
+        seat.SpendUse();
+        seat.Tell(new Server.MediumCommunicatingMessage());
+        guest.Tell(new Server.MediumTalkingToUsMessage());
+    }
+
+    static void Challenge(Seat pirate, Seat? foe)
+    {
+        var isOn = foe is { IsAlive: true, Tonight.Jailor: null } && pirate is { IsAlive: true, Tonight.Jailor: null };
+        pirate.Tonight.Foe = pirate.Kept.LastDuelled = isOn ? foe : null;
+        if (foe is null) return;
+        if (isOn)
+        {
+            pirate.Tell(new Server.DuelTargetMessage { Position = foe.Position });
+            foe.Tell(new Server.PirateDuelMessage());
+        }
+        else pirate.Tell(Notice.DuelCalledOff);
+    }
+
+    void TellWhatIsReady(Seat seat)
+    {
+        if (seat.Is(RoleIds.Vampire)) seat.Tell(new Server.VampiresCanConvertMessage { CanConvert = Conversion.CanBite(village) });
+        if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+    }
+
+    void TellPotions(Seat brewer) => brewer.Tell(new Server.PotionMasterPotionsMessage
+    {
+        NightsUntilHealAvailable = Change.NightsUntil(PotionMasterPotionType.Heal, brewer, village),
+        NightsUntilAttackAvailable = Change.NightsUntil(PotionMasterPotionType.Attack, brewer, village),
+        NightsUntilInvestigateAvailable = Change.NightsUntil(PotionMasterPotionType.Investigate, brewer, village),
+    });
+}

@@ -1,0 +1,105 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The humans' lines: who is here, who has gone, and who may come back.</summary>
+sealed class PlayerConnections
+{
+    /// <summary>The others are told of a lost line only after this, because a client never takes a "disconnected" back.</summary>
+    public const double SecondsToReturn = 180;
+
+    /// <summary>Until a client that has come back has built its scene, and has a chat for the welcome.</summary>
+    const double SecondsToSettleIn = 3;
+
+    /// <summary>Dusk and dawn empty the chat, so the welcome waits for a phase that has longer than this to go.</summary>
+    const double SecondsToRead = 5;
+
+    readonly Village village;
+    readonly CancellationToken lifetime;
+    readonly Dictionary<Seat, List<Server.BaseMessage>> journals = [];
+    readonly Dictionary<Seat, Routine> vigils = [];
+
+    public PlayerConnections(Village village, CancellationToken lifetime)
+    {
+        (this.village, this.lifetime) = (village, lifetime);
+        foreach (var seat in village.Seats.Where(seat => seat.Human is not null))
+        {
+            journals[seat] = [];
+            seat.OnTold.Listen(message => Deliver(seat, message), lifetime);
+        }
+    }
+
+    public Signal<Seat> OnGone { get; } = new();
+
+    public bool IsNobodyLeft => journals.Keys.All(human => human.Presence == Presence.Gone);
+
+    public Seat? SeatOf(IParticipant who) => journals.Keys.FirstOrDefault(seat => seat.Human == who && seat.Presence == Presence.Here);
+
+    public void Leave(IParticipant who)
+    {
+        if (SeatOf(who) is { } seat) Dismiss(seat, isOnPurpose: true);
+    }
+
+    public void LoseLine(IParticipant who)
+    {
+        if (SeatOf(who) is not { } seat) return;
+        seat.Presence = Presence.LineLost;
+        var patience = village.IsAfterGame ? 0 : SecondsToReturn;
+        vigils[seat] = village.Clock.After(patience, () => Dismiss(seat, isOnPurpose: false), lifetime);
+    }
+
+    public Seat? SeatKeptFor(IParticipant who) => village.Phase == Phase.EndGame ? null
+        : journals.Keys.FirstOrDefault(seat => seat.Presence == Presence.LineLost && seat.AccountName == who.AccountName);
+
+    /// <summary>
+    /// The new client hears the match again from its beginning, and so ends up knowing just what the old one knew. Its papers are blank,
+    /// so the town's are too; what the will said is given back as lines of the chat.
+    /// </summary>
+    public void Rejoin(Seat seat, IParticipant who)
+    {
+        vigils[seat].Stop();
+        (seat.Human, seat.Presence) = (who, Presence.Here);
+        var voting = village.Phase == Phase.Voting ? journals[seat].OfType<Server.StartVotingMessage>().Last() : null;
+        foreach (var message in journals[seat]) who.Send(message == voting ? Court.VotingFor(village.SecondsLeft) : message);
+        var will = seat.IsAlive ? seat.Will : "";
+        if (seat.IsAlive) (seat.Will, seat.DeathNote, seat.ExecutionReason) = ("", "", 0);
+        village.Clock.Run(Welcome(seat, will, village.Phase), lifetime);
+    }
+
+    public void Dismiss(Seat seat, bool isOnPurpose)
+    {
+        (seat.Presence, seat.WasCutOff) = (Presence.Gone, !isOnPurpose);
+        seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
+        if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
+        village.Seats.Tell(isOnPurpose
+            ? new Server.UserLeftGameMessage { Position = seat.Position }
+            : new Server.UserDisconnectedMessage { Position = seat.Position });
+        OnGone.Raise(seat);
+    }
+
+    /// <summary>Only the vote's message carries its time; in any other phase the client's clock has started over.</summary>
+    IEnumerable<Wait> Welcome(Seat seat, string will, Phase cameBackIn)
+    {
+        yield return Wait.Seconds(SecondsToSettleIn);
+        yield return Wait.Until(() => village.SecondsLeft > SecondsToRead);
+        if (seat is not { Presence: Presence.Here, Human: { } human }) yield break;
+        var lines = village.Setup.BotLines;
+        human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
+        if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
+            Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft}"));
+        if (will != "") Say(lines["rejoin.will"][0]);
+        foreach (var line in will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
+
+        void Say(string line) => human.Send(new Server.SystemMessage { Message = line });
+    }
+
+    void Deliver(Seat seat, Server.BaseMessage message)
+    {
+        if (IsWorthRepeating(message)) journals[seat].Add(message);
+        if (seat.Presence == Presence.Here) seat.Human!.Send(message);
+    }
+
+    /// <summary>Talk has passed, and what is used up must not be used up twice.</summary>
+    static bool IsWorthRepeating(Server.BaseMessage message) => message is not (
+        Server.ChatBoxMessage or Server.PrivateMessage or Server.NotifyPrivateMessage or Server.DoNotSpamMessage
+        or Server.InvalidNameMessage or Server.TauntResultMessage or Server.TauntActivatedMessage
+        or Server.TauntConsumedMessage or Server.ScrollConsumedMessage);
+}

@@ -1,0 +1,100 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// The cauldron: one free potion a day or after each match, seven to a brew. A plain brew yields scrolls and a trinket. The shop's paid
+/// potions make the brews 2, 3 and so on, in the shop's order, and each of those yields a prize of its own in place of the trinket.
+/// </summary>
+public sealed class Cauldrons
+{
+    public const string FreePotion = "12600200";
+
+    const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150, ScrollsInAPrize = 3;
+
+    static readonly ItemKind[] PrizeKinds = [ItemKind.Of(ItemType.Character), ItemKind.Of(ItemType.Pet), ItemKind.Of(ItemType.Scroll)];
+
+    /// <summary>All else that can be bought to be worn or used up.</summary>
+    static readonly ItemKind[] Trinkets =
+        [.. ItemKind.All.Where(kind => kind is { IsSold: true } and ({ IsCounted: true } or { Choice: not null })).Except(PrizeKinds)];
+
+    readonly TownBase town;
+
+    internal Cauldrons(TownBase town, MatchRecords matchRecords)
+    {
+        this.town = town;
+        matchRecords.OnBooked.Listen(EndWait);
+        town.On<Client.RequestCauldronStatusMessage>((visitor, _) => Report(visitor.Account));
+        town.On<Client.CauldronCompleteMessage>((visitor, _) => Collect(visitor.Account));
+    }
+
+    List<int> PaidPotions => [.. town.Catalogues.Shop.Items[Shop.CategoryType.Potion].Values
+        .Where(potion => potion.FreeProductId != FreePotion && potion.PaidProductId != FreePotion).Select(potion => potion.id)];
+
+    /// <summary>The paid potions that the account's brew can take now.</summary>
+    internal List<int> PotionsFor(Account account) =>
+        BrewOf(account) is { Type: AccountCauldron.Plain, IsCollected: false } ? PaidPotions : [];
+
+    internal bool PourFreePotion(Account account)
+    {
+        var cauldron = BrewOf(account);
+        var isDue = cauldron.Potions < PotionsInABrew && cauldron.NextPotionAt <= town.Clock.UtcNow;
+        if (isDue) (cauldron.Potions, cauldron.NextPotionAt) = (cauldron.Potions + 1, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        Report(account, isDue && cauldron.Potions < PotionsInABrew ? [Purchases.Money(CurrencyType.MeritPoints, MeritsForAPotion)] : []);
+        return isDue;
+    }
+
+    /// <summary>Ends the wait for the next potion. The client finds out when it next comes home.</summary>
+    internal void EndWait(Account account) => account.Brew.NextPotionAt = town.Clock.UtcNow;
+
+    internal void MakeReady(Account account)
+    {
+        EndWait(account);
+        Report(account);
+    }
+
+    internal void Specialise(Account account, int potionId)
+    {
+        BrewOf(account).Type = AccountCauldron.Plain + 1 + PaidPotions.IndexOf(potionId);
+        Report(account);
+    }
+
+    void Collect(Account account)
+    {
+        var cauldron = BrewOf(account);
+        var isReady = cauldron is { Potions: PotionsInABrew, IsCollected: false };
+        if (isReady) (cauldron.IsCollected, cauldron.NextPotionAt) = (true, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        Report(account, isReady ? [.. Prizes(account, cauldron)] : []);
+    }
+
+    IEnumerable<ProductItem> Prizes(Account account, AccountCauldron cauldron)
+    {
+        yield return Draw(account, cauldron.Type == AccountCauldron.Plain
+            ? Trinkets[town.Random.Next(Trinkets.Length)]
+            : PrizeKinds[(cauldron.Type - AccountCauldron.Plain - 1) % PrizeKinds.Length]);
+        yield return Draw(account, ItemKind.Of(ItemType.Scroll));
+    }
+
+    ProductItem Draw(Account account, ItemKind kind)
+    {
+        var ids = town.Catalogues.Shop.Items[kind.Shelf].Values
+            .Where(ware => ware.ReferralsNeeded <= 0 && (kind.IsCounted || !account.Owns(kind.Type, ware.id)))
+            .Select(ware => ware.id).ToList();
+        if (ids.Count == 0) return Purchases.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
+        return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? ScrollsInAPrize : 1);
+    }
+
+    AccountCauldron BrewOf(Account account) =>
+        account.Brew.IsCollected && account.Brew.NextPotionAt <= town.Clock.UtcNow ? account.Brew = new() : account.Brew;
+
+    /// <summary>The client adds the awards of every status to its belongings, so each award is in one status only.</summary>
+    void Report(Account account, params List<ProductItem> awards)
+    {
+        awards.ForEach(award => Purchases.Grant(account, award));
+        var cauldron = BrewOf(account);
+        account.Send(new Server.CauldronStatusMessage
+        {
+            CauldronType = cauldron.Type, Progress = cauldron.Potions, ProgressTarget = PotionsInABrew, IsCompleted = cauldron.IsCollected,
+            CooldownSeconds = (int)Math.Ceiling(Math.Max(0, (cauldron.NextPotionAt - town.Clock.UtcNow).TotalSeconds)),
+            AvailablePotions = PotionsFor(account), Awards = awards,
+        });
+    }
+}

@@ -1,0 +1,91 @@
+using static Hollowmere.Protocol.ProductPurchaseResult;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Sells what the shop's catalogue lists, at its prices. What would cost real money is free here.</summary>
+public sealed class Purchases
+{
+    const int MostAtOnce = 99;
+
+    readonly TownBase town;
+    readonly PromotionsAndCodes promotions;
+    readonly Cauldrons cauldrons;
+
+    internal Purchases(TownBase town, PromotionsAndCodes promotions, Cauldrons cauldrons)
+    {
+        (this.town, this.promotions, this.cauldrons) = (town, promotions, cauldrons);
+        town.On<Client.PurchaseProductMessage>((visitor, order) => Sell(visitor.Account, order));
+    }
+
+    /// <summary>Adds a thing or some money to an account. Only money is told to the client here.</summary>
+    public static void Grant(Account account, ProductItem item)
+    {
+        if (item.Type != ItemType.Currency) account.Give(item.Type, item.Id, item.Quantity);
+        else account.Earn((CurrencyType)item.Id, item.Quantity);
+    }
+
+    public static ProductItem Money(CurrencyType currency, int amount) => new(ItemType.Currency, (int)currency, amount);
+
+    void Sell(Account account, Client.PurchaseProductMessage order)
+    {
+        var result = new ProductPurchaseResult { Quantity = order.Quantity, Source = ResultSource.Shop, Category = ResultCategory.Item };
+        var (productId, receipt) =
+            order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
+        result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
+        // The store hands a receipt in again if it has not heard the answer.
+        result.Code = receipt is null || account.Receipts.Add(receipt) ? Fill(account, productId, result) : ResultCode.AlreadyOwned;
+        account.Send(new Server.ProductPurchaseResultMessage { Result = result });
+    }
+
+    ResultCode Fill(Account account, string productId, ProductPurchaseResult result)
+    {
+        if (result.Quantity is < 1 or > MostAtOnce) return ResultCode.MaxQuantity;
+        if (productId == Cauldrons.FreePotion)
+        {
+            result.Category = ResultCategory.Potion;
+            if (!cauldrons.PourFreePotion(account)) return ResultCode.NotAvailable;
+            result.Items.Add(new(ItemType.Potion, town.Catalogues.Shop.Products.GetValueOrDefault(productId)?.id ?? 0, 1));
+            return ResultCode.Eligible;
+        }
+        var offered = promotions.WareBehind(account, productId);
+        var ware = town.Catalogues.Shop.Products.GetValueOrDefault(productId) ?? offered;
+        if (ware is null) return ResultCode.UnknownProduct;
+
+        result.Category = ware.Kind.ResultCategory;
+        if (ware == offered) (result.Source, result.Category) = (ResultSource.Promo, ResultCategory.Promotion);
+        if (Objection(account, ware, result.Quantity) is { } objection) return objection;
+        if (!Charge(account, ware, productId, result.Quantity)) return ResultCode.InsufficientFunds;
+        result.Items.AddRange(Contents(ware));
+        if (ware.Kind.Type == ItemType.Potion) cauldrons.Specialise(account, ware.id);
+        else foreach (var item in result.Items) Grant(account, item with { Quantity = item.Quantity * result.Quantity });
+        return ResultCode.Eligible;
+    }
+
+    ResultCode? Objection(Account account, Shop.CommonItemData ware, int quantity)
+    {
+        var kind = ware.Kind;
+        var most = town.Catalogues.Shop.Categories.Find(category => category.Type == ware.ItemCategoryType)?.MaxQuantity ?? 0;
+        if (kind.IsCounted) return most > 0 && account.CountOf(kind.Type, ware.id) + quantity > most ? ResultCode.MaxQuantity : null;
+        if (quantity > 1) return ResultCode.MaxQuantity;
+        if (kind.Type == ItemType.Potion) return cauldrons.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable;
+        return account.Owns(kind.Type, ware.id) ? ResultCode.AlreadyOwned : null;
+    }
+
+    static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
+    {
+        if (account.BuysForNothing || (productId != ware.FreeProductId && productId != ware.PaidProductId)) return true;
+        var (currency, price, purse) = productId == ware.FreeProductId
+            ? (CurrencyType.MeritPoints, ware.FreeCurrency * quantity, account.MeritPoints)
+            : (CurrencyType.TownPoints, ware.PaidCurrency * quantity, account.TownPoints);
+        if (price <= purse) Grant(account, Money(currency, -price));
+        return price <= purse;
+    }
+
+    IEnumerable<ProductItem> Contents(Shop.CommonItemData ware)
+    {
+        if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
+        var inside = town.Catalogues.Shop.Wares
+            .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
+        return inside.Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
+    }
+}

@@ -1,0 +1,17 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Whom an account knows, by account id. Friendship is always mutual; the rest is one-sided.</summary>
+public sealed class AccountFriends
+{
+    public List<int> Friends { get; init; } = [];
+    public List<int> BestFriends { get; init; } = [];
+
+    /// <summary>Those who have asked to be friends and wait for an answer.</summary>
+    public List<int> Askers { get; init; } = [];
+    public List<int> Blocked { get; init; } = [];
+
+    /// <summary>What friends wrote while the player was away.</summary>
+    public List<MissedChatLine> Letters { get; init; } = [];
+}
+
+public sealed record MissedChatLine(int From, string Text);

@@ -1,0 +1,130 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// The ground on which every theme of the town stands: time, chance, accounts, the gate, and the messages that come through it.
+/// It knows none of the themes.
+/// </summary>
+public abstract class TownBase : IDisposable
+{
+    readonly CancellationTokenSource lifetime = new();
+    readonly Dictionary<Type, Signal<Visitor, Client.BaseMessage>> handlers = [];
+    readonly Lazy<GameRules> rules;
+
+    protected TownBase(Clock clock, Log log, TownOptions options)
+    {
+        (Clock, Log, Options, Logger, Random) = (clock, log, options, log.For("PracticeTown"), new(options.Seed));
+        rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
+        var content = options.Content ?? ContentFolder.Find();
+        var key = Task.Run(() => options.PrivateKey ?? TownSocket.OwnKey(options.DataFolder));
+        Catalogues = new(content);
+        Accounts = new(options, Logger);
+        Backstage = new(this);
+        Shelf = options.ServesFiles ? OpenShelf(content) : null;
+        Socket = OpenSocket(key);
+    }
+
+    public Clock Clock { get; }
+    public Log Log { get; }
+    public ServiceLogger Logger { get; }
+    public Random Random { get; }
+    public TownOptions Options { get; }
+    public GameRules Rules => rules.Value;
+    public Catalogues Catalogues { get; }
+
+    /// <summary>Ends when the town closes.</summary>
+    public CancellationToken Lifetime => lifetime.Token;
+
+    public AccountBook Accounts { get; }
+    public Backstage Backstage { get; }
+    public TownSocket Socket { get; }
+
+    /// <summary>The HTTP side, unless the options do without it.</summary>
+    public ContentShelf? Shelf { get; }
+
+    /// <summary>Those who are logged in, in the order in which they connected.</summary>
+    public IEnumerable<Visitor> Visitors => Socket.Connections.Where(visitor => visitor.IsLoggedIn);
+
+    /// <summary>A login has been accepted: now is the time to send what the client must know before it shows its home page.</summary>
+    public Signal<Visitor> OnLoggingIn { get; } = new();
+
+    /// <summary>The client has been sent to its home page.</summary>
+    public Signal<Visitor> OnArrived { get; } = new();
+
+    /// <summary>A visitor who was logged in has gone, for whatever reason. Never raised from within a send.</summary>
+    public Signal<Visitor> OnLeft { get; } = new();
+
+    /// <summary>Every message of those who are logged in, after its own handlers. A match takes what its players send from here.</summary>
+    public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
+
+    public void TellAll(Server.BaseMessage message)
+    {
+        foreach (var visitor in Visitors) visitor.Send(message);
+    }
+
+    /// <summary>
+    /// Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.
+    /// </summary>
+    public void On<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage =>
+        OnFromAnybody<T>((visitor, message) =>
+        {
+            if (visitor.IsLoggedIn) handler(visitor, message);
+        }, lifetime);
+
+    /// <summary>Handles a message whether or not its sender is logged in.</summary>
+    public void OnFromAnybody<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage
+    {
+        if (!handlers.TryGetValue(typeof(T), out var signal)) handlers[typeof(T)] = signal = new();
+        signal.Listen((visitor, message) => handler(visitor, (T)message), lifetime);
+    }
+
+    public void Dispose()
+    {
+        if (lifetime.IsCancellationRequested) return;
+        lifetime.Cancel();
+        Socket.Dispose();
+        Shelf?.Dispose();
+        Accounts.Save();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>A handler that throws costs its visitor the connection; the town goes on.</summary>
+    internal void Handle(Visitor visitor, Client.BaseMessage message)
+    {
+        try
+        {
+            if (!visitor.IsGone) handlers.GetValueOrDefault(message.GetType())?.Raise(visitor, message);
+            if (visitor.IsLoggedIn) OnMessage.Raise(visitor, message);
+        }
+        catch (Exception failure)
+        {
+            Logger.LogException(failure);
+            visitor.Close();
+        }
+    }
+
+    /// <summary>Begins to let visitors in, once the themes stand.</summary>
+    protected void Open()
+    {
+        Clock.OnPoll.Listen(Socket.Poll, Lifetime);
+        Clock.Run(Accounts.KeepSaved(), Lifetime);
+    }
+
+    ContentShelf OpenShelf(ContentFolder content)
+    {
+        try { return new(content, Options.FilePort); }
+        catch (SocketException failure) { throw TownSocket.CannotListen(Options.FilePort, failure); }
+    }
+
+    TownSocket OpenSocket(Task<RSA> key)
+    {
+        try { return new(this, key.GetAwaiter().GetResult()); }
+        catch
+        {
+            Shelf?.Dispose();
+            throw;
+        }
+    }
+}

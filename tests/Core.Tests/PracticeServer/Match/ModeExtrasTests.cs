@@ -1,0 +1,62 @@
+using static Hollowmere.Core.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+public class ModeExtrasTests
+{
+    [Fact]
+    public void Only_the_town_knows_its_guest_and_falls_with_them()
+    {
+        using var rig = Cast(GameModeIds.GuestOfHonour, Sheriff, Doctor, Lookout, Escort, Godfather);
+        var guest = rig[0].All<Server.VIPPlayerMessage>().Single().Position;
+        Assert.Empty(rig[4].All<Server.VIPPlayerMessage>());
+
+        rig.Hang(rig.Guests.Single(player => player.Position == guest));
+        Assert.Equal(WinningGroupIds.Mafia, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+        Assert.Contains(rig[4].All<Server.SystemMessage>(), line => line.Message.Contains("was the guest of honour"));
+    }
+
+    [Fact]
+    public void A_lover_dies_of_a_broken_heart_and_the_last_couple_wins_across_the_sides()
+    {
+        using var rig = Cast(GameModeIds.Lovers, Sheriff, Doctor, Lookout, Godfather);
+        var beloved = rig[3].All<Server.LoverTargetMessage>().Single().Position;
+
+        rig.Hang(rig.Guests.First(player => player.Position != beloved));
+        Assert.Equal([KillerIds.Heartbreak], rig.Until<Server.WhoDiedAndHowMessage>().How);
+        var end = rig.Until<Server.SomeoneHasWonMessage>();
+        Assert.Equal(WinningGroupIds.Lovers, end.WinningFaction);
+        Assert.Equal(new[] { beloved, rig[3].Position }.Order(), end.WinningPositions);
+    }
+
+    [Fact]
+    public void Whoever_outlives_their_rival_wins_without_their_side()
+    {
+        using var rig = Cast(GameModeIds.Rivals, Sheriff, Doctor, Lookout, Godfather);
+        var rival = rig[3].All<Server.RivalTargetMessage>().Single().Position;
+        rig.Until<Server.StartNightMessage>();
+        rig[3].Game.SetNightTarget(rival);
+
+        rig.Hang(rig[3]);
+        var end = rig.Until<Server.SomeoneHasWonMessage>();
+        Assert.Equal(WinningGroupIds.Town, end.WinningFaction);
+        Assert.Contains(rig[3].Position, end.WinningPositions);
+    }
+
+    [Fact]
+    public void The_odds_are_those_of_the_list_and_no_hunter_comes_without_vampires()
+    {
+        var eve = new Guest(hasClient: false);
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        var odds = eve.All<Server.RoleLotsInfoMessage>().Single().RoleLots
+            .ToDictionary(lot => lot.RoleId, lot => 1.0 * lot.Lots / lot.TotalLots);
+
+        Assert.Equal(1, odds.Values.Sum(), 0.01);
+        Assert.Equal(1 / 15.0, odds[Godfather], 0.001);
+        Assert.InRange(odds[Mayor], 0.002, 0.01);
+        Assert.DoesNotContain(VampireHunter, odds.Keys);
+    }
+
+    static MatchRig Cast(int mode, params int[] roles) =>
+        MatchRig.Cast(roles, setup => setup with { Mode = MatchRig.Rules.GameModes[mode] });
+}

@@ -1,0 +1,128 @@
+namespace Hollowmere.Core.Tests;
+
+public sealed class TownLoginTests : IDisposable
+{
+    readonly TownRig rig = new();
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void An_unknown_name_gets_an_account_whose_password_is_then_demanded()
+    {
+        var ann = rig.LogIn("Ann");
+
+        Assert.Equal("Ann", ann.Last<Server.UserInformationMessage>().Username);
+        Assert.Contains(0, ann.Last<Server.PurchasedCharactersMessage>().characters);
+        Assert.Contains(GameModeIds.Classic, ann.Last<Server.ActiveGameModesMessage>().activeModes);
+        Assert.Equal(LoginStatus.InvalidUsernamePassword,
+            rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("ann", "guess")).Status);
+        Assert.True(ann.Network.IsConnected);
+    }
+
+    [Fact]
+    public void A_second_login_sends_the_first_away()
+    {
+        List<string> events = [];
+        rig.Town.OnArrived.Listen(_ => events.Add("arrived"));
+        rig.Town.OnLeft.Listen(_ => events.Add("left"));
+        var (first, second) = (rig.LogIn("Ann"), rig.LogIn("ANN"));
+
+        Assert.IsType<Server.DisconnectMessage>(first.Heard[^1]);
+        Assert.False(first.Network.IsConnected);
+        Assert.True(second.Network.IsConnected);
+        Assert.Equal(["arrived", "left", "arrived"], events);
+    }
+
+    [Theory]
+    [InlineData("Bob", "pw", "bob@example.org", "Ann", RegistrationStatus.Success)]
+    [InlineData("ann", "pw", "bob@example.org", "", RegistrationStatus.UsernameTaken)]
+    [InlineData("Bob*1", "pw", "bob@example.org", "", RegistrationStatus.InvalidUsernameNotAlphanumeric)]
+    [InlineData("1234", "pw", "bob@example.org", "", RegistrationStatus.InvalidUsernameNumericOnly)]
+    [InlineData("BobBobBobBobBobBobBob", "pw", "bob@example.org", "", RegistrationStatus.InvalidUsername)]
+    [InlineData("Bob", "", "bob@example.org", "", RegistrationStatus.InvalidPassword)]
+    [InlineData("Bob", "pw", "bob", "", RegistrationStatus.InvalidEmail)]
+    [InlineData("Bob", "pw", "bob@example.org", "Nobody", RegistrationStatus.InvalidReferAFriend)]
+    public void A_registration_is_checked(string name, string password, string email, string referer, RegistrationStatus expected)
+    {
+        rig.Town.Accounts.Open("Ann", "pw");
+
+        var answer = rig.Connect()
+            .Ask<Server.RegistrationResultMessage>(new Client.RegisterStandardAccountMessage(name, password, email, referer));
+
+        Assert.Equal(expected, answer.Status);
+        Assert.Equal(expected == RegistrationStatus.Success ? 2 : 1, rig.Town.Accounts.All.Count);
+    }
+
+    [Fact]
+    public void A_Facebook_identity_registers_and_then_logs_in()
+    {
+        var client = rig.Connect();
+        var login = new Client.LoginFacebookMessage("77", "token", Client.LoginType.FBMobile, Client.Platform.ANDROID, 1, "");
+        var form = new Client.RegisterAccountMessage("Eve", "pw", "eve@example.org", "", "77", "token",
+            Client.RegisterAccountMessage.PlatformType.Facebook);
+
+        Assert.Equal(LoginStatus.FacebookIdNotRegistered, client.Ask<Server.LoginResultMessage>(login).Status);
+        Assert.Equal(RegistrationStatus.Success, client.Ask<Server.RegistrationResultMessage>(form).Status);
+        Assert.Equal("Eve", client.Ask<Server.UserInformationMessage>(login).Username);
+    }
+
+    [Fact]
+    public void Only_the_old_password_sets_a_new_one()
+    {
+        var ann = rig.LogIn("Ann");
+        UpdatePasswordResultCode Change(string old) =>
+            ann.Ask<Server.UpdatePasswordResultMessage>(new Client.UpdatePasswordMessage("Ann", old, "new")).Result;
+
+        Assert.Equal(UpdatePasswordResultCode.InvalidOldPassword, Change("guess"));
+        Assert.Equal(UpdatePasswordResultCode.Success, Change(TownRig.Password));
+        rig.LogIn("Ann", "new");
+    }
+
+    [Fact]
+    public void Accounts_and_the_key_last_over_a_restart()
+    {
+        using var folder = new TemporaryFolder();
+        var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null };
+        string publicKey;
+        using (var before = new TownRig(options))
+        {
+            var ann = before.LogIn("Ann").Network;
+            ann.SendMessage(new Client.AccountSettingMessage(UserSettings.Type.MusicVolume, 0.25f));
+            ann.SendMessage(new Client.SendCustomizationSettingsMessage(new() { character = 3, house = 99, inGameName = "Old* Nan" }));
+            before.Settle();
+            before.Town.MatchRecords.Book(before.AccountOf("Ann"), before.Town.Rules.GameModes[GameModeIds.Ranked], EndGameResult.Win, 0);
+            publicKey = before.Town.Profile.PublicKey;
+        }
+        using var after = new TownRig(options);
+        var again = after.LogIn("Ann");
+
+        var worn = again.Last<Server.SelectionSettingsMessage>().Selections;
+        Assert.Equal(3, worn.character);
+        Assert.Equal(0, worn.house);
+        Assert.Equal("Old Nan", worn.inGameName);
+        Assert.Equal(0.25f, again.Last<Server.SettingsInformationMessage>().Settings.MusicVolume);
+        Assert.Contains(again.Heard,
+            heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });
+        Assert.Equal(publicKey, after.Town.Profile.PublicKey);
+        Assert.DoesNotContain(TownRig.Password, File.ReadAllText(folder["accounts.json"]));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no key")]
+    [InlineData("512 bits")]
+    public void A_profile_without_a_sound_key_fails_the_login_at_once(string key)
+    {
+        using var weak = System.Security.Cryptography.RSA.Create(512);
+        if (key == "512 bits") key = Convert.ToBase64String(weak.ExportSubjectPublicKeyInfo());
+        using var client = new ServiceRig(rig.Town.Profile with { PublicKey = key }, rig.Clock);
+        var complaints = 0;
+        client.Services.UserService.OnPublicKeyUnusable.Listen(() => complaints++);
+
+        client.Services.UserService.Login("Ann", "pw", Client.LoginType.Mobile, 1, "", "");
+        rig.Settle();
+
+        Assert.Equal(1, complaints);
+        Assert.Empty(client.Sent);
+    }
+}
