@@ -37,7 +37,11 @@ public sealed partial class ShopController : HomeViewController
     {
         if (type != currentCategory) OwnStall.View = CategoryControllers.GetValueOrDefault(type)?.Build();
         currentCategory = type;
-        foreach (var row in CategoryList.Children) row.Classes.Set("chosen", Equals(row.Tag, type));
+        foreach (var row in CategoryList.Children)
+        {
+            row.Classes.Set("chosen", Equals(row.Tag, type));
+            row.Classes.Set("silent", Equals(row.Tag, type));
+        }
         var hasShelves = ShelfWings.IsShown = Counter.IsVisible = OwnStall.View is null;
         NoItemsPanel.IsVisible = false;
         if (!hasShelves || Services.ShopService.GetCategory(type) is not { } category) return;
@@ -78,7 +82,10 @@ public sealed partial class ShopController : HomeViewController
                 Tag = category.Type,
                 Content = new DockPanel { HorizontalSpacing = 10, Children = { icon, new TextBlock { Text = category.Name } } },
             };
-            row.Click += (_, _) => ShowCategory(category.Type);
+            row.Click += (_, _) =>
+            {
+                if (category.Type != currentCategory) ShowCategory(category.Type);
+            };
             CategoryList.Children.Add(row);
         }
     }
