@@ -40,7 +40,7 @@ public static partial class StringUtils
         && password.Any(char.IsUpper) && password.Any(char.IsLower) && password.Any(char.IsDigit) && password.Any(PasswordSymbols.Contains);
 
     public static bool ContainsLink(string? textToCheck) =>
-        textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.InvariantCultureIgnoreCase));
+        textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.OrdinalIgnoreCase));
 
     public static string RemoveBadCharacters(string text) => text.Replace('\t', ' ').Replace('\v', ' ');
 
