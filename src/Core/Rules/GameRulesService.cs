@@ -22,6 +22,9 @@ public sealed partial class GameRulesService(ServiceLogger logger) : IGameRulesS
     public override RatingTier? GetRatingTierForRating(int rating) =>
         rules.RatingTiers.Values.FirstOrDefault(tier => tier.MinimumRating <= rating && rating <= tier.MaximumRating);
 
+    public override RatingTier? GetNextRankUpTierForRating(int rating) =>
+        GetRatingTierForRating(rating) is { } tier ? rules.RatingTiers.GetValueOrDefault(tier.Id + 1) : null;
+
     public override RatingTier? GetHighestPossibleRatingTier() => rules.RatingTiers.Values.MaxBy(tier => tier.Id);
 
     public override TargetBehavior GetTargetBehavior(string targetBehaviorName) => targetBehaviorName switch
