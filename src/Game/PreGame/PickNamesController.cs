@@ -13,7 +13,6 @@ public sealed partial class PickNamesController : UIController
     {
         InitializeComponent();
         NameTag.RenderTransform = tilt;
-        _ = new StandardInputValidator(PickNamesInput, Complaint) { UseLocalized = true, AllowSpaces = true };
         PickNamesInput.TextChanged += (_, _) => CountLetters();
         SubmitButton.Click += (_, _) => HandleUserSubmittedName();
     }
