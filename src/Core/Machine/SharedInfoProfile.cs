@@ -11,6 +11,9 @@ public sealed record SharedInfoProfile
     /// <summary>The practice town: the only server that is ever sent a made-up identity or a purchase that cost nothing.</summary>
     public bool IsPractice { get; set; }
 
+    /// <summary>How many times faster than by the rules a match runs there. Only the practice town hurries.</summary>
+    public int Pace { get; init; } = 1;
+
     public string Host { get; set; } = "";
     public int TCPPort { get; set; } = 3600;
 

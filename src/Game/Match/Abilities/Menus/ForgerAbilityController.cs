@@ -22,7 +22,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
 
     TextBox Input => desk.ForgedWillInput;
 
-    string Will => (Input.Text ?? "").ReplaceLineEndings("\r");
+    string Will => (Input.Text ?? "").ReplaceLineEndings("\n");
 
     Role ForgedRole => roles[desk.RoleDropdown.SelectedIndex];
 
