@@ -164,10 +164,13 @@ public abstract class IUserService
 
     public Signal<PermissionLevel> OnBrandChanged { get; } = new();
     public Signal<UserInformation> OnUserInformationChanged { get; } = new();
+    public Signal<RankedInformation> OnRankedInformationChanged { get; } = new();
     public Signal<IReadOnlyList<int>> OnPlayerStatisticsReceived { get; } = new();
     public Signal OnActiveGameModesChanged { get; } = new();
     public Signal<IReadOnlyList<SpecialEvent>> OnActiveSpecialEvents { get; } = new();
 
+    /// <summary>With the seconds that remain.</summary>
+    public Signal<int> OnLastBonusWinTimeChanged { get; } = new();
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
     public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();

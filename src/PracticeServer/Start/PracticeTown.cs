@@ -11,7 +11,7 @@ public sealed class PracticeTown : TownBase
     {
         Profile = new()
         {
-            Name = "Practice", IsPractice = true,
+            Name = "Practice", IsPractice = true, Pace = options.Pace,
             Host = Socket.Host, TCPPort = Socket.Port, PublicKey = Socket.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
             LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}{StatisticsAndAchievements.Page}?statistic=%0%&random=%1%",
         };

@@ -36,6 +36,7 @@ public sealed class FriendsTests : RehearsedTests
 
         greta.SendFriendMessage(greta.Friends.Single(), "<b>Psst</b>");
         UntilToaster();
+        Assert.Single(r.Sound.Played, FriendsNotificationController.NotificationSound);
         Assert.Equal(1, Badge("HeaderFriendNotificationBubble"));
         Assert.Equal(1, Badge("HeaderFriendsOnlineBubble"));
         r.Click("ActionButton").Settle();

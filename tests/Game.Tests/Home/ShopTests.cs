@@ -170,6 +170,17 @@ public sealed class ShopTests : RehearsedTests
         Assert.Equal((true, 0), (r.Sees(l10n("GUI_SHOP_USE")), r.All<Modal>().Count()));
     }
 
+    [AvaloniaFact]
+    public void Germans_read_prices_with_a_comma()
+    {
+        r = new Rehearsal(languageId: 2).WithoutScenery();
+        r.InShop(CategoryType.Account);
+        Assert.True(r.Sees("2,99"));
+        r.Town.Promotions.Present(r.Account(), promotionId: 1, "29800100", seconds: 3600);
+        r.UntilSaid("GUI_OFFER_TAKE");
+        Assert.True(r.Sees("2,24 $ statt 2,99 $"));
+    }
+
     [AvaloniaTheory, InlineData(3600, "GUI_SUCCESS_PURCHASE_PROMOTION"), InlineData(1, "GUI_OFFER_HAS_EXPIRED")]
     public void An_offer_is_taken_while_it_lasts(int seconds, string answer)
     {

@@ -41,6 +41,7 @@ public sealed partial class ShopController : HomeViewController
         {
             row.Classes.Set("chosen", Equals(row.Tag, type));
             row.Classes.Set("silent", Equals(row.Tag, type));
+            if (Equals(row.Tag, type)) KeyboardNavigation.SetTabOnceActiveElement(CategoryList, row);
         }
         var hasShelves = ShelfWings.IsShown = Counter.IsVisible = OwnStall.View is null;
         NoItemsPanel.IsVisible = false;
