@@ -28,6 +28,9 @@ public abstract class IUserService
     /// <summary>A login or registration was not sent: the profile's PublicKey cannot seal it.</summary>
     public Signal OnPublicKeyUnusable { get; } = new();
 
+    /// <summary>The server is letting the player in, and has yet to send what home needs.</summary>
+    public Signal OnLoginUnderWay { get; } = new();
+
     /// <summary>A login was refused.</summary>
     public Signal<LoginStatus> OnLoginStatusReceived { get; } = new();
     public Signal OnLoginCompleted { get; } = new();

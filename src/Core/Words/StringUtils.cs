@@ -45,7 +45,7 @@ public static partial class StringUtils
     public static bool IsPasswordValidOldFormat(string? password) => password?.Trim().Length is >= 8 and <= 32;
 
     public static bool ContainsLink(string? textToCheck) =>
-        textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.InvariantCultureIgnoreCase));
+        textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.OrdinalIgnoreCase));
 
     public static string RemoveBadCharacters(string text) => text.Replace('\t', ' ').Replace('\v', ' ');
 

@@ -34,12 +34,18 @@ public sealed class RichLines : Control
 
     public double TopPosition { get; private set; }
 
+    public bool CanScroll => TopPosition < Count;
+
     /// <summary>While it is, the view follows new lines; otherwise it stays put.</summary>
     public bool IsAtEnd => double.IsPositiveInfinity(wantedPosition);
 
     public Signal OnArranged { get; } = new();
 
     public IEnumerable<string> TextsInSight => inSight.Select(row => Markup.ToPlainText(Laid(row.Index).Line.Text));
+
+    /// <summary>Where each line in sight stands, and in which sizes and colours.</summary>
+    public IEnumerable<(Rect Box, IEnumerable<(double FontSize, IBrush? Ink)> Hands)> HandsInSight =>
+        inSight.Select(row => (row.Box, Laid(row.Index).Layout.Hands));
 
     public void ScrollTo(double position)
     {

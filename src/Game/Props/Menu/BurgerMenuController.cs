@@ -53,6 +53,7 @@ public partial class BurgerMenuController : UIController
         Listen(Services.FacebookService.OnFacebookAppInviteFailed, _ => Tell("GUI_MENU_INVITE_FAILED", DialogDetails.IconType.ERROR));
         MainPanelDrawer.Show();
         LitButton.IsVisible = false;
+        FocusSoon(Entries);
         After(Wait.EndOfFrame, LightTheButton);
     }
 
@@ -109,19 +110,20 @@ public partial class BurgerMenuController : UIController
             Logger.Log("The settings are open.");
         }
         else Services.UserService.SaveSettings();
-        ToggleDrawer(SettingsPanelDrawer, other: RankedProfilePanelDrawer);
+        ToggleDrawer(SettingsPanelDrawer, SettingsRow, other: RankedProfilePanelDrawer);
     }
 
     void HandleClickRankedProfileButton()
     {
         if (!RankedProfilePanelDrawer.IsShown) RankedProfilePlace.Child = handle.RankedProfile!();
-        ToggleDrawer(RankedProfilePanelDrawer, other: SettingsPanelDrawer);
+        ToggleDrawer(RankedProfilePanelDrawer, RankedProfileRow, other: SettingsPanelDrawer);
     }
 
-    void ToggleDrawer(Drawer drawer, Drawer other)
+    void ToggleDrawer(Drawer drawer, Panel row, Drawer other)
     {
         other.Hide();
         drawer.Toggle();
+        FocusSoon(drawer.IsShown ? drawer : row);
         SettingsRow.Classes.Set("chosen", SettingsPanelDrawer.IsShown);
         RankedProfileRow.Classes.Set("chosen", RankedProfilePanelDrawer.IsShown);
     }
