@@ -7,7 +7,10 @@ using Avalonia.VisualTree;
 
 namespace Hollowmere.Gallery.Tests;
 
-/// <summary>Clicks each control beside a chat and then types on without looking: that must press nothing and leave nothing.</summary>
+/// <summary>
+/// Clicks each control beside a chat and then types on without looking: that must press nothing and leave nothing, and say nothing through
+/// a menu, a notice or a popup.
+/// </summary>
 static class CarelessTypist
 {
     /// <summary>A click has the window drawn several times, so a control that many states show is tried in the first of them.</summary>
@@ -31,7 +34,12 @@ static class CarelessTypist
                 if (message.GetType().Name.StartsWith("Leave", StringComparison.Ordinal)) done.Add($"sends {message.GetType().Name}");
             }, typing.Token);
             // The blank comes first, since a letter would lead the keyboard away from a button. It may answer a popup that was asked for.
-            r.Type(r.Window.Theatre.Scenes.Front is Modal ? "" : " ").Type("good game to all").Press(Key.Enter);
+            var isBehind = r.Window.Theatre.Scenes.Front is Modal;
+            var chats = r.All<ChatController>().Where(chat => isBehind && !r.Window.Theatre.Scenes.Front!.IsLogicalAncestorOf(chat)).ToList();
+            foreach (var chat in chats) chat.OnChatInput.Listen(_ => done.Add("is said through what lies over the chat"), typing.Token);
+            var halfLines = chats.ConvertAll(chat => chat.chatInput.Text);
+            r.Type(isBehind ? "" : " ").Type("good game to all").Press(Key.Enter);
+            if (!chats.ConvertAll(chat => chat.chatInput.Text).SequenceEqual(halfLines)) done.Add("gets into the chat behind");
             typing.Cancel();
             foreach (var deed in done.Distinct()) yield return $"After a click on {name}, a typed sentence {deed}.";
             if (r.Window.Theatre.Scenes.Front is Modal) r.Press(Key.Escape).Pass(0.3, 0.1);

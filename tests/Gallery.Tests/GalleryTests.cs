@@ -40,7 +40,8 @@ public class GalleryTests
 
     static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
     {
-        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId, layout, CarelessTypist.Faults);
+        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId, layout,
+            r => [.. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }

@@ -52,6 +52,20 @@ public sealed partial class Rehearsal
         return Pass(2 * HandCrank.FrameSeconds);
     }
 
+    /// <summary>Draws a finger up or down over a control, in as many steps as frames, and lifts it.</summary>
+    public Rehearsal Swipe(Control control, double down, double seconds = 0.2)
+    {
+        var spot = PointAt(control);
+        using var finger = Attended.TouchBegin(spot);
+        for (var passed = 0.0; passed < seconds; passed += HandCrank.FrameSeconds)
+        {
+            Attended.TouchMove(finger, spot += new Point(0, down * HandCrank.FrameSeconds / seconds));
+            Pass(HandCrank.FrameSeconds);
+        }
+        Attended.TouchEnd(finger, spot);
+        return Pass(2 * HandCrank.FrameSeconds);
+    }
+
     bool IsTaken(Point spot) => Window.Theatre.Scenes.Presses.Takes(Attended.InputHitTest(spot) as Visual, spot);
 
     public Point PointAt(Control control)

@@ -15,5 +15,6 @@ public sealed class App : Application
         RichText.FollowLink = HotLink.Follow;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();
+        PastedLines.Install();
     }
 }

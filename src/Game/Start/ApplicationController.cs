@@ -109,6 +109,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime);
         AudioController.InitializeListeners(services.UserService, Lifetime);
         DisplaySettings.Follow(services.UserService, this, Stage);
+        new SoftKeyboardRule(Stage).Start(Lifetime);
         Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
         new NavigationController(services, this).Initialize();
         if (Machine.OpeningScene is { } opening) Stage.Scenes.Load(opening, () => { }, Lifetime);

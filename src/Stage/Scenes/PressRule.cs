@@ -67,6 +67,13 @@ public sealed class PressRule
         stage.AddHandler(InputElement.KeyDownEvent, (_, _) => actedAt = Now, RoutingStrategies.Tunnel);
     }
 
+    /// <summary>A finger scrolls: its touch was no press, and what it moves has not moved by itself.</summary>
+    internal void NoteDrag()
+    {
+        pressedAt = double.NegativeInfinity;
+        actedAt = Now;
+    }
+
     /// <summary>Notes a press, and tells whether it counts.</summary>
     internal bool Press(Visual? target, Point? where, bool isFinger = false)
     {

@@ -12,6 +12,8 @@ sealed class SceneLayer : Panel;
 /// </summary>
 public sealed class SceneHost : Panel
 {
+    static SceneHost() => DragRule.Install();
+
     public SceneHost()
     {
         Keyboard = new(this);

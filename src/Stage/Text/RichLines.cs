@@ -34,6 +34,8 @@ public sealed class RichLines : Control
 
     public double TopPosition { get; private set; }
 
+    public bool CanScroll => TopPosition < Count;
+
     /// <summary>While it is, the view follows new lines; otherwise it stays put.</summary>
     public bool IsAtEnd => double.IsPositiveInfinity(wantedPosition);
 

@@ -33,6 +33,7 @@ public class RichText : Control
     RichLayout? layout;
     TextDress dress;
     double layoutWidth;
+    string? pressedLink;
 
     public string? Text { get => GetValue(TextProperty); set => SetValue(TextProperty, value); }
     public IBrush? Outline { get => GetValue(OutlineProperty); set => SetValue(OutlineProperty, value); }
@@ -148,13 +149,22 @@ public class RichText : Control
 
     protected override void OnPointerExited(PointerEventArgs e) => PointAt(null);
 
+    /// <summary>What the text lies on is not pressed with the link.</summary>
     protected override void OnPointerPressed(PointerPressedEventArgs e)
     {
-        if (!e.Properties.IsLeftButtonPressed || LinkAt(e.GetPosition(this)) is not { } link) return;
+        pressedLink = e.Properties.IsLeftButtonPressed ? LinkAt(e.GetPosition(this)) : null;
+        e.Handled = pressedLink is not null;
+    }
+
+    protected override void OnPointerReleased(PointerReleasedEventArgs e)
+    {
+        if (pressedLink is not { } link || LinkAt(e.GetPosition(this)) != link) return;
         e.Handled = true;
         if (OnLinkClicked.HasListeners) OnLinkClicked.Raise(link);
         else FollowLink(this, link, e.GetPosition(this));
     }
+
+    protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e) => pressedLink = null;
 
     void PointAt(string? link) => Cursor = link is null ? null : Hand.Value;
 

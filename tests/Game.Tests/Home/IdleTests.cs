@@ -33,6 +33,14 @@ public sealed class IdleTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_finger_that_has_scrolled_is_no_longer_there()
+    {
+        r.AtHome().Click("RoleLibraryButton").Settle().Swipe(r.Find<ScrollViewer>(), down: -200);
+        Assert.NotEqual(0, r.Find<ScrollViewer>().Offset.Y);
+        Assert.True(IsWarnedAfter(305));
+    }
+
+    [AvaloniaFact]
     public void An_extension_adds_an_hour_from_the_next_key_on()
     {
         r.AtHome().Services.ChatService.SendMessage("/system extendafk");

@@ -15,7 +15,7 @@ public sealed class PhoneShopTests
         if (ware is { } id) r.ClickWare(id);
         if (category == CategoryType.Character) r.Click("FilterButton");
         var field = r.Find<TextBox>(name);
-        double Foot() => field.TranslatePoint(new(0, field.Bounds.Height), r.Find<SceneHost>())!.Value.Y;
+        double Foot() => field.TranslatePoint(new(0, field.Bounds.Height), r.Window)!.Value.Y;
         var atRest = Foot();
 
         r.Click(field).SoftKeyboard(true).Settle();

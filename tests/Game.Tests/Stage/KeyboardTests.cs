@@ -48,14 +48,32 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void A_notice_is_not_answered_by_the_sentence_under_way()
+    public void A_notice_neither_passes_on_nor_takes_for_an_answer_what_is_typed_over_it()
     {
         r.Type("one mo").Pass(0.3);
         room.ShowDialog("Hear ye", "News", DialogDetails.Preset.OK).AutoClose();
         r.Pass(0.1).Type("ment please\n").Press(Key.Enter);
-        Assert.Equal(["one moment please"], room.Said);
+        Assert.Empty(room.Said);
         Assert.True(r.Sees("Hear ye"));
         Assert.False(r.Settle().Press(Key.Enter).Sees("Hear ye"));
+        r.Type("re thing\n");
+        Assert.Equal(["one more thing"], room.Said);
+    }
+
+    [AvaloniaFact]
+    public void What_a_key_opens_shows_where_the_keyboard_is_and_gives_it_back()
+    {
+        room.Vote.Click += (_, _) => room.ShowPopup(new Room { Content = new Button() });
+        r.Click(room.Vote).Settle();
+        Assert.False(IsMarked());
+        r.Press(Key.Escape).Settle().Steer(Key.Tab, room.Vote).Settle().Press(Key.Enter).Settle();
+        Assert.True(IsMarked());
+        Assert.NotSame(room.Vote, r.Keyboard);
+        r.Press(Key.Escape).Settle();
+        Assert.True(IsMarked());
+        Assert.Same(room.Vote, r.Keyboard);
+
+        bool IsMarked() => ((IPseudoClasses)r.Keyboard.Classes).Contains(":focus-visible");
     }
 
     [AvaloniaFact]

@@ -37,7 +37,11 @@ public sealed partial class ShopController : HomeViewController
     {
         if (type != currentCategory) OwnStall.View = CategoryControllers.GetValueOrDefault(type)?.Build();
         currentCategory = type;
-        foreach (var row in CategoryList.Children) row.Classes.Set("chosen", Equals(row.Tag, type));
+        foreach (var row in CategoryList.Children)
+        {
+            row.Classes.Set("chosen", Equals(row.Tag, type));
+            if (Equals(row.Tag, type)) KeyboardNavigation.SetTabOnceActiveElement(CategoryList, row);
+        }
         var hasShelves = ShelfWings.IsShown = Counter.IsVisible = OwnStall.View is null;
         NoItemsPanel.IsVisible = false;
         if (!hasShelves || Services.ShopService.GetCategory(type) is not { } category) return;

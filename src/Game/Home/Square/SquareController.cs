@@ -6,17 +6,20 @@ namespace Hollowmere.Game;
 /// <summary>The square by evening, from which all other views are reached. The player's puppet stands in the playhouse.</summary>
 public sealed partial class SquareController : HomeViewController
 {
+    Control cameFrom;
+
     public SquareController()
     {
         InitializeComponent();
+        cameFrom = PlayButton;
         PlayButton.Click += (_, _) => Scene.PlayHandler();
         PlayButton.PointerEntered += (_, _) => Stir();
-        CustomizationButton.Click += (_, _) => Scene.MenuHandler(View.Customization);
-        ShopButton.Click += (_, _) => Scene.MenuHandler(View.Shop);
-        RoleLibraryButton.Click += (_, _) => Scene.MenuHandler(View.RoleLibrary);
-        AchievementsButton.Click += (_, _) => Scene.MenuHandler(View.Achievements);
-        StatisticsButton.Click += (_, _) => Scene.MenuHandler(View.Statistics);
-        CauldronButton.Click += (_, _) => Scene.MenuHandler(View.Cauldron);
+        LeadTo(CustomizationButton, View.Customization);
+        LeadTo(ShopButton, View.Shop);
+        LeadTo(RoleLibraryButton, View.RoleLibrary);
+        LeadTo(AchievementsButton, View.Achievements);
+        LeadTo(StatisticsButton, View.Statistics);
+        LeadTo(CauldronButton, View.Cauldron);
         ReferAFriendButton.Click += (_, _) => Scene.PopupController.ShowProfilePopup();
         News.ShowFeaturedItem = ware => Scene.PopupController.ShowPurchasePanel(ware);
         LabelPlayButton("GUI_PLAY_BUTTON");
@@ -30,7 +33,8 @@ public sealed partial class SquareController : HomeViewController
         Listen(Services.UserService.OnUserInformationChanged, _ => ShowPlayer());
         Listen(Services.UserService.OnNameChangeResult, _ => ShowPlayer());
         ShowPlayer();
-        FocusSoon(PlayButton);
+        FocusSoon(cameFrom);
+        cameFrom = PlayButton;
     }
 
     protected override bool HandleEnter()
@@ -39,6 +43,13 @@ public sealed partial class SquareController : HomeViewController
         Scene.PlayHandler();
         return true;
     }
+
+    /// <summary>Who goes there by keyboard comes back to the same stall. After a click, Enter goes on to play.</summary>
+    void LeadTo(Button stall, View view) => stall.Click += (_, _) =>
+    {
+        if (stall.IsFocused) cameFrom = stall;
+        Scene.MenuHandler(view);
+    };
 
     void ShowPlayer()
     {

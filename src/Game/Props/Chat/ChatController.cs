@@ -30,7 +30,7 @@ public sealed partial class ChatController : UIController
         Lines.OnArranged.Listen(ShowPlace);
         Bar.Scroll += (_, _) => Lines.ScrollTo(Bar.Value);
         More.Click += (_, _) => ScrollToBottom();
-        Lines.PointerPressed += (_, press) => HotLink.Follow(Lines, Lines.LinkAt(press.GetPosition(Lines)), press.GetPosition(Lines));
+        Lines.Tapped += (_, tap) => HotLink.Follow(Lines, Lines.LinkAt(tap.GetPosition(Lines)), tap.GetPosition(Lines));
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
         chatInput.LostFocus += (_, _) => HandleOnEndEdit();
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
@@ -107,6 +107,14 @@ public sealed partial class ChatController : UIController
         chatInput.ClearSelection();
     }
 
+    /// <summary>A whisper that is begun when nobody may whisper any more goes, and so does what is typed on of it.</summary>
+    public void DropWhisper()
+    {
+        if (chatInput.Text is not { } text || !ChatService.IsWhisper(text)) return;
+        (chatInput.Text, chatInput.IsEnabled) = ("", false);
+        After(Wait.Frame, () => chatInput.IsEnabled = true);
+    }
+
     protected override void Start()
     {
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
@@ -167,7 +175,7 @@ public sealed partial class ChatController : UIController
         Bar.Value = Lines.Position;
         Bar.ViewportSize = Lines.TopPosition;
         Bar.LargeChange = Lines.TopPosition;
-        Bar.IsVisible = Lines.TopPosition < Lines.Count;
+        Bar.IsVisible = Lines.CanScroll;
         seenCount = Math.Max(seenCount, (int)Lines.Position);
         More.IsVisible = seenCount < Lines.Count;
         if (More.IsVisible) MoreLabel.Text = l10n("GUI_CHATBOX_NEW_LINES", ("count", Lines.Count - seenCount));

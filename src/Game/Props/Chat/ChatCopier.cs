@@ -24,7 +24,8 @@ sealed class ChatCopier : UIController
         area.PointerExited += (_, exit) => PointAt(exit.GetPosition(lines));
         lines.OnArranged.Listen(() => PointAt(pointer));
         lines.PointerPressed += (_, press) => Hold(press.GetPosition(lines));
-        lines.PointerReleased += (_, _) => holding?.Stop();
+        // Also when the finger goes on to scroll.
+        lines.PointerCaptureLost += (_, _) => holding?.Stop();
         button.Click += (_, _) => Copy(Spoken(pointer), pointer);
     }
 

@@ -28,6 +28,9 @@ public static class MatchMarkup
     /// <summary>The first of the keys that the string table has, or else the last.</summary>
     public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
 
+    /// <summary>The key of one of a family of numbered texts. A number that has none gets the family's general sentence.</summary>
+    public static string Numbered(string family, int number) => FirstKnown($"{family}{number}", family);
+
     /// <summary>The key of one of the server's numbered news. The expansion has words of its own for some.</summary>
     public static string NewsKey(int id) => Services.GameService.ActiveGameState.IsVethraGame
         ? FirstKnown($"GAME_VETHRA{id}", $"GAME_{id}")

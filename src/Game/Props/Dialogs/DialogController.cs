@@ -49,7 +49,7 @@ public sealed partial class DialogController : UIController
 
     protected override void Start()
     {
-        FocusSoon(Button1);
+        FocusSoon(Details.isGrave ? Button2 : Button1);
         // A dialog that nobody listens to is a wait: its cross would do nothing.
         After(Wait.EndOfFrame, () => CloseButton.IsVisible = OnButtonActivated.HasListeners);
     }
@@ -62,7 +62,8 @@ public sealed partial class DialogController : UIController
 
     protected override bool HandleEnter()
     {
-        OnButtonActivated.Raise(Details.button1Details?.id ?? DialogDetails.Button.CANCEL);
+        var answer = Details.isGrave ? Details.button2Details : Details.button1Details;
+        OnButtonActivated.Raise(answer?.id ?? DialogDetails.Button.CANCEL);
         return true;
     }
 

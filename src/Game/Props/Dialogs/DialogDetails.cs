@@ -35,6 +35,10 @@ public sealed record DialogDetails
     public string? iconImage { get; init; }
 
     public IconType iconType { get; init; }
+
+    /// <summary>The answer of an Enter too many is then the second button's.</summary>
+    public bool isGrave { get; init; }
+
     public ButtonDetails? button1Details { get; init; }
     public ButtonDetails? button2Details { get; init; }
     public ButtonDetails? button3Details { get; init; }

@@ -7,9 +7,12 @@ public static class ShortDialogs
     public static DialogController Tell(this UIController speaker, string title, string message, DialogDetails.IconType? icon = null) =>
         speaker.ShowDialog(title, message, DialogDetails.Preset.OK, icon).AutoClose();
 
-    /// <summary>A question of yes and no.</summary>
+    /// <summary>A question of yes and no. In a match, where yes mostly leaves the others in the lurch, an Enter too many means no.</summary>
     public static DialogController Ask(this UIController asker, string title, string question, Action onYes) =>
-        OnAnswer(asker.ShowDialog(title, question, DialogDetails.Preset.YES_NO), DialogDetails.Button.YES, onYes);
+        OnAnswer(asker.ShowDialog(DialogDetails.Presets[DialogDetails.Preset.YES_NO] with
+        {
+            title = title, message = question, isGrave = Services.ApplicationService.CurrentScene == Scene.Game,
+        }), DialogDetails.Button.YES, onYes);
 
     /// <summary>The same with OK and cancel.</summary>
     public static DialogController Confirm(this UIController asker, string title, string question, Action onOk) => OnAnswer(

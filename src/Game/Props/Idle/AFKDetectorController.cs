@@ -10,7 +10,7 @@ public sealed class AFKDetectorController(UIController scene) : Listener
     const int Extension = 3600;
 
     int secondsUntilWarning = 300;
-    bool isPointerHeld;
+    IPointer? pointer;
     IdleWarning? warning;
     Routine? logoutTimer;
 
@@ -20,8 +20,8 @@ public sealed class AFKDetectorController(UIController scene) : Listener
         Listen(Services.ChatService.OnExtendAFK, HandleOnExtendAFK);
         if (Root.PlatformConfig.IsLocalTesting) HandleOnExtendAFK();
         scene.Watch(InputElement.KeyDownEvent, HandleKey);
-        scene.Watch(InputElement.PointerPressedEvent, _ => HandlePointer(isHeld: true));
-        scene.Watch(InputElement.PointerReleasedEvent, _ => HandlePointer(isHeld: false));
+        scene.Watch(InputElement.PointerPressedEvent, press => HandlePointer(press.Pointer));
+        scene.Watch(InputElement.PointerReleasedEvent, release => HandlePointer(release.Pointer));
     }
 
     void HandleKey(KeyEventArgs press)
@@ -31,9 +31,9 @@ public sealed class AFKDetectorController(UIController scene) : Listener
         ResetTimers();
     }
 
-    void HandlePointer(bool isHeld)
+    void HandlePointer(IPointer used)
     {
-        isPointerHeld = isHeld;
+        pointer = used;
         if (warning is not null) PlaySound(ButtonClicks.Sound);
         ResetTimers();
     }
@@ -65,7 +65,8 @@ public sealed class AFKDetectorController(UIController scene) : Listener
     void HandleOnCountdownComplete()
     {
         Logger.Log("AFK Countdown complete.");
-        if (isPointerHeld) ResetTimers();
+        // Whatever is held down belongs to somebody. A release may never be heard: the system can take a finger away.
+        if (pointer?.Captured is not null) ResetTimers();
         else if (warning is null) Warn();
         else LogOut();
     }

@@ -56,6 +56,7 @@ public partial class BurgerMenuController : UIController
         if (handle.TranslatePoint(default, handle.FindAncestorOfType<SceneHost>()!) is { } place && place.X < Theatre.StageSize.Width / 2) TurnToTheLeft();
         MainPanelDrawer.Show();
         LitButton.IsVisible = false;
+        FocusSoon(Entries);
         After(Wait.EndOfFrame, LightTheButton);
     }
 
@@ -118,19 +119,20 @@ public partial class BurgerMenuController : UIController
             Logger.Log("The settings are open.");
         }
         else Services.UserService.SaveSettings();
-        ToggleDrawer(SettingsPanelDrawer, other: RankedProfilePanelDrawer);
+        ToggleDrawer(SettingsPanelDrawer, SettingsRow, other: RankedProfilePanelDrawer);
     }
 
     void HandleClickRankedProfileButton()
     {
         if (!RankedProfilePanelDrawer.IsShown) RankedProfilePlace.Child = handle.RankedProfile!();
-        ToggleDrawer(RankedProfilePanelDrawer, other: SettingsPanelDrawer);
+        ToggleDrawer(RankedProfilePanelDrawer, RankedProfileRow, other: SettingsPanelDrawer);
     }
 
-    void ToggleDrawer(Drawer drawer, Drawer other)
+    void ToggleDrawer(Drawer drawer, Panel row, Drawer other)
     {
         other.Hide();
         drawer.Toggle();
+        FocusSoon(drawer.IsShown ? drawer : row);
         SettingsRow.Classes.Set("chosen", SettingsPanelDrawer.IsShown);
         RankedProfileRow.Classes.Set("chosen", RankedProfilePanelDrawer.IsShown);
     }

@@ -35,7 +35,8 @@ sealed partial class KeyboardRule
             case Key.Tab:
                 return Conclude() && BringToFront();
             case Key.Escape:
-                return Conclude() && isDeaf;
+                isSteering = Conclude();
+                return isDeaf;
             case Key.Enter:
                 return InterceptEnter(isDeaf);
             case Key.Space:
@@ -68,22 +69,15 @@ sealed partial class KeyboardRule
     bool InterceptEnter(bool isDeaf)
     {
         var isAstray = sentence.IsAstray;
-        var isBehindPopup = scenes.Front is Modal { IsKeyboardFocusWithin: false };
-        var isForTheField = Holder is TextBox field && !(isBehindPopup && IsIdleHome(field));
-        var isDropped = isAstray || (isForTheField ? IsUnseen(Holder!) : isDeaf);
+        var field = Holder as TextBox;
+        var isDropped = isAstray || (field is null ? isDeaf : IsUnseen(field));
         sentence.HandleEnter();
         // An Enter too many at the end of a sentence answers no popup.
-        if (scenes.Front is Modal && (isAstray || (isForTheField && isBehindPopup))) deafUntil = Now + UnseenSeconds;
+        if (scenes.Front is Modal && isAstray) deafUntil = Now + UnseenSeconds;
         if (isDropped) return true;
-        if (isForTheField)
-        {
-            if (!IsWrittenOnIn(Holder!)) pressedAt = Now;
-            return false;
-        }
-        Conclude();
-        if (Holder is not TextBox) return !scenes.Presses.Press(Holder, null);
-        HandleSpare(Key.Enter);
-        return true;
+        if (field is not null && IsWrittenOnIn(field)) return false;
+        isSteering = Conclude();
+        return field is null && !scenes.Presses.Press(Holder, null);
     }
 
     bool Intercept(TextInputEventArgs input)
@@ -140,10 +134,12 @@ sealed partial class KeyboardRule
     /// <summary>Tab and the arrows never wander behind a popup or into a scene that is covered.</summary>
     bool BringToFront()
     {
-        var first = scenes.Front?.GetVisualDescendants().OfType<InputElement>()
-            .FirstOrDefault(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
+        var first = FirstStopIn(scenes.Front);
         if (first is not null && (scenes.Front!.IsKeyboardFocusWithin || IsInOpenList(Holder))) return false;
         first?.Focus(NavigationMethod.Tab);
         return true;
     }
+
+    static Control? FirstStopIn(Control? part) => part?.GetVisualDescendants().OfType<Control>()
+        .FirstOrDefault(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
 }

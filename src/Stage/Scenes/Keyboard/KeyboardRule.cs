@@ -4,8 +4,9 @@ using Avalonia.VisualTree;
 namespace Hollowmere.Stage;
 
 /// <summary>
-/// Who has the keyboard, decided once for all scenes. A field keeps it until the player leaves it or it goes; a button gets it by Tab or
-/// an arrow, never by a click; and whenever nobody has it, it is in the paper last written in, or else at the scene's home, its chat.
+/// Who has the keyboard, decided once for all scenes. Only what is in front can have it. A field keeps it until the player leaves it or it
+/// goes; a button gets it by Tab or an arrow, never by a click; and whenever nobody has it, it is in the paper last written in, or else at
+/// the scene's home, its chat.
 /// </summary>
 sealed partial class KeyboardRule(SceneHost scenes)
 {
@@ -41,11 +42,15 @@ sealed partial class KeyboardRule(SceneHost scenes)
         lifetime.Register(() => homes.Remove(field));
     }
 
-    /// <summary>Something has opened and would like the keyboard. A button never gets it from somebody who writes.</summary>
-    public void Offer(Control control)
+    /// <summary>
+    /// Something has opened and would like the keyboard. A button never gets it from somebody who writes; and a panel stands for the first
+    /// thing in it, but only for those who play by keys.
+    /// </summary>
+    public void Offer(Control panelOrControl)
     {
         Keep();
-        if (!MayHave(control)) return;
+        var control = panelOrControl.Focusable ? panelOrControl : isSteering ? FirstStopIn(panelOrControl) : null;
+        if (control is null || !MayHave(control)) return;
         if (control is not TextBox)
         {
             if (Holder is TextBox writing && !(isSteering && IsIdleHome(writing))) return;
@@ -80,15 +85,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
         sentence.Follow(Holder is TextBox { IsReadOnly: false } ? Holder : papers.FindLast(MayHave));
     }
 
-    /// <summary>Behind a popup only a paper or the home is typed in, and only if the popup has no field of its own.</summary>
-    bool MayHave(Control control)
-    {
-        if (!IsUsable(control) || scenes.Front is not { } front) return false;
-        if (front == control || front.IsLogicalAncestorOf(control)) return true;
-        return control is TextBox field && (homes.Contains(field) || papers.Contains(field))
-            && field.FindLogicalAncestorOfType<SceneLayer>() == front.Parent
-            && !front.GetVisualDescendants().OfType<TextBox>().Any(own => own.IsEffectivelyVisible);
-    }
+    /// <summary>What lies behind a popup waits: neither a letter nor Enter gets to it.</summary>
+    bool MayHave(Control control) =>
+        IsUsable(control) && scenes.Front is { } front && (front == control || front.IsLogicalAncestorOf(control));
 
     static bool IsUsable(Control control) =>
         control is { IsEffectivelyVisible: true, IsEffectivelyEnabled: true } && control.IsAttachedToVisualTree();

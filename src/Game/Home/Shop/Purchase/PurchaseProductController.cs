@@ -55,6 +55,8 @@ public sealed partial class PurchaseProductController : UIController
 
     protected override void Start()
     {
+        // An Enter too many buys nothing.
+        FocusSoon(CloseButton);
         if (IsMobilePlatform || maxQuantity <= 1 || !QuantityRow.IsVisible) return;
         QuantityInput.SelectAll();
         FocusSoon(QuantityInput);

@@ -43,6 +43,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         HeaderText.Text = l10n(type.GuiTag);
         // While the popup fades in, every frame paints the whole stage. The cells come afterwards, and paint only themselves.
         After(Modal.EntranceSeconds, InvalidateView);
+        After(Wait.Until(() => cells.Count > 0), () => FocusSoon(Cells));
     }
 
     void HandleToggleFilter()

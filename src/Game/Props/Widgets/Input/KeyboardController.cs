@@ -12,6 +12,8 @@ public sealed class KeyboardController : UIController
 
     public KeyboardController() => IsHitTestVisible = false;
 
+    static bool IsHeeded => IsMobilePlatform && Services.UserService.Settings.SoftKeyboardUIResizingEnabled;
+
     /// <summary>Only the height has a meaning.</summary>
     public Signal<Rect> OnKeyboardOpened { get; } = new();
 
@@ -20,10 +22,14 @@ public sealed class KeyboardController : UIController
     /// <summary>Whether the window's system shows such a keyboard. Most desktops never do.</summary>
     public static bool IsShownOver(TopLevel window) => window.InputPane?.State == InputPaneState.Open;
 
+    /// <summary>On the stage; null while there are no keys for which anything should move.</summary>
+    public static double? TopOfTheKeys(Visual anythingInTheWindow) =>
+        IsHeeded && TopLevel.GetTopLevel(anythingInTheWindow) is { } window && Root.Machine.ShowsSoftKeyboard(window)
+            ? Theatre.StageSize.Height * (1 - Share) : null;
+
     protected override void Start() => Listen(Clock.OnLayout, () =>
     {
-        if (!IsMobilePlatform || !Services.UserService.Settings.SoftKeyboardUIResizingEnabled) return;
-        if (TopLevel.GetTopLevel(this) is not { } window || Root.Machine.ShowsSoftKeyboard(window) == isOpen) return;
+        if (!IsHeeded || TopOfTheKeys(this) is not null == isOpen) return;
         isOpen = !isOpen;
         if (isOpen) OnKeyboardOpened.Raise(new(0, 0, 0, Theatre.StageSize.Height * Share));
         else OnKeyboardClosed.Raise();
