@@ -26,6 +26,16 @@ public sealed class MatchChatTests : RehearsedTests
     string[] Log => [.. chat.Log.Lines.Messages.Select(Plain)];
 
     [AvaloniaFact]
+    public void A_speakers_colour_says_that_one_knows_their_role()
+    {
+        r.Hear(MatchStates.Mafia, Says(0, "Good morning."), Says(8, "Good morning."), Says(6, "Good morning."), Says(11, "Good morning."));
+        string[] inks = [.. chat.Box.Lines.HandsInSight.TakeLast(4).Select(row => $"{row.Hands.ElementAt(1).Ink}")];
+        Assert.Equal(inks[0], inks[1]);
+        Assert.Equal(inks[2], inks[3]);
+        Assert.NotEqual(inks[0], inks[2]);
+    }
+
+    [AvaloniaFact]
     public void The_gate_lets_through_only_what_may_be_said()
     {
         (GameState.Phase Phase, bool IsBlackmailed, string Typed, string? Sent, string? Answer)[] cases =
