@@ -91,6 +91,15 @@ sealed class OwnMarks(RunningMatch match, IGameService game)
         if (Me.IsPoisoner) player.Tags.Unset(Poisoned);
     }
 
+    void ReturnToEarlierTargets()
+    {
+        Me.AbilityTargets.Clear();
+        Me.AbilityTargets.AddRange(match.State.EarlierTargets);
+        var isTracked = Me.RoleHas(RoleTag.ClientSideTargetTracking);
+        Me.PendingTargetForClientSideTracking = isTracked && Me.AbilityTargets.LastOrDefault() is { } last ? last.Position : NobodyPending;
+        game.OnAbilityTargetsChanged.Raise(Me.AbilityTargets);
+    }
+
     void GrowWithTheBook()
     {
         if (Me is { IsAlive: true, CurrentRole: { } role } && Me.Tags.IsSet(Necronomicon))
@@ -104,8 +113,10 @@ sealed class OwnMarks(RunningMatch match, IGameService game)
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
             me.PendingTargetForClientSideTracking = NobodyPending;
+        match.State.IsControlled |= notice is Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo;
         switch (notice)
         {
+            case Notice.ChoiceTooLate: ReturnToEarlierTargets(); break;
             case Notice.Doused or Notice.WashedOffOil when me is { IsArsonist: true, IsAlive: true }:
                 me.Tags.Set(Doused, notice == Notice.Doused);
                 break;

@@ -78,8 +78,7 @@ public sealed class EmbeddedTown : IDisposable
         log.OnLine.Listen(writeLog);
         using var town = new PracticeTown(clock, log, options);
         opened.TrySetResult(town.Profile with { });
-        // Not at once: the serializer's first use would hold up the start of the program around us.
-        if (NotePath is not null) clock.After(1, () => PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile)));
+        if (NotePath is not null) PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile, ProfileJson.Default.SharedInfoProfile));
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
         {
             town.Socket.WaitForNews(town.Socket.Connections.Any() ? Beat : 5 * Beat);
@@ -113,7 +112,7 @@ public sealed class EmbeddedTown : IDisposable
     {
         try
         {
-            if (JsonSerializer.Deserialize<SharedInfoProfile>(File.ReadAllText(NotePath!)) is not { } profile) return null;
+            if (JsonSerializer.Deserialize(File.ReadAllText(NotePath!), ProfileJson.Default.SharedInfoProfile) is not { } profile) return null;
             using var knock = new TcpClient(profile.Host, profile.TCPPort);
             return profile;
         }

@@ -12,6 +12,14 @@ public sealed class TextHelperTests
     public void Prices_and_shares_round_down(float price, float discount, string shown, string percent) =>
         Assert.Equal((shown, percent), (StringUtils.GetCurrencyString(price, discount), StringUtils.ToPercent(discount)));
 
+    [Fact]
+    public void Names_stand_where_readers_of_German_look_for_them()
+    {
+        string[] sorted = ["Alte Eiche", "Arzt", "Ärztin", "Assel", "émigré", "Fußvolk", "fusswund", "Öl", "Opa", "Überlebender", "Ufer", "zofe"];
+
+        Assert.Equal(sorted, sorted.Reverse().Order(Alphabet.Order));
+    }
+
     [Theory]
     [InlineData("ada@mere.example", true)]
     [InlineData("ada@mühle.example", true)]

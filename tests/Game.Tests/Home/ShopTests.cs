@@ -145,6 +145,14 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_gift_code_whose_answer_got_lost_can_be_handed_in_again()
+    {
+        r.InShop(CategoryType.RedeemCode).Town.Backstage.Ignore<Client.RedeemCodeMessage>();
+        r.Type("RedeemCode", "WELCOMEINTOOURHAMLET\n").UntilSaid("GUI_NO_ANSWER").Press(Key.Enter).Town.Backstage.Behave();
+        r.Settle().Press(Key.Enter).UntilSaid("GUI_REDEEM_CODE_SUCCESS");
+    }
+
+    [AvaloniaFact]
     public void A_new_name_is_checked_bought_and_taken()
     {
         r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free")).Press(Key.Enter);

@@ -31,6 +31,16 @@ public static class HudStates
 
     public static void OnTrial(Rehearsal r) => ThirdDay(r, RoleIds.Jailor).ClickInRow(4, "AbilityButton").Voting().Defense();
 
+    /// <summary>An ally on trial, with marks, among allies, all with names as long as they may be.</summary>
+    public static void LongNames(Rehearsal r)
+    {
+        r.Seat(RoleIds.Hypnotist, names: MatchScript.LongNames).Hear(Mafia).FirstDay().Night().Dawn(14).Hear(Death(14, RoleIds.Lookout))
+            .Discussion();
+        foreach (var tag in new[] { PlayerTag.Disconnected, PlayerTag.Necronomicon })
+            r.Services.GameService.ActiveGameState.Players[6].Tags.Set(tag);
+        r.Voting().Defense(6);
+    }
+
     public static void AtAGrave(Rehearsal r) => ThirdDay(r).ToTheGraves().ClickInRow(3, "ActivationButton");
 
     public static void FullGraveyard(Rehearsal r) => ThirdDay(r)

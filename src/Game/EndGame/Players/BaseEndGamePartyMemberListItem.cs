@@ -30,12 +30,18 @@ public partial class BaseEndGamePartyMemberListItem : UIController
     protected bool IsReported =>
         Services.GameService.IsPlayerAlreadyReported(Member.Position) || Services.GameService.IsPlayerAlreadyReported(Member.AccountName);
 
-    public virtual void RefreshUI() => PositionNumber.Mark = Member.UserStatus switch
+    /// <summary>Whoever is here has their coin from the match.</summary>
+    public virtual void RefreshUI()
     {
-        EndGamePartyMemberStatus.Joined => Brushes.White,
-        EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left => Brushes.Red,
-        _ => Brushes.Gray,
-    };
+        PositionNumber.Mark = Member.UserStatus switch
+        {
+            EndGamePartyMemberStatus.Joined => Brushes.White,
+            EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left => Brushes.Red,
+            _ => Brushes.Gray,
+        };
+        PositionNumber.Background =
+            Member.UserStatus == EndGamePartyMemberStatus.Joined ? Palette.SeatCoin(Member.Position) : Palette.Brush("Wings");
+    }
 
     protected void HandleClickAddFriend() => Services.FriendService.RequestShowAddFriend(Member.AccountName);
 

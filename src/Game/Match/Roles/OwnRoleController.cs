@@ -6,7 +6,7 @@ public sealed partial class OwnRoleController : MatchPanel
     readonly AbilityController abilities;
     readonly JudgementPanel scales;
 
-    // The match counts a night's dead only at dawn.
+    // The match counts the dead only when they are found.
     bool hasJustDied;
 
     public OwnRoleController(AbilityController abilities, JudgementPanel scales, RolePopups popups)
@@ -39,11 +39,11 @@ public sealed partial class OwnRoleController : MatchPanel
 
     public string? AdviceFor(Player me)
     {
-        if (hasJustDied) return l10n("GUI_ADVICE_DEAD");
+        if (hasJustDied && me.IsAlive) return l10n("GUI_ADVICE_DEAD");
         if (abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
-        if (abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
+        if (abilities.DuelMove is { } move) return move;
         if (scales.VerdictKey is { } verdict) return l10n("GUI_ADVICE_JUDGED", ("verdict", l10n(verdict)));
-        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me);
+        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, abilities.ChoiceVariant);
     }
 }

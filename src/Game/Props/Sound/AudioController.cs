@@ -46,6 +46,8 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
         effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
     });
 
+    public void StopEffects() => effects.ForEach(voice => voice.Stop());
+
     public void PlayMusic(string sound, bool loop, AudioChannel channel = AudioChannel.Music)
     {
         StopTrack(sound);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Hollowmere.PracticeServer;
 
@@ -6,8 +7,6 @@ namespace Hollowmere.PracticeServer;
 public sealed class AccountBook
 {
     const int FirstId = 1001, SecondsBetweenSaves = 5;
-
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, WriteIndented = true };
 
     readonly TownOptions options;
     readonly ServiceLogger logger;
@@ -71,7 +70,7 @@ public sealed class AccountBook
     internal void Save()
     {
         if (path is null || Accounts.Count == 0) return;
-        var json = JsonSerializer.Serialize(Accounts, Json);
+        var json = JsonSerializer.Serialize(Accounts, AccountJson.Default.ListAccount);
         try
         {
             if (json != saved) PrivateFile.Write(path, json);
@@ -86,7 +85,7 @@ public sealed class AccountBook
     List<Account> Read()
     {
         if (!File.Exists(path)) return [];
-        try { return JsonSerializer.Deserialize<List<Account>>(saved = File.ReadAllText(path), Json) ?? []; }
+        try { return JsonSerializer.Deserialize(saved = File.ReadAllText(path), AccountJson.Default.ListAccount) ?? []; }
         catch (JsonException failure)
         {
             logger.LogWarning($"The accounts cannot be read at line {failure.LineNumber + 1}. They are kept as {path}.broken.");
@@ -96,3 +95,7 @@ public sealed class AccountBook
         }
     }
 }
+
+[JsonSourceGenerationOptions(IncludeFields = true, WriteIndented = true)]
+[JsonSerializable(typeof(List<Account>))]
+sealed partial class AccountJson : JsonSerializerContext;
