@@ -46,7 +46,7 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
         effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
     });
 
-    public void StopEffects() => effects.ForEach(voice => voice.Stop());
+    public void StopEffects() => effects.ForEach(voice => voice.Stop(EffectFade));
 
     public void PlayMusic(string sound, bool loop, AudioChannel channel = AudioChannel.Music)
     {
