@@ -81,6 +81,21 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_half_written_line_waits_while_the_menu_is_used_by_keys()
+    {
+        r.SeatWithoutTown().FirstDay();
+        if (r.IsPhone) return;
+        r.Type("I do not trust him, but").Press(Key.Escape).Settle();
+        Assert.Equal("InviteFBFriendsEntry", r.Keyboard.Name);
+        Assert.Contains(":focus-visible", r.Keyboard.Classes);
+        r.Press(Key.Down).Press(Key.Down).Press(Key.Down).Press(Key.Enter).Settle();
+        // Yes would leave the others in the lurch.
+        Assert.Equal("Button2", r.Keyboard.Name);
+        r.Press(Key.Enter).Settle().Type(" now I do\n");
+        Assert.Equal("Chat I do not trust him, but now I do", Sent());
+    }
+
+    [AvaloniaFact]
     public void With_everything_open_the_rows_the_slip_the_scales_and_the_big_button_are_within_reach()
     {
         r.SeatWithoutTown(RoleIds.Veteran).FirstDay();
