@@ -22,7 +22,7 @@ sealed class Legibility(Window window, WriteableBitmap picture)
             var place = label.TransformToVisual(window) ?? Matrix.Identity;
             var scale = Math.Sqrt(Math.Abs(place.GetDeterminant()));
             var seen = Seen(label, box.TransformToAABB(place));
-            if (seen.Width < 3 || seen.Height < 6 || IsCovered(label, seen.Center)) continue;
+            if (seen.Width < 3 || seen.Height < 6 || IsCovered(label, seen)) continue;
             foreach (var (fontSize, ink) in hands.Distinct())
             {
                 var size = fontSize * scale;
@@ -53,19 +53,20 @@ sealed class Legibility(Window window, WriteableBitmap picture)
         return box;
     }
 
-    bool IsCovered(Visual label, Point spot)
+    /// <summary>What lies behind a dialog is dimmed on purpose.</summary>
+    bool IsCovered(Visual label, Rect box)
     {
-        if (window.InputHitTest(spot) is not Visual hit || hit == label || hit.IsVisualAncestorOf(label) || label.IsVisualAncestorOf(hit)) return false;
-        var common = hit.FindCommonVisualAncestor(label);
-        return hit.GetSelfAndVisualAncestors().TakeWhile(each => each != common).Any(IsOpaque);
+        var middle = box.Center;
+        return new[] { middle, middle.WithX(box.X + 2), middle.WithX(box.Right - 2) }.Any(spot =>
+            window.InputHitTest(spot) is Visual hit && hit.FindCommonVisualAncestor(label) is { } common
+            && hit.GetSelfAndVisualAncestors().TakeWhile(each => each != common).Any(Covers));
     }
 
-    static bool IsOpaque(Visual visual) => visual switch
+    static bool Covers(Visual visual) => visual switch
     {
-        // Whatever lies behind a dialog is dimmed on purpose.
         Picture or Sheet or Modal => true,
-        Border border => border.Background is ISolidColorBrush { Color.A: 255 },
-        Panel panel => panel.Background is ISolidColorBrush { Color.A: 255 },
+        Border border => border.Background is ISolidColorBrush { Color.A: > 127 },
+        Panel panel => panel.Background is ISolidColorBrush { Color.A: > 127 },
         _ => false,
     };
 

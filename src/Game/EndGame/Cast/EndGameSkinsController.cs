@@ -61,8 +61,12 @@ public sealed class EndGameSkinsController : UIController
             var puppet = isMe && !player.IsAlive ? Add(character.DeathPoseFile, CastMember.Fallen, isMoving: true)
                 : Add(character.PreviewFile, CastMember.Standing, isMoving: isMe);
             puppet.Introduce(member.OriginalName, outcome.ColoredName(member.FinalRoleId), player.HasWon, isMe);
-            if (isMe) (me, pet) = (puppet, PetOf(player));
-            else others.Add((puppet, player.HasWon));
+            if (!isMe) others.Add((puppet, player.HasWon));
+            else
+            {
+                Logger.Log($"End Game Screen loading '{character.PreviewFile}'");
+                (me, pet) = (puppet, PetOf(player));
+            }
         }
     }
 
@@ -70,6 +74,7 @@ public sealed class EndGameSkinsController : UIController
     {
         if (Services.UserService.Settings.HidePetsEnabled || player.PetId < 0) return null;
         if (Services.CustomizationService.GetPetData(player.PetId) is not { } kind) return null;
+        Logger.Log($"End Game Screen loading '{kind.PreviewFile}'");
         var isMourning = !player.IsAlive && kind.UseEndGameMourningPose;
         return Add(isMourning ? kind.MourningPoseFile : kind.PreviewFile, CastMember.Pet, isMoving: true);
     }

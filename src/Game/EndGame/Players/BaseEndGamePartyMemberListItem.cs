@@ -3,6 +3,8 @@ namespace Hollowmere.Game;
 /// <summary>One seat of the finished match: both names, the dealt role, and whether its player is still about.</summary>
 public partial class BaseEndGamePartyMemberListItem : UIController
 {
+    EndGamePartyMemberStatus? shownStatus;
+
     internal BaseEndGamePartyMemberListItem(EndGamePartyMemberInfo member, Outcome outcome)
     {
         InitializeComponent();
@@ -33,6 +35,8 @@ public partial class BaseEndGamePartyMemberListItem : UIController
     /// <summary>Whoever is here has their coin from the match.</summary>
     public virtual void RefreshUI()
     {
+        if (shownStatus != Member.UserStatus) Logger.Log($"Changing status for {Member.AccountName} to: {Member.UserStatus}");
+        shownStatus = Member.UserStatus;
         PositionNumber.Mark = Member.UserStatus switch
         {
             EndGamePartyMemberStatus.Joined => Brushes.White,

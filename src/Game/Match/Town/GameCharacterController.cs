@@ -13,8 +13,8 @@ public sealed class GameCharacterController : LWFActorController
     /// </summary>
     static readonly Vector2[] TagPivots =
     [
-        new(0.5f, 0), new(0.7f, 0), new(0.7f, 0), new(0, 0.5f), new(0, 0.5f), new(0.7f, 1), new(0.8f, 1), new(0.6f, 1),
-        new(0.4f, 1), new(0.2f, 1), new(0.3f, 1), new(1, 0.5f), new(1, 0.5f), new(0.3f, 0), new(0.3f, 0),
+        new(0.5f, 0), new(0.7f, 0), new(0.85f, 0), new(0, 0.5f), new(0, 0.5f), new(0.7f, 1), new(0.8f, 1), new(0.6f, 1),
+        new(0.4f, 1), new(0.2f, 1), new(0.3f, 1), new(1, 0.5f), new(1, 0.5f), new(0.15f, 0), new(0.3f, 0),
     ];
 
     Routine? fade;
