@@ -28,8 +28,24 @@ public class BotTests(ITestOutputHelper output)
     public void A_line_is_understood_clause_by_clause(string line, string gist, int? claim, string language = "en")
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { BotLines = BotLines.Load(language) });
-        var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
+        var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village).Single();
         Assert.Equal((gist, claim), ($"{remark.Gist}", remark.Claim));
+    }
+
+    [Theory]
+    [InlineData("Thank you, 2! 3 is evil, and 4 lies too: Obed was the Medium.", "3 Suspicion, 4 Suspicion")]
+    [InlineData("I trust 2. Hang 3!", "3 Suspicion, 2 Vouch")]
+    [InlineData("2 and 3 are evil", "2 Suspicion, 3 Suspicion")]
+    [InlineData("kill 3 and 4", "3 Suspicion, 4 Suspicion")]
+    [InlineData("2 says 3 is lying", "3 Suspicion")]
+    [InlineData("Hello 2, hello 3!", "2 Greeting")]
+    [InlineData("3 cannot be the Doctor", "3 Suspicion")]
+    [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
+    public void Each_name_in_a_line_gets_what_is_said_of_it(string line, string meaning, string language = "en")
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
+        var remarks = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
+        Assert.Equal(meaning, string.Join(", ", remarks.Select(remark => $"{remark.About!.Position + 1} {remark.Gist}")));
     }
 
     [Fact]
