@@ -25,7 +25,7 @@ static class Advice
 
     static string ForAnIdleNight(GameState match, Player me) => me switch
     {
-        { IsMedium: true } when match.Players.Exists(player => !player.IsAlive) => "GUI_ADVICE_MEDIUM",
+        { IsMedium: true } when match.Players.Any(player => !player.IsAlive) => "GUI_ADVICE_MEDIUM",
         { IsJailor: true, FixedTarget: null } => "GUI_ADVICE_EMPTY_CELL",
         { IsJailor: true } when match.NightNumber == 1 => "GUI_ADVICE_QUESTION_FIRST",
         { IsJailor: true } => "GUI_ADVICE_QUESTION",

@@ -35,7 +35,7 @@ sealed partial class Bot
             : SmellsAFool(accused) ? false
             : Seat.Side.IsEvil() ? doubt > -0.3
             : IsShowdown ? Strangers.Without(accused).All(other => Doubt(other) <= Doubt(accused))
-            : doubt > 3.2;
+            : doubt > 3.4;
         if (!IsShowdown && Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
         if (!Seat.Has(Mark.Silenced) && Reaction(accused, isGuilty) is { } reaction) speech.Add(this, () => reaction);
         if (!isGuilty) spared.Add(accused);

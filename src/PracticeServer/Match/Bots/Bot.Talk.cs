@@ -160,10 +160,11 @@ sealed partial class Bot
         else if (remark is { Topic: "league.plan", About: { } wanted } && Seat.IsInLeagueWith(speaker)) proposal ??= wanted;
     }
 
-    /// <summary>Somebody claims the role that it has itself.</summary>
-    bool IsRobbedBy(Seat other) => IsHonest && suspicions.Claims.TryGetValue(other, out var claim) && suspicions.IsStolen(claim);
+    /// <summary>Somebody claims the role that it has itself. Unless there is only one, it does not give itself away to say so.</summary>
+    bool IsRobbedBy(Seat other) => IsHonest && suspicions.Claims.TryGetValue(other, out var claim) && suspicions.IsStolen(claim)
+        && (hasClaimed || Dealer.IsUnique(village.Rules, claim));
 
-    Remark Unmask(Seat impostor) => Claiming(new("impostor", impostor, Gist.Proof));
+    Remark Unmask(Seat impostor) => Claiming(new("impostor", impostor, Dealer.IsUnique(village.Rules, Story) ? Gist.Proof : Gist.Suspicion));
 
     /// <summary>The word of a spirit is worth what its gravestone says.</summary>
     void HearASpirit(Seat spirit, Remark remark)

@@ -56,8 +56,8 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
         var (lines, topic) = (village.Setup.BotLines, remark.Topic);
         if (!wordings.TryGetValue(topic, out var choice)) wordings[topic] = choice = new(village.Random, lines[topic]);
         var line = choice.Next().Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
-        if ((remark.Claim ?? remark.Disputed) is not { } role) return line;
-        return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(role));
+        if (remark.Claim is not null && !line.Contains("{role}")) line = $"{Word(new("intro"))} {line}";
+        return (remark.Claim ?? remark.Disputed) is { } role ? line.Replace("{role}", lines.RoleName(role)) : line;
     }
 
     string? NextLine()

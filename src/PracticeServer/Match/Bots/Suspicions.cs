@@ -99,7 +99,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public void NoteReturnOf(int role) => graves.Remove(graves.FirstOrDefault(grave => grave.Value == role).Key ?? self);
 
     /// <summary>Somebody else claims a role of which there is hardly a second one, and it is this bot's.</summary>
-    public bool IsStolen(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.85;
+    public bool IsStolen(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;
 
     public bool IsTaken(int role) => Claims.ContainsValue(role) || graves.ContainsValue(role);
 
@@ -147,7 +147,6 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (hasClaimed && before == claim) return;
         if (hasClaimed) Blame(speaker, 1.5);
         if (Sides.Of(village.Rules.Roles[claim]).IsEvil()) Confessed.Add(speaker);
-        if (IsStolen(claim)) Blame(speaker, Proven);
         Claims[speaker] = claim;
     }
 }
