@@ -14,7 +14,7 @@ public sealed partial class Regular
 
     public void Ask(Account player)
     {
-        if (regulars.Count(regular => regular.asked.Contains(player)) < MostRequests && asked.Add(player))
+        if (Account.Visitor is not null && regulars.Count(regular => regular.asked.Contains(player)) < MostRequests && asked.Add(player))
             Send(new Client.FriendAddMessage(player.Name));
     }
 
