@@ -14,17 +14,13 @@ public sealed class GameWindow : Window
         TextOptions.SetTextHintingMode(this, TextHintingMode.Light);
         FontFeatures = RichLayout.EvenFigures;
         Content = Theatre;
+        using var emblem = PictureFile.OpenShipped("pictures/loading/emblem.webp");
+        Icon = new(new Bitmap(emblem));
     }
 
     public Theatre Theatre { get; } = new();
 
     protected override Type StyleKeyOverride => typeof(Window);
-
-    public void ShowIcon()
-    {
-        using var file = PictureFile.OpenShipped("pictures/loading/emblem.webp");
-        Icon = new(new Bitmap(file));
-    }
 
     /// <summary>Opens as it was left, and notes every change, by whatever means it is made.</summary>
     public void RememberFullScreen(StoredSettings settings)
