@@ -25,7 +25,7 @@ public class GameService : IGameService
         new Night(match, logger).Follow();
         new TalkAndDepartures(match, this, logger).Follow();
         new Ending(match, this).Follow();
-        new OwnMarks(match, this).Follow();
+        new OwnMarks(match, this, logger).Follow();
     }
 
     GameState Match => ActiveGameState;

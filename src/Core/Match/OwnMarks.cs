@@ -4,7 +4,7 @@ using static Hollowmere.Core.PlayerTag;
 namespace Hollowmere.Core;
 
 /// <summary>What the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.</summary>
-sealed class OwnMarks(RunningMatch match, IGameService game)
+sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logger)
 {
     public const int NobodyPending = -1;
 
@@ -32,6 +32,8 @@ sealed class OwnMarks(RunningMatch match, IGameService game)
         Me.PendingTargetForClientSideTracking = NobodyPending;
         if (Me.IsHexmaster) target.Tags.Set(Hexed);
         if (Me.IsTrapper) MoveTrap(target);
+        if (!Me.IsHexmaster && !Me.IsTrapper && !Me.IsPoisoner)
+            logger.LogWarning($"Unable to set client-side tracking icon for role: {Me.CurrentRole?.Id}");
         if (!Me.IsPoisoner) return;
         target.Tags.Set(Poisoned);
         match.State.PoisonerPendingDeaths.Add((target.Position, day));

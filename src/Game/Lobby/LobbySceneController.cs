@@ -71,7 +71,11 @@ public sealed partial class LobbySceneController : UIController
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
         Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
         Rest();
-        if (secondsLeft > 0) StartLobbyCountdown(secondsLeft, isAutostart: true);
+        if (secondsLeft > 0)
+        {
+            Logger.Log($"Starting lobby autocountdown: {Lobbies.LobbyCountdownEndTime}");
+            StartLobbyCountdown(secondsLeft, isAutostart: true);
+        }
         else if (CanEdit && setup.Roles.Count == 0) HostPanel.Lower();
     }
 

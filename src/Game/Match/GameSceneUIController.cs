@@ -48,7 +48,7 @@ public partial class GameSceneUIController : MatchPanel
             () => StartAll(new ServerPopups(this), chat.Typed));
         Listen(menu.OnLeaveGame, LeaveGame);
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
-        Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings));
+        Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings, Logger));
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
         // Whoever died before the scene stood is not mourned any more.
         foreach (var dead in Match.Players.Where(player => player.DeathInfo is not null)) Game.SetPlayerInGraveyard(dead, true);

@@ -37,6 +37,7 @@ public sealed partial class PickNamesController : UIController
         var (game, selections) = (Services.GameService, Services.UserService.Selections);
         Listen(game.Heard<Server.UserChosenNameMessage>(), message => HandleOnUserChosenName(message.PlayerName));
         Listen(game.Heard<Server.InvalidNameMessage>(), message => HandleOnInvalidName(message.Reason));
+        Logger.Log($"Setting pick names end time to: {game.PickNamesEndTime}");
         PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
         PickNamesInput.Text = selections.inGameName;
         Player.ShowCharacter(selections.character);

@@ -48,6 +48,7 @@ public abstract class UIController : Controller
     public static void PlaySound(string sound)
     {
         if (sound.Length > 0) AudioController.PlaySoundEffect(sound);
+        else Root.Machine.Log.For(nameof(UIController)).LogWarning("Unable to play sound due to sound string empty or null.");
     }
 
     protected internal static void PreloadSounds(params string[] sounds)

@@ -36,7 +36,7 @@ public sealed class Modal : Panel
         popup.RenderTransform ??= rise;
         Frames.Clock.Run(Frames.Clock.Over(EntranceSeconds, t => (Opacity, rise.Y) = (t, 14 * (1 - t) * (1 - t))), popup.Lifetime);
         // By then it has asked for the keyboard itself, if it knows better where that belongs.
-        Frames.Clock.After(Wait.Frame, () =>
+        Frames.Clock.After(Wait.EndOfFrame, () =>
         {
             if (!IsKeyboardFocusWithin) keyboard.Offer(popup);
         }, popup.Lifetime);

@@ -56,8 +56,10 @@ public sealed class Theatre : Viewbox
         Scenes.IsVisible = !IsLoaded;
         for (var frame = 0; frame < 2 && IsLoaded; frame++) yield return Wait.Frame;
         Scenes.IsVisible = true;
+        Scenes.Keyboard.NoteArrival(isUnasked: true);
         yield return Wait.Frame;
         yield return Wait.Until(() => Scenes.Scenes.FirstOrDefault() is not Controller { IsReadyToBeSeen: false } || clock.Time >= latest);
+        Scenes.Keyboard.NoteArrival(isUnasked: true);
         if (Scenes.Scenes.FirstOrDefault() is { } scene) OnLightsUp.Raise(scene);
         yield return Wait.For(clock.Over(LightsUpSeconds, t => dark.Opacity = 1 - t));
         dark.IsVisible = false;

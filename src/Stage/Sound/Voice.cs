@@ -21,7 +21,8 @@ sealed class Voice(ISamples samples, float volume, bool loops) : IVoice
     /// <summary>False when the voice has ended and freed its samples.</summary>
     public bool AddTo(Span<float> output, Span<float> scratch)
     {
-        var (wanted, step) = (isPlaying ? Volume : 0, glide);
+        var wanted = isPlaying ? Volume : 0;
+        var step = glide;
         var count = Fill(scratch[..output.Length]);
         for (var i = 0; i < count; i++)
         {

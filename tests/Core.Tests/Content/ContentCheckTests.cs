@@ -50,7 +50,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("content/words/en/b.xml", "<S><Entry key='GUI_HELLO_1' /></S>", 1, "content/words/en/a.xml:1 already")]
     [InlineData("content/words/de/a.xml", "<S><Entry key='GUI_HELLO_1'>%nme%</Entry></S>", 1, "[%nme%]")]
     [InlineData("content/words/en/a.xml", "<S><Entry key='GUI_HELLO_1' style='loud'>%name%</Entry></S>", 1, "no style \"loud\"")]
-    [InlineData("content/sounds/a.txt", "# Long\n= Sound/A beats 3 during night\nchords: D A D", 2, "last bar after 6.0 seconds")]
+    [InlineData("content/sounds/a.txt", "# Long\n= Sound/A beats 3 during night\nchords: D A D", 2, "last bar after 6 seconds")]
     [InlineData("content/sounds/a.txt", "= Sound/A beats 3\nchords: D", 1, "neither loops")]
     [InlineData("content/sounds/a.txt", "= Sound/A beats 3 during dinner\nchords: D", 1, "during dinner")]
     [InlineData("content/fonts/Quill-Bold.ttf", "", 1, "licences/Quill.txt")]

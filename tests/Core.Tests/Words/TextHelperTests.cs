@@ -31,14 +31,16 @@ public sealed class TextHelperTests
     public void Mail_addresses(string? address, bool isValid) => Assert.Equal(isValid, StringUtils.IsValidEmail(address));
 
     [Theory]
-    [InlineData("Lantern_12", true)]
-    [InlineData("Lantern_1", false)]
-    [InlineData("Lantern_ 12", false)]
-    [InlineData("Lantern_&12", false)]
-    [InlineData("lantern_12", false)]
-    [InlineData("Lanterns12", false)]
-    [InlineData("Lantern_1234567890123456789012345", false)]
-    public void Passwords(string password, bool isValid) => Assert.Equal(isValid, StringUtils.IsPasswordValidFormat(password));
+    [InlineData("Lantern_12", true, true)]
+    [InlineData("Lantern_1", false, true)]
+    [InlineData("Lantern_ 12", false, true)]
+    [InlineData("Lantern_&12", false, true)]
+    [InlineData("lantern_12", false, true)]
+    [InlineData("Lanterns12", false, true)]
+    [InlineData(" Lamp_12 ", false, false)]
+    [InlineData("Lantern_1234567890123456789012345", false, false)]
+    public void Passwords(string password, bool isValid, bool isValidInTheOldFormat) => Assert.Equal(
+        (isValid, isValidInTheOldFormat), (StringUtils.IsPasswordValidFormat(password), StringUtils.IsPasswordValidOldFormat(password)));
 
     [Theory]
     [InlineData("see WWW.there", true)]

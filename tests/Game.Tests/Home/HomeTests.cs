@@ -129,6 +129,13 @@ public sealed class HomeTests : RehearsedTests
         Assert.Equal(GameModeIds.VethraAllAny, LobbyMode);
     }
 
+    [AvaloniaTheory, InlineData("ShopButton", "Figuren"), InlineData("AchievementsButton", "Alle Partien")]
+    public void A_view_that_is_shown_follows_a_late_change_of_language(string view, string word)
+    {
+        r.AtHome().Click(view).Settle().Services.UserService.Preferences.UILanguage.Set(2);
+        r.Until(() => r.Sees(word));
+    }
+
     [AvaloniaFact]
     public void An_accepted_ranked_match_leads_to_its_lobby()
     {

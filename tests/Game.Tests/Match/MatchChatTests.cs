@@ -176,6 +176,29 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Deaths_that_come_faster_than_their_telling_wait_for_one_another()
+    {
+        r.Night().Dawn(0, 1).Hear(Death(0), Will(0, "Feed the cat")).Pass(3, 0.5).Hear(Death(1), Will(1, "Feed the dog")).Pass(3, 0.5);
+        r.Discussion();
+        foreach (var will in (string[])["Feed the cat", "Feed the dog"]) r.Until(() => r.Sees(will), frameSeconds: 0.5);
+        Assert.Equal(["Anselm died last night.", "Wilma died last night."], Box);
+
+        r.Voting();
+        Assert.Equal(2, Match.Players.Count(player => player.Tags.IsSet(PlayerTag.Graveyard)));
+        Assert.Empty(r.All<WhoDiedAndHowController>());
+
+        static TellLastWillMessage Will(int seat, string text) => new() { Position = seat, HasLastWill = true, WillText = text };
+    }
+
+    [AvaloniaFact]
+    public void A_finding_names_whom_it_is_about_unless_another_chose_them()
+    {
+        r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
+        Assert.Equal(
+            ["Your target Korbin seems suspicious!", "A Witch took hold of your will tonight.", "Your target seems innocent."], Box);
+    }
+
+    [AvaloniaFact]
     public void A_will_template_falls_back_from_the_role_to_its_side()
     {
         var rules = r.Services.GameService.ActiveGameRules;

@@ -67,9 +67,16 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(reading, InSight);
         Assert.True(r.Sees("2 new"));
 
-        r.Click("More");
+        var home = (Panel)chat.Parent!;
+        home.Children.Remove(chat);
+        home.Children.Add(chat);
+        Assert.EndsWith("102 times.", InSight[^1]);
+        r.Window.MouseWheel(r.PointAt(chat.Lines), new(0, 3));
+        ChatStates.Chatter(chat, 1);
+
+        r.Settle().Click("More");
         ChatStates.Chatter(chat, 2);
-        Assert.EndsWith("104 times.", InSight[^1]);
+        Assert.EndsWith("105 times.", InSight[^1]);
         Assert.False(r.Sees("new"));
     }
 

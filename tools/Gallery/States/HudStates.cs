@@ -9,6 +9,10 @@ public static class HudStates
 {
     public static void Voting(Rehearsal r) => ThirdDay(r).Voting().Votes(against: 8, 1, 4, 7, 11).Votes(against: 5, 13).Pass(4, 0.5);
 
+    /// <summary>As much as a card ever has to say.</summary>
+    public static void Turncoat(Rehearsal r) => r.LogIn().Seat(RoleIds.Framer, GameModeIds.MafiaTraitor).FirstDay()
+        .Hear(new TraitorMessage { Position = 10 }).Night().Settle();
+
     /// <summary>On the phone, the other tab of each panel.</summary>
     public static void DrawersShut(Rehearsal r)
     {

@@ -120,6 +120,8 @@ public sealed partial class ChatController : UIController
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
         Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
         FollowSettings();
+        // Who comes back to a party's table hears what is said now.
+        ScrollToBottom();
         // A click elsewhere does not take the keyboard from the field, but it does end the editing.
         Watch(PointerPressedEvent, press =>
         {
@@ -208,6 +210,7 @@ public sealed partial class ChatController : UIController
 
     void Submit()
     {
+        Logger.Log("Submitting chat input.");
         var text = chatInput.Text!.RemoveNewLines().Trim();
         chatInput.Text = "";
         ScrollToBottom();

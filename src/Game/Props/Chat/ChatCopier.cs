@@ -9,6 +9,9 @@ sealed class ChatCopier : UIController
         new() { Name = "CopyButton", Classes = { "round", "silent" }, Width = 26, Focusable = false, IsVisible = false };
     readonly RichLines lines;
     readonly Func<int, ChatMessage?> messageAt;
+    /// <summary>Grows over the line that a finger is held on, until it is copied.</summary>
+    readonly Border progress = new() { Background = Palette.Brush("Lamp"), Opacity = 0.4, IsHitTestVisible = false, IsVisible = false };
+
     Point pointer = new(-1, -1);
     Routine? holding;
 
@@ -17,7 +20,7 @@ sealed class ChatCopier : UIController
     {
         (this.lines, this.messageAt) = (lines, messageAt);
         button.Content = new Icon { Glyph = "copy", Size = 15 };
-        Content = new Canvas { Children = { button } };
+        Content = new Canvas { Children = { progress, button } };
         var area = (Control)lines.Parent!;
         area.PointerMoved += (_, move) => PointAt(move.GetPosition(lines));
         // The toolkit also reports an exit when a button is pressed.
@@ -25,7 +28,7 @@ sealed class ChatCopier : UIController
         lines.OnArranged.Listen(() => PointAt(pointer));
         lines.PointerPressed += (_, press) => Hold(press.GetPosition(lines));
         // Also when the finger goes on to scroll.
-        lines.PointerCaptureLost += (_, _) => holding?.Stop();
+        lines.PointerCaptureLost += (_, _) => LetGo();
         button.Click += (_, _) => Copy(Spoken(pointer), pointer);
     }
 
@@ -34,7 +37,7 @@ sealed class ChatCopier : UIController
 
     void PointAt(Point point)
     {
-        if (lines.RowAt(point)?.Index != lines.RowAt(pointer)?.Index) holding?.Stop();
+        if (lines.RowAt(point)?.Index != lines.RowAt(pointer)?.Index) LetGo();
         pointer = point;
         button.IsVisible = Spoken(point) is not null && !IsMobilePlatform;
         if (lines.RowAt(point) is not var (_, box)) return;
@@ -45,9 +48,26 @@ sealed class ChatCopier : UIController
     void Hold(Point point)
     {
         PointAt(point);
+        LetGo();
+        if (!IsMobilePlatform || Spoken(point) is not { } line || lines.RowAt(point) is not var (_, box)) return;
+        (progress.Width, progress.Height) = (0, box.Height);
+        Canvas.SetTop(progress, box.Top);
+        progress.IsVisible = true;
+        holding = Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            // For the time of a tap there is nothing to see.
+            yield return Wait.For(Clock.Over(HoldSeconds, t => progress.Width = box.Width * Math.Max(0, t - 0.3) / 0.7));
+            progress.IsVisible = false;
+            Copy(line, point);
+        }
+    }
+
+    void LetGo()
+    {
+        progress.IsVisible = false;
         holding?.Stop();
-        var line = Spoken(point);
-        if (IsMobilePlatform) holding = After(HoldSeconds, () => Copy(line, point));
     }
 
     void Copy(ChatMessage? line, Point at)

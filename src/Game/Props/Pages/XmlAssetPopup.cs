@@ -42,7 +42,11 @@ public sealed partial class XmlAssetPopup : UIController
         fetching = After(Wait.For(page), () =>
         {
             if (page.Exception?.InnerException is { } failure) Fail(failure);
-            else Loader.Load(page.Result);
+            else
+            {
+                Logger.Log($"XMLAssetPopup XML loaded. It is {path}.");
+                Loader.Load(page.Result);
+            }
         });
     }
 

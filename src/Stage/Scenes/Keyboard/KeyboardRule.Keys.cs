@@ -100,9 +100,8 @@ sealed partial class KeyboardRule
 
     bool IsWrittenOnIn(Control field) => homes.Contains(field) || IsPaper(field);
 
-    /// <summary>A field of a popup that has only just come by itself.</summary>
-    bool IsUnseen(Control field) =>
-        Now < deafUntil && scenes.Front is Modal { IsKeyboardFocusWithin: true } && !IsWrittenOnIn(field) && !sentence.IsIn(field);
+    /// <summary>A field that has only just come by itself, with its popup or its scene.</summary>
+    bool IsUnseen(Control field) => Now < deafUntil && !IsWrittenOnIn(field) && !sentence.IsIn(field);
 
     bool Conclude()
     {

@@ -113,11 +113,12 @@ sealed partial class KeyboardRule(SceneHost scenes)
     void HandlePress(Visual? pressed)
     {
         HandlePointer();
+        if (Holder is TextBox field && pressed is not null && field.IsVisualAncestorOf(pressed)) deafUntil = 0;
         if (Holder is not (null or TextBox) && !IsInOpenList(Holder)) window!.FocusManager.Focus(null);
         // Who touches a paper, if only at its edge, means to write there.
         var paper = Within(Layer.Papers, pressed);
         if (Holder is TextBox && paper is { IsKeyboardFocusWithin: false })
-            paper.GetVisualDescendants().OfType<TextBox>().FirstOrDefault(field => IsPaper(field) && MayHave(field))?.Focus();
+            paper.GetVisualDescendants().OfType<TextBox>().FirstOrDefault(page => IsPaper(page) && MayHave(page))?.Focus();
     }
 
     void HandleGettingFocus(FocusChangingEventArgs change)
