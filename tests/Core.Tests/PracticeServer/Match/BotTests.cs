@@ -95,7 +95,8 @@ public class BotTests(ITestOutputHelper output)
     public void A_mediums_bot_carries_the_word_only_of_those_who_were_no_villains(int role, string topic)
     {
         var eve = new Guest(hasClient: false) { WishedRole = role, UsualName = "Eve" };
-        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = [role, Medium, Doctor, Doctor, Godfather, Doctor] });
+        int[] roles = [role, Medium, Doctor, Doctor, Godfather, Doctor];
+        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles });
         rig.Until<Server.StartFirstDayMessage>();
         DeathReport.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
         rig.Until<Server.StartNightMessage>();
