@@ -82,7 +82,8 @@ sealed partial class Bot
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
     public Remark Comment(Seat accuser, Seat accused) => suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
-        : Grudge(accused) > 0.9 && !spared.Contains(accused) ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
+        : (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
+            ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
         : new("doubt", accused);
 
     public Remark Defend() => Jokes(0.4, 0.06) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));

@@ -115,7 +115,8 @@ public class BotTests(ITestOutputHelper output)
     public void A_claim_that_a_grave_refutes_is_called_out_and_so_is_a_fools_confession()
     {
         var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
-        using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve);
+        var bob = new Guest("bob", hasClient: false) { WishedRole = Sheriff, UsualName = "Bob" };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve, bob);
         rig.Until<Server.StartDiscussionMessage>();
         var doctor = rig.Match.Village.LivingAs(Doctor).First();
         DeathReport.Die(rig.Match.Village, doctor, new());
@@ -124,6 +125,9 @@ public class BotTests(ITestOutputHelper output)
         eve.Say("I am the Doctor");
         rig.Pass(4);
         AssertSaid(eve, "flaw.buried");
+        bob.Say("The Doctor is dead!");
+        rig.Pass(4);
+        AssertSaid(eve, "agree");
 
         eve.Say("I killed them all! I am the Cutthroat. Hang me!");
         rig.Pass(10);
