@@ -34,17 +34,20 @@ sealed partial class Bot
     public Remark? ShareFinding()
     {
         Findings.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
-        if (Findings.Untold.MinBy(finding => (finding.Gist != Gist.Proof, finding.About is not null, finding.Gist == Gist.Nothing)) is not { } best) return null;
+        if (Findings.Untold.MinBy(Weightiness) is not { } best) return null;
         Findings.Untold.Remove(best);
         return hasClaimed || best.About is null ? best : Claiming(best);
+
+        static (bool, bool, bool) Weightiness(Remark finding) =>
+            (finding.Gist != Gist.Proof, finding.About is not null, finding.Gist == Gist.Nothing);
     }
 
     public Remark? GiveOpinion()
     {
         if (Jokes(0.35, 0.04)) return new("fool", Gist: Gist.Oddity);
         if (Strangers.Except(spared).MaxBy(Grudge) is not { } suspect) return null;
-        if (Strangers.Where(other => Grudge(other) > 0.5).OrderByDescending(Grudge).Select(Reason).FirstOrDefault(reason => reason is not null)
-            is { } reason && Random.Chance(0.7)) return reason;
+        var reasons = Strangers.Where(other => Grudge(other) > 0.5).OrderByDescending(Grudge).Select(Reason).OfType<Remark>();
+        if (reasons.FirstOrDefault() is { } reason && Random.Chance(0.7)) return reason;
         if (Grudge(suspect) > 2 && Random.Chance(0.5)) return new("sure", suspect, Gist.Suspicion);
         var unknown =
             Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
@@ -79,7 +82,8 @@ sealed partial class Bot
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
     public Remark Comment(Seat accuser, Seat accused) => suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
-        : Grudge(accused) > 0.9 && !spared.Contains(accused) ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
+        : (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
+            ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
         : new("doubt", accused);
 
     public Remark Defend() => Jokes(0.4, 0.06) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
@@ -164,7 +168,8 @@ sealed partial class Bot
     bool IsRobbedBy(Seat other) => IsHonest && suspicions.Claims.TryGetValue(other, out var claim) && suspicions.IsStolen(claim)
         && (hasClaimed || Dealer.IsUnique(village.Rules, claim));
 
-    Remark Unmask(Seat impostor) => Claiming(new("impostor", impostor, Dealer.IsUnique(village.Rules, Story) ? Gist.Proof : Gist.Suspicion));
+    Remark Unmask(Seat impostor) =>
+        Claiming(new("impostor", impostor, Dealer.IsUnique(village.Rules, Story) ? Gist.Proof : Gist.Suspicion));
 
     /// <summary>The word of a spirit is worth what its gravestone says.</summary>
     void HearASpirit(Seat spirit, Remark remark)

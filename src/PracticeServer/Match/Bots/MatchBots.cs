@@ -91,7 +91,8 @@ sealed class MatchBots
             : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
         speech.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.HasProof)) speech.Add(bot, bot.ShareFinding);
-        foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(bot.HasTale ? 0.6 : village.Day * 0.2)).Take(3))
+        var gossips = talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(bot.HasTale ? 0.6 : village.Day * 0.2));
+        foreach (var bot in gossips.Take(3))
             speech.Add(bot, bot.ShareFinding);
         foreach (var bot in Talkers.Take(4)) speech.Add(bot, bot.GiveOpinion);
         Spread([.. Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => speech.Add(bot, bot.GiveOpinion));
@@ -100,7 +101,10 @@ sealed class MatchBots
         if (Random.Chance(0.25)) Spread([.. Ghosts.Skip(2).Take(1)], Timings.Discussion, 0.1, 0.9, GoHome);
     }
 
-    /// <summary>Slowly enough that a human can vote too, but in the time that is left after a trial. Each bot is asked again, since the votes of others may change its mind.</summary>
+    /// <summary>
+    /// Slowly enough that a human can vote too, but in the time that is left after a trial. Each bot is asked again, since the votes of
+    /// others may change its mind.
+    /// </summary>
     IEnumerable<Wait> Vote()
     {
         var secondsARound = village.SecondsLeft * 0.3;
@@ -186,7 +190,8 @@ sealed class MatchBots
 
     void AnswerFromTheGrave(Seat human, IReadOnlyList<Seat> audience)
     {
-        if (!speech.IsAnswering && Ghosts.Find(bot => audience.Contains(bot.Seat)) is { } ghost) speech.Answer(ghost, new("ghost.back", human));
+        if (!speech.IsAnswering && Ghosts.Find(bot => audience.Contains(bot.Seat)) is { } ghost)
+            speech.Answer(ghost, new("ghost.back", human));
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>

@@ -36,7 +36,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         var weight = remark.Gist switch
         {
             Gist.Proof => 2.6,
-            Gist.Suspicion => (speaker.Human is null ? 0.35 : 1.1) + (remark.Disputed is not null && ReasonAgainst(about) is not null ? 0.3 : 0),
+            Gist.Suspicion => (speaker.Human is null ? 0.35 : 1.1) + (remark.Disputed is not null && FlawIn(about) is not null ? 0.3 : 0),
             Gist.Vouch => -1.1,
             _ => 0,
         };
@@ -65,8 +65,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public Remark? ReasonAgainst(Seat seat) => FlawIn(seat) ?? mistakes.GetValueOrDefault(seat);
 
     /// <summary>The one who claims this role and should not.</summary>
-    public Seat? Pretender(int claim) =>
-        Claims.Where(other => other.Value == claim && other.Key.IsAlive && FlawIn(other.Key) is not null).Select(other => other.Key).MaxBy(Level);
+    public Seat? Pretender(int claim) => Claims.Where(other => other.Value == claim).Select(other => other.Key)
+        .Where(seat => seat.IsAlive && FlawIn(seat) is not null).MaxBy(Level);
 
     public void NoteVerdict(Seat juror, Verdict verdict) => verdicts[juror] = verdict;
 
@@ -120,7 +120,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         return OddsOfALie(seat) is > 0 and var odds ? odds * Proven : -1;
     }
 
-    /// <summary>The dead and this bot itself have their role for certain; among the living who share one, any may be the honest one.</summary>
+    /// <summary>The dead and this bot have their role for certain; among the living who share one, any may be the honest one.</summary>
     double OddsOfALie(Seat seat)
     {
         var (rivals, certain) = (Rivals(seat).Count(), Buried(seat).Count() + (self.Is(Claims[seat]) && self != seat ? 1 : 0));

@@ -95,7 +95,8 @@ public class BotTests(ITestOutputHelper output)
     public void A_mediums_bot_carries_the_word_only_of_those_who_were_no_villains(int role, string topic)
     {
         var eve = new Guest(hasClient: false) { WishedRole = role, UsualName = "Eve" };
-        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = [role, Medium, Doctor, Doctor, Godfather, Doctor] });
+        int[] roles = [role, Medium, Doctor, Doctor, Godfather, Doctor];
+        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles });
         rig.Until<Server.StartFirstDayMessage>();
         DeathReport.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
         rig.Until<Server.StartNightMessage>();
@@ -114,7 +115,8 @@ public class BotTests(ITestOutputHelper output)
     public void A_claim_that_a_grave_refutes_is_called_out_and_so_is_a_fools_confession()
     {
         var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
-        using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve);
+        var bob = new Guest("bob", hasClient: false) { WishedRole = Sheriff, UsualName = "Bob" };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve, bob);
         rig.Until<Server.StartDiscussionMessage>();
         var doctor = rig.Match.Village.LivingAs(Doctor).First();
         DeathReport.Die(rig.Match.Village, doctor, new());
@@ -123,6 +125,9 @@ public class BotTests(ITestOutputHelper output)
         eve.Say("I am the Doctor");
         rig.Pass(4);
         AssertSaid(eve, "flaw.buried");
+        bob.Say("The Doctor is dead!");
+        rig.Pass(4);
+        AssertSaid(eve, "agree");
 
         eve.Say("I killed them all! I am the Cutthroat. Hang me!");
         rig.Pass(10);
