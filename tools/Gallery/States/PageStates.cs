@@ -90,6 +90,7 @@ public static class PageStates
             [
                 ("{BREW_TYPE}", UIController.l10n("GUI_BREW_NAME_2")), ("{NUM_DAYS}", "5"), ("{TIME_SHORT}", "1h, 2m, 5s"),
                 ("{PRICE}", "$1.49"), ("{FULL_PRICE}", "$2.99"), ("{DISCOUNT_PERCENT}", "50%"),
+                ("{PRICE_2600300}", "300"), ("{PRICE_2600400}", "400"), ("{PRICE_2600500}", "500"),
             ];
             foreach (var (token, text) in tokens) page.UpdateTextToken(token, text);
             page.ShowAllAssets();

@@ -21,7 +21,10 @@ public sealed partial class EndGameRankUpController : UIController
         // The rank itself stands in light letters on cloth of its colour.
         Cloth.Fill = new SolidColorBrush(ColorOf(now.Color));
         var light = ColorOf(now.GradientColorTL);
-        Glow.Fill = new RadialGradientBrush { GradientStops = { new(new Color(0x90, light.R, light.G, light.B), 0.3), new(new Color(0, light.R, light.G, light.B), 1) } };
+        Glow.Fill = new RadialGradientBrush
+        {
+            GradientStops = { new(new Color(0x90, light.R, light.G, light.B), 0.3), new(new Color(0, light.R, light.G, light.B), 1) },
+        };
         PlaySound(CommonSound.Fanfare);
         OldRank.SlideTo(default, 1.2, from: new(236, 0));
         Glow.Pop(1.4);

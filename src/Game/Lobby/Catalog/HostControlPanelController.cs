@@ -27,7 +27,8 @@ public sealed partial class HostControlPanelController : UIController
         Categories.Children.Clear();
         foreach (var entry in mode.Catalog?.Entries ?? [])
         {
-            var pennant = new RadioButton { Content = entry.Label, Foreground = Palette.Readable(entry.Color.ToColor(), Palette.Brush("Ink")) };
+            var ink = Palette.Readable(entry.Color.ToColor(), Palette.Brush("Ink"));
+            var pennant = new RadioButton { Content = entry.Label, Foreground = ink };
             pennant.IsCheckedChanged += (_, _) =>
             {
                 if (pennant.IsChecked == true) Open(entry);

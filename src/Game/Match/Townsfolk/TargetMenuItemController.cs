@@ -72,7 +72,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
             + LettersOfATag * TagIconsPanel.Children.Count + (IsOnTrial ? LettersOfATrial : 0);
         var isCrowded = letters > RoomyRow;
         (OnTrialLabel.IsVisible, OnTrialCoin.IsVisible) = (IsOnTrial && !isCrowded, IsOnTrial && isCrowded);
-        ShowButtons(isCrowded);
+        ShowButtons(isCrowded && !IsMobilePlatform);
     }
 
     /// <summary>On the phone the role has a line of its own.</summary>
@@ -112,7 +112,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
         foreach (var (action, button) in buttons) button.IsVisible = HasButtons && Target.Offers(action);
         var count = CountDeeds();
         WhisperButton.IsVisible &= count == 0;
-        Label(WhisperButton, l10n("GUI_HUD_WHISPER"), isCrowded && !IsMobilePlatform ? "setting-talk" : null, isCrowded && !IsMobilePlatform);
+        Label(WhisperButton, l10n("GUI_HUD_WHISPER"), isCrowded ? "setting-talk" : null, isCrowded);
         if (count == 0) return;
         // Buttons that share the row make do with their icons, or on the phone, which has no hints, with their words.
         var isCompact = count > 1 && !IsMobilePlatform;

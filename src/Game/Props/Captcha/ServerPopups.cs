@@ -73,7 +73,8 @@ public sealed class ServerPopups(UIController scene) : Listener
     void HandleOnGeneralNotification(Server.GeneralNotificationMessage message)
     {
         if (!IsListening || NotificationDialog(message) is not { } details) return;
-        var place = Services.ApplicationService.CurrentScene is Scene.EndGame ? "END GAME" : $"{Services.ApplicationService.CurrentScene}".ToUpperInvariant();
+        var current = Services.ApplicationService.CurrentScene;
+        var place = current == Scene.EndGame ? "END GAME" : $"{current}".ToUpperInvariant();
         Logger.Log($"{place} - HandleOnGeneralNotification - {message.MessageCode}: {details.message}");
         ShowGeneralDialog(details);
     }
