@@ -19,6 +19,8 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 
     internal bool HasChanges => changed.Count > 0;
 
+    internal string Changes => string.Join(", ", changed);
+
     internal Setting<bool> Add(Kind kind, SettingField<bool> place)
     {
         var doesServerKeepTheOpposite = kind is Kind.HideCustomizationsEnabled or Kind.HidePetsEnabled;

@@ -13,7 +13,7 @@ public partial class UserService
     public override void SaveSettings()
     {
         if (IsLoggedIn) ledger.SendChanges(network);
-        if (ledger.HasChanges) logger.Log("Saving settings to local storage.");
+        if (ledger.HasChanges) logger.Log($"Saving settings to local storage: {ledger.Changes}");
         ledger.StoreChanges();
         if (IsLoggedIn) ledger.ForgetChanges();
     }

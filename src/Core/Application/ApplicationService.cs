@@ -47,14 +47,14 @@ public sealed class ApplicationService : IApplicationService
 
     public override void ShowSceneAdditive(Scene scene)
     {
-        if (!Exists(scene)) Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene additively.");
-        else if (scene != requested)
+        if (Exists(scene) && scene != requested)
         {
             requested = scene;
             logger.Log($"Additive {scene} Scene");
             scenes.LoadAdditive(scene, Arrival(scene, $"Switched additively to scene {scene} Scene"));
         }
         else if (scene == CurrentScene) Announce(scene, $"{scene} is already loaded.");
+        else if (!Exists(scene)) Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene additively.");
     }
 
     public override void UnloadScene(Scene scene)

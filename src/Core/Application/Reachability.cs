@@ -7,7 +7,12 @@ public sealed class Reachability(SharedInfoProfile profile, IAssetService assets
     const string Expected = "\"hash\"";
     const double RetrySeconds = 15;
 
+    /// <summary>Of an answer in the log: a hotel's login page is long, and its heading says enough.</summary>
+    const int LettersLogged = 200;
+
     Routine? probing;
+
+    string Address => AssetService.VersionFolderOf(profile) + Manifest.InfoFile;
 
     public bool isNetVerified() => network.NetworkStatus == ReachabilityStatus.NetVerified;
 
@@ -28,20 +33,29 @@ public sealed class Reachability(SharedInfoProfile profile, IAssetService assets
 
     IEnumerable<Wait> Probe()
     {
+        logger.Log($"Custom Method URL: {Address} | Custom Method Expected Data: {Expected}");
         Report(ReachabilityStatus.PendingVerification);
         while (true)
         {
-            var answer = assets.LoadTextFile(AssetService.VersionFolderOf(profile) + Manifest.InfoFile);
+            var answer = assets.LoadTextFile(Address);
             yield return Wait.For(answer);
             if (answer.Exception?.InnerException is { } failure)
             {
                 Report(ReachabilityStatus.Error);
                 logger.Log($"Error: {failure.Message}");
             }
-            else Report(answer.Result.Contains(Expected) ? ReachabilityStatus.NetVerified : ReachabilityStatus.Mismatch);
+            else Report(Verify(answer.Result) ? ReachabilityStatus.NetVerified : ReachabilityStatus.Mismatch);
             if (isNetVerified()) yield break;
             yield return Wait.Seconds(RetrySeconds);
         }
+    }
+
+    bool Verify(string answer)
+    {
+        var isRight = answer.Contains(Expected);
+        logger.Log($"Custom verifyNetCheckData - result:{isRight}, expected:{Expected}, "
+            + $"responseText:{answer[..Math.Min(answer.Length, LettersLogged)]}");
+        return isRight;
     }
 
     void Report(ReachabilityStatus status)

@@ -38,6 +38,8 @@ public sealed class AssetService : IAssetService
 
         // The log belongs to the main thread, so the lines wait for it.
         var (folder, disk, lines) = (VersionFolder, cache, new List<string>());
+        logger.Log($"remoteManifestInfoURL: {folder}{Manifest.InfoFile} | remoteManifestDataURL: {folder}{Manifest.DataFile} | "
+            + $"localCacheFile: {config.AssetCacheDirectory}");
         var refreshing = clock.InBackground(() => disk.Refresh(folder, lines.Add));
         Afterwards(refreshing, () => lines.ForEach(logger.Log));
         return refreshing;

@@ -39,11 +39,12 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     public void HandleLanguageSettingChanged(int languageId)
     {
         languageChange?.Stop();
+        var isTakenBack = Failure is not null && languageId == loadedLanguageId;
         Failure = null;
-        languageChange = around.Clock.Run(ChangeLanguage(languageId), lifetime);
+        languageChange = around.Clock.Run(ChangeLanguage(languageId, isTakenBack), lifetime);
     }
 
-    IEnumerable<Wait> ChangeLanguage(int languageId)
+    IEnumerable<Wait> ChangeLanguage(int languageId, bool isTakenBack)
     {
         yield return Wait.For(Take(() => StepsInLanguage(languageId)));
         if (Failure is null)
@@ -51,11 +52,12 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             loadedLanguageId = services.LocalizationService.GetUILanguageId();
             services.LocalizationService.OnUILanguageChangeCompleted.Raise();
         }
+        // Told in the old words, so not before they are there again.
+        if (isTakenBack) services.LocalizationService.OnUILanguageChangeFailed.Raise();
         if (Failure is null || languageId == loadedLanguageId) yield break;
         services.LocalizationService.SetUILanguageId(loadedLanguageId);
         // This loads the old words again, in case some of the new had come.
         services.UserService.Preferences.UILanguage.Set(loadedLanguageId);
-        services.LocalizationService.OnUILanguageChangeFailed.Raise();
     }
 
     Task Begin()

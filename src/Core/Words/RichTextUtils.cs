@@ -5,22 +5,26 @@ namespace Hollowmere.Core;
 public static partial class RichTextUtils
 {
     /// <summary>
-    /// Turns "%startlink%address%endlink%" into a link element. It shows the address, or what stands between "%linktext%" and
+    /// Turns each "%startlink%address%endlink%" into a link element. It shows the address, or what stands between its "%linktext%" and
     /// "%endlinktext%", which "%startcolor=#RRGGBB%…%endcolor%" and "%u%…%uend%" may dress. Unfinished markers stay as they are.
     /// </summary>
     public static string Linkify(string text)
     {
-        if (Address().Match(text) is not { Success: true } link) return text;
-        var address = link.Groups[1].Value;
-        var shown = $"<color=blue><u>{address}</u></color>";
+        if (!Address().IsMatch(text)) return text;
+        var shown = new Queue<string>();
         if (text.Contains("%linktext%"))
         {
             var dressed = StartColour().Replace(text, "<color=$1>").Replace("%endcolor%", "</color>")
                 .Replace("%u%", "<u>").Replace("%uend%", "</u>");
-            if (LinkText().Match(dressed) is not { Success: true } linkText) return text;
-            (shown, text) = (linkText.Groups[1].Value, dressed.Remove(linkText.Index, linkText.Length));
+            shown = new(LinkText().Matches(dressed).Select(linkText => linkText.Groups[1].Value));
+            if (shown.Count == 0) return text;
+            text = LinkText().Replace(dressed, "");
         }
-        return Address().Replace(text, _ => $"<link=\"{address}\">{shown}</link>", count: 1);
+        return Address().Replace(text, link =>
+        {
+            var address = link.Groups[1].Value;
+            return $"<link=\"{address}\">{(shown.TryDequeue(out var words) ? words : $"<color=blue><u>{address}</u></color>")}</link>";
+        });
     }
 
     /// <summary>Links come out of downloaded text, so only web and mail addresses are opened: a path could start a program.</summary>

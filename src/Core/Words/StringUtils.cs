@@ -22,7 +22,8 @@ public static partial class StringUtils
     public static string GetCurrencyString(float usdAmount, float discount) =>
         Dollars(Math.Floor(Exact(usdAmount) * (1 - Exact(discount)) * 100) / 100);
 
-    public static string ToPercent(float percent) => FormattableString.Invariant($"{Math.Floor(Exact(percent) * 100):0}%");
+    /// <summary>Rounds down, but a tenth that single precision makes a little smaller is still 10 %.</summary>
+    public static string ToPercent(float percent) => FormattableString.Invariant($"{Math.Floor((Exact(percent) + 0.00001m) * 100):0}%");
 
     public static string GetPlayerSpriteTag(int position) => $"<sprite=\"PlayerNumbers\" index={position + 1}>";
 

@@ -4,11 +4,16 @@ namespace Hollowmere.Game;
 
 public sealed class GameWindow : Window
 {
+    /// <summary>No system's is higher. It is not there to be measured before the window is.</summary>
+    const double TitleBar = 40;
+
     public GameWindow()
     {
         Title = "Hollowmere";
-        (Width, Height) = (Theatre.StageSize.Width, Theatre.StageSize.Height);
-        (MinWidth, MinHeight) = (Width / 2, Height / 2);
+        // The window opens in the middle of this screen.
+        var screen = Screens.ScreenFromPoint(Position) ?? Screens.Primary;
+        (Width, Height) = screen is null ? Theatre.StageSize : FirstSize(screen.WorkingArea.Size.ToSize(screen.Scaling));
+        (MinWidth, MinHeight) = Theatre.StageSize / 2;
         WindowStartupLocation = WindowStartupLocation.CenterScreen;
         TextOptions.SetTextRenderingMode(this, TextRenderingMode.Antialias);
         TextOptions.SetTextHintingMode(this, TextHintingMode.Light);
@@ -21,6 +26,16 @@ public sealed class GameWindow : Window
     public Theatre Theatre { get; } = new();
 
     protected override Type StyleKeyOverride => typeof(Window);
+
+    /// <summary>
+    /// The stage's own size, or the largest in its proportions that fits. Some systems put the inside of the window in the middle,
+    /// and the title bar above that: so there is room for two.
+    /// </summary>
+    public static Size FirstSize(Size workArea)
+    {
+        var stage = Theatre.StageSize;
+        return stage * Math.Min(1, Math.Min(workArea.Width / stage.Width, (workArea.Height - 2 * TitleBar) / stage.Height));
+    }
 
     /// <summary>Opens as it was left, and notes every change, by whatever means it is made.</summary>
     public void RememberFullScreen(StoredSettings settings)

@@ -79,10 +79,10 @@ public static class Program
         return window;
     }
 
-    /// <summary>So that settings and accounts are saved.</summary>
+    /// <summary>So that settings and accounts are saved, also when the terminal is closed in which the game was started.</summary>
     static void EndInGoodOrderOnSignals(IClassicDesktopStyleApplicationLifetime desktop)
     {
-        PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM];
+        PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
         var listeners = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, End));
         desktop.Exit += (_, _) => Array.ForEach(listeners, listener => listener.Dispose());
 

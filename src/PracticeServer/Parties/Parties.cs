@@ -132,7 +132,12 @@ public sealed class Parties
     {
         var result = Judge(party, modeId);
         if (result == Agreed) party.Play(town.Rules.GameModes[modeId]);
-        else party.Host.Send(new Server.HostSetPartyConfigsMessage { Brand = brand, GameMode = modeId, Result = result });
+        else
+        {
+            // The highest number that a wish can hold does not fit into the answer.
+            var told = Math.Min(modeId, byte.MaxValue - 1);
+            party.Host.Send(new Server.HostSetPartyConfigsMessage { Brand = brand, GameMode = told, Result = result });
+        }
     }
 
     void Start(Party party, int modeId)

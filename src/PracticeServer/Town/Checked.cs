@@ -25,14 +25,18 @@ public static class Checked
     public static string NameInMatch(string name) => Keep(name, LongestName, one => char.IsLetterOrDigit(one) || one is ' ' or '-' or '\'');
 
     /// <summary>One line of chat, without control characters. May be empty.</summary>
-    public static string Line(string text) => Keep(text, LongestLine, one => !char.IsControl(one));
+    public static string Line(string text) => Keep(text, LongestLine, IsHarmless);
 
     /// <summary>The same, for those who read a "&lt;" as the beginning of a tag.</summary>
     public static string Speech(string text) => ChatService.ReplaceOpenCaret(Line(text));
 
     /// <summary>A will or a note: like speech, but longer and with line feeds.</summary>
     public static string Page(string text) => ChatService.ReplaceOpenCaret(
-        Keep(text.ReplaceLineEndings("\n"), LongestPage, one => one == '\n' || !char.IsControl(one)));
+        Keep(text.ReplaceLineEndings("\n"), LongestPage, one => one == '\n' || IsHarmless(one)));
+
+    /// <summary>Beside control characters, Unicode has some that break a line, or turn the rest of it round.</summary>
+    static bool IsHarmless(char one) =>
+        !char.IsControl(one) && one is not ((>= '\u2028' and <= '\u202E') or (>= '\u2066' and <= '\u2069'));
 
     static string Keep(string text, int longest, Func<char, bool> isAllowed) => string.Concat(text.Where(isAllowed).Take(longest)).Trim();
 }

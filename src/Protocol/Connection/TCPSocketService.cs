@@ -35,7 +35,8 @@ public sealed class TCPSocketService(Clock clock, ServiceLogger logger) : ISocke
             const string Refusal = "Attempted to send message to disconnected socket.";
             logger.LogWarning(Refusal);
             LogInternalIP("Disconnect");
-            OnConnectionFailed.Raise(Refusal);
+            // A line that is still being dialled has not failed, and gives its own answer.
+            if (attempt is null) OnConnectionFailed.Raise(Refusal);
             return;
         }
         try { line.Send(data); }

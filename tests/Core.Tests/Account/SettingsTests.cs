@@ -67,6 +67,20 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void What_is_changed_when_the_server_says_goodbye_is_told_at_the_next_login()
+    {
+        using var rig = new ServiceRig();
+        rig.Hear(new Server.LoadHomePageMessage());
+        rig.Services.UserService.Preferences.MusicVolume.Set(0.25f);
+        rig.Hear(new Server.DisconnectMessage());
+        rig.Services.UserService.SaveSettings();
+        Assert.Empty(SentBy(rig));
+
+        rig.Hear(new Server.LoadHomePageMessage());
+        Assert.Equal([(Kind.MusicVolume, 25)], SentBy(rig));
+    }
+
+    [Fact]
     public void Only_a_real_change_is_told_and_its_own_event_comes_first()
     {
         using var rig = new ServiceRig();

@@ -133,22 +133,24 @@ public sealed class PreloadTests : IDisposable
         Assert.Null(preload.Failure);
     }
 
-    [Fact]
-    public void A_language_that_does_not_come_is_taken_back_and_can_be_chosen_again()
+    [Theory, InlineData(German), InlineData("XMLData/Taunts.xml")]
+    public void A_language_that_does_not_come_whole_is_taken_back_and_can_be_chosen_again(string missing)
     {
         var client = rig.Start().Client;
-        var (words, choice, failures) = (client.Services.LocalizationService, client.Services.UserService.Preferences.UILanguage, 0);
-        words.OnUILanguageChangeFailed.Listen(() => failures++);
+        var (words, choice) = (client.Services.LocalizationService, client.Services.UserService.Preferences.UILanguage);
+        List<string> told = [];
+        words.OnUILanguageChangeFailed.Listen(() => told.Add(words.Text("GUI_SHE")));
 
-        rig.Shelf.Spoil(German, DownloadFault.NotFound);
+        File.Delete(rig.Cached(missing));
+        rig.Shelf.Spoil(missing, DownloadFault.NotFound);
         choice.Set(2);
         client.Clock.Pass(1);
-        Assert.Equal(1, failures);
+        Assert.Equal(["She"], told);
         Assert.Equal(1, choice.Value);
         Assert.Equal(1, words.GetUILanguageId());
         Assert.Equal("She", words.Text("GUI_SHE"));
 
-        rig.Shelf.Spoil(German, DownloadFault.None);
+        rig.Shelf.Spoil(missing, DownloadFault.None);
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal("Sie", words.Text("GUI_SHE"));

@@ -30,13 +30,14 @@ public sealed class HomeCatalogueTests : IDisposable
     [InlineData(new[] { 7 }, true, new[] { 7, 0 })]
     [InlineData(new[] { 7, 8, 9 }, true, new[] { 7, 8 })]
     [InlineData(new int[0], false, new[] { 0, 0 })]
-    public void Statistics_take_their_values_in_the_files_order(int[] sent, bool isTaken, int[] values)
+    public void Statistics_take_their_values_in_the_files_order_and_keep_them_in_another_language(int[] sent, bool isTaken, int[] values)
     {
         var statistics = rig.Services.PlayerStatisticsService;
-        statistics.Load(XDocument.Parse(
-            "<PlayerStatistics><PlayerStatistic><id>9</id></PlayerStatistic>"
-            + "<PlayerStatistic><id>1</id></PlayerStatistic></PlayerStatistics>"));
+        var catalogue = XDocument.Parse("<PlayerStatistics><PlayerStatistic><id>9</id></PlayerStatistic>"
+            + "<PlayerStatistic><id>1</id></PlayerStatistic></PlayerStatistics>");
+        statistics.Load(catalogue);
         Assert.Equal(isTaken, statistics.UpdateStatisticsValues(sent));
+        statistics.Load(catalogue);
         Assert.Equal(values, (int[])[statistics.GetPlayerStatistic(9)!.value, statistics.GetPlayerStatistic(1)!.value]);
     }
 

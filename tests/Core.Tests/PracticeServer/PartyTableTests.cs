@@ -83,6 +83,7 @@ public sealed class PartyTableTests : IDisposable
         Join(bob);
         Until(() => told == GameModeIds.VethraClassic);
 
+        first.NetworkService.SendMessage(new Client.PartyStartMessage(255));
         ann.GiveInvitePermissions(ann.PartyMembers[0]);
         ann.GiveHost(ann.PartyMembers[1]);
         Until(() => bob.IAmPartyHost && ann is { IAmPartyHost: false, IHavePartyInvitePower: true });

@@ -150,6 +150,7 @@ public sealed class ConnectionTests : IDisposable
     {
         network.Ping();
         network.Connect();
+        network.Ping();
         network.Disconnect();
         clock.Pass(0.1);
         listener.Stop();

@@ -9,6 +9,7 @@ public sealed class TextHelperTests
     [InlineData(4.99f, 0.5f, "$2.49", "50%")]
     [InlineData(4f, 0.125f, "$3.50", "12%")]
     [InlineData(1f, 0.29f, "$0.71", "29%")]
+    [InlineData(1f, 10 * 0.01f, "$0.90", "10%")]
     public void Prices_and_shares_round_down(float price, float discount, string shown, string percent) =>
         Assert.Equal((shown, percent), (StringUtils.GetCurrencyString(price, discount), StringUtils.ToPercent(discount)));
 
@@ -62,6 +63,8 @@ public sealed class TextHelperTests
     [InlineData("%startlink%a.b%endlink%%linktext%a.b%endlinktext%", "<link=\"a.b\">a.b</link>")]
     [InlineData("%linktext%%startcolor=#102030%%u%x%uend%%endcolor%%endlinktext%Go %startlink%a%endlink%",
         "Go <link=\"a\"><color=#102030><u>x</u></color></link>")]
+    [InlineData("%startlink%a%endlink%%linktext%x%endlinktext% or %startlink%b%endlink%%linktext%y%endlinktext%",
+        "<link=\"a\">x</link> or <link=\"b\">y</link>")]
     [InlineData("%startlink%%endlink%", "%startlink%%endlink%")]
     [InlineData("%startlink%a%endlink%%linktext%open", "%startlink%a%endlink%%linktext%open")]
     public void Link_markers(string text, string markup) => Assert.Equal(markup, RichTextUtils.Linkify(text));

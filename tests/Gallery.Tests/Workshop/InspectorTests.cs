@@ -56,6 +56,13 @@ public class InspectorTests
             Markup.ToPlainText(MessageText.GetMessageDetails(Server.BaseMessage.Parse(frame)!)));
     }
 
+    [Fact]
+    public void Shows_what_friends_write()
+    {
+        var frame = new Server.FriendMessage { AccountId = 7, Message = "Psst" }.Serialize()[..^1];
+        Assert.Contains("Message (String) : Psst", Markup.ToPlainText(MessageText.GetMessageDetails(Server.BaseMessage.Parse(frame)!)));
+    }
+
     [AvaloniaFact]
     public void Shows_a_whole_login_and_match_from_another_tab()
     {

@@ -38,6 +38,19 @@ public sealed class SimulatedMatchTests
         Assert.Equal(28, r.Clock.Time - foundAt, tolerance: 0.1);
     }
 
+    [AvaloniaFact]
+    public void A_pardon_can_be_scripted()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        var simulator = r.Simulate();
+        simulator.Pardoned.Add(0);
+        var match = WriteDown(simulator.Game).ActiveGameState;
+        r.Until(() => match.Players[1].WasLynched, within: 600, frameSeconds: 1);
+
+        Assert.Contains("<Judgement>, <Innocent>, <NightTransition>", string.Join(", ", events));
+        Assert.True(match.Players[0].IsAlive);
+    }
+
     [AvaloniaTheory, InlineData(1), InlineData(2)]
     public void Every_kind_of_chat_line_has_its_words(int languageId)
     {

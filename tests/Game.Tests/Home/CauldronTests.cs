@@ -193,6 +193,20 @@ public sealed class CauldronTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_picture_with_a_fault_in_it_is_passed_over_and_its_neighbours_stand()
+    {
+        r.WithBrew(potions: 5);
+        SpoilTiles(tiles =>
+        {
+            foreach (var tile in tiles.Descendants("Assets").ToList()) tile.Add(XElement.Parse("<ImageAsset><Name>Blot</Name><Y /></ImageAsset>"));
+        });
+
+        r.InKitchen().TellWitch("Pour");
+        Until<ComeBackNonSpecializedState>();
+        Assert.NotEqual(0, r.Lines.RemoveAll(line => line.Text.Contains("ImageAsset 'Blot' cannot be read")));
+    }
+
+    [AvaloniaFact]
     public void The_show_goes_on_when_no_movie_loads()
     {
         r.WithBrew(potions: 5);

@@ -46,6 +46,18 @@ public sealed class MenuTests
     }
 
     [AvaloniaFact]
+    public void The_log_tells_what_was_clicked_asked_and_answered()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open().OpenMenu().Click("QuitEntry").Settle();
+        var question = r.Find<DialogController>().Details;
+        r.Press(Key.Escape).Settle().Click("QuitEntry").Settle().Press(Key.Enter);
+
+        string[] told = ["User clicked QuitEntry.", question.title + " " + question.message, "User answered: closed it", "User answered: "];
+        var log = string.Join('\n', r.Lines);
+        Assert.All(told, line => Assert.Contains(line, log));
+    }
+
+    [AvaloniaFact]
     public void A_server_that_cannot_be_started_on_offers_the_way_back()
     {
         using var r = new Rehearsal().WithoutScenery().Open();

@@ -46,6 +46,7 @@ public sealed class SettingsTests
         var slider = r.Find<Slider>("MusicVolumeSlider");
         slider.Value = 0.25;
         Assert.Equal(0.25f, Root.AudioController.MusicVolume);
+        Assert.Equal(0.25f, r.Pass(2, frameSeconds: 0.5).Settings.GetFloat("UserSetting.MusicVolume"));
 
         r.Services.UserService.Preferences.MusicMuted.Set(true);
         Assert.False(r.Find<ToggleSwitch>("MusicEnabledToggle").IsChecked);

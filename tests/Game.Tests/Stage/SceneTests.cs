@@ -20,6 +20,17 @@ public class SceneTests
         Assert.True(old.Lifetime.IsCancellationRequested);
     }
 
+    [Theory]
+    [InlineData(1920, 1040, 1280, 720)]
+    [InlineData(1280, 672, 1052, 592)]
+    [InlineData(1366, 728, 1152, 648)]
+    [InlineData(800, 1240, 800, 450)]
+    public void The_first_window_fits_the_screen_with_its_title_bar(double screenWidth, double screenHeight, double width, double height)
+    {
+        var size = GameWindow.FirstSize(new(screenWidth, screenHeight));
+        Assert.Equal((width, height), (Math.Round(size.Width), Math.Round(size.Height)));
+    }
+
     [AvaloniaFact]
     public void A_dialog_keeps_pointer_and_keyboard_and_hands_the_keyboard_back()
     {

@@ -88,7 +88,7 @@ public sealed partial class CauldronViewController : HomeViewController
             Logger.Log($"Cauldron : Handle event '{click.action}'");
             if (click.action == "Help") Scene.PopupController.ShowCauldronHelpPopup();
         });
-        background.Load(new(GetTile(ASSET_Background)?.Assets));
+        background.Load(XmlAsset.AssetList.OfTile(GetTile(ASSET_Background)?.Assets, Logger));
         yield return Wait.For(Preload(background));
         background.ShowAllAssets();
         background.ScaleAndPositionElements(1);

@@ -80,11 +80,6 @@ public partial class LiveTilesController : UIController
         ExternalBackgroundImage.File = tile.ExternalBackground == "" ? null : $"pictures/news/{tile.ExternalBackground}.webp";
         LiveTileContainer.Opacity = 0;
         LiveTileContainer.FadeIn(0.3);
-        try { Loader.Load(new(tile.Assets)); }
-        catch (Exception failure) when (failure is FormatException or OverflowException or System.Xml.XmlException)
-        {
-            Logger.LogWarning($"The live tile {tile.id} cannot be read: {failure.Message}");
-            Loader.DestroyAllAssets();
-        }
+        Loader.Load(XmlAsset.AssetList.OfTile(tile.Assets, Logger));
     }
 }

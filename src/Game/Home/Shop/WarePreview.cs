@@ -88,6 +88,6 @@ public sealed class WarePreview : UIController
         });
         // The loader's own lifetime may not have begun yet.
         yield return Wait.Frame;
-        loader.Load(new(item.XMLAssetList));
+        loader.Load(XmlAsset.AssetList.OfTile(item.XMLAssetList, Logger));
     }
 }

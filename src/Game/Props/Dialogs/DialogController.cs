@@ -9,7 +9,7 @@ public sealed partial class DialogController : UIController
     {
         InitializeComponent();
         foreach (var button in (Avalonia.Controls.Button[])[Button1, Button2, Button3])
-            button.Click += (_, _) => OnButtonActivated.Raise(((ButtonDetails)button.Tag!).id);
+            button.Click += (_, _) => Answer(((ButtonDetails)button.Tag!).id);
         CloseButton.Click += (_, _) => HandleEscape();
         MessageLabel.OnLinkClicked.Listen(address => URLUtils.OnLinkClick(address));
         KeyDown += (_, press) =>
@@ -29,6 +29,7 @@ public sealed partial class DialogController : UIController
     public void Show(DialogDetails details)
     {
         Details = details;
+        Logger.Log($"Saying: {details.title} {details.message}");
         (TitleLabel.Text, TitleLabel.IsVisible) = (details.title, details.title.Length > 0);
         MessageLabel.Text = RichTextUtils.Linkify(details.message);
         var (glyph, colour) = Emblem(details.iconType);
@@ -56,21 +57,30 @@ public sealed partial class DialogController : UIController
 
     protected override bool HandleEscape()
     {
-        OnButtonActivated.Raise(DialogDetails.Button.CANCEL);
+        Answer(DialogDetails.Button.CANCEL);
         return true;
     }
 
     protected override bool HandleEnter()
     {
         var answer = Details.isGrave ? Details.button2Details : Details.button1Details;
-        OnButtonActivated.Raise(answer?.id ?? DialogDetails.Button.CANCEL);
+        Answer(answer?.id ?? DialogDetails.Button.CANCEL);
         return true;
     }
+
+    void Answer(int id)
+    {
+        ButtonDetails?[] offered = [Details.button1Details, Details.button2Details, Details.button3Details];
+        Logger.Log($"User answered: {(Array.Find(offered, button => button?.id == id) is { } chosen ? LabelOf(chosen) : "closed it")}");
+        OnButtonActivated.Raise(id);
+    }
+
+    static string LabelOf(ButtonDetails button) => button.localizationKey.Length > 0 ? l10n(button.localizationKey) : button.label;
 
     static void Offer(Avalonia.Controls.Button button, ButtonDetails? details)
     {
         (button.IsVisible, button.Tag) = (details is not null, details);
-        button.Content = details?.localizationKey is { Length: > 0 } key ? l10n(key) : details?.label;
+        button.Content = details is null ? null : LabelOf(details);
     }
 
     static (string? Glyph, string Colour) Emblem(IconType type) => type switch

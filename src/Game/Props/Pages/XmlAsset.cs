@@ -43,10 +43,29 @@ public static partial class XmlAsset
     static double Attribute(XElement element, string name, float otherwise = 0) =>
         XmlFields.Tame((float?)element.Attribute(name) ?? otherwise);
 
-    /// <param name="assets">The "Assets" element of a page, a tile or a ware.</param>
+    /// <param name="assets">The "Assets" element of a page.</param>
     public sealed class AssetList(XElement? assets)
     {
-        public IReadOnlyList<Asset> Assets { get; } = assets is null ? [] : [.. Counted(assets).Select(Bind).OfType<Asset>()];
+        public IReadOnlyList<Asset> Assets { get; private init; } = assets is null ? [] : [.. Counted(assets).Select(Bind).OfType<Asset>()];
+
+        /// <summary>
+        /// The page of a tile or a ware, one of many in a catalogue. An asset with a fault in it is passed over, so that the view goes on.
+        /// </summary>
+        public static AssetList OfTile(XElement? assets, ServiceLogger logger)
+        {
+            return assets is null ? new(null)
+                : new(null) { Assets = [.. (Try(assets, Counted) ?? []).Select(asset => Try(asset, Bind)).OfType<Asset>()] };
+
+            T? Try<T>(XElement part, Func<XElement, T?> read) where T : class
+            {
+                try { return read(part); }
+                catch (Exception fault)
+                {
+                    logger.LogError($"{part.Name} '{part.TextOf("Name")}' cannot be read, and is passed over: {fault.Message}");
+                    return null;
+                }
+            }
+        }
 
         static IEnumerable<XElement> Counted(XElement assets) => assets.Elements().Count() > MostAssets
             || assets.Elements("LwfAsset").Count() > MostMovies || assets.Descendants("File").Count() > MostFiles

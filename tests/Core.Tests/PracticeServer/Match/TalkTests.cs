@@ -30,7 +30,7 @@ public class TalkTests
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Blackmailer, Godfather]);
 
-        rig[0].Do(new Client.PrivateMessage(rig[1].Position, "<b>psst"));
+        rig[0].Do(new Client.PrivateMessage(rig[1].Position, "<b>\u202Epsst\u2028"));
 
         Assert.Equal([1, 2, 3], rig.Guests.SelectMany(guest => guest.All<Server.PrivateMessage>()).Select(whisper => whisper.SourceType));
         Assert.Equal("«b>psst", rig[1].All<Server.PrivateMessage>().Single().Message);

@@ -25,7 +25,7 @@ public static class MessageText
     public static string GetMessageDetails(Server.BaseMessage message)
     {
         var (heading, bytes) = ($"<align=center><b>{message.MessageType} ({(int)message.MessageType})</b></align><br>", message.RawData);
-        if (message.HoldsSecrets) return $"{heading}<i>{bytes.Length} bytes that hold a secret.</i>";
+        if (IsSecret(message)) return $"{heading}<i>{bytes.Length} bytes that hold a secret.</i>";
         return $"{heading}<u><b>Fields</b></u><br>{GetObjectDetails(message, 0)}"
             + $"<br><b><u>Raw Bytes (Hex)</b></u><br>0x{string.Join(" 0x", bytes.Select(one => $"{one:X2}"))}"
             + $"<br><br><u><b>Raw Bytes (Dec)</b></u><br>{string.Concat(bytes.Select(one => $"{one} "))}"
@@ -37,7 +37,10 @@ public static class MessageText
         .Select(each => new string(' ', 4 * depth) + GetFieldDetails(each.Name, each.Type, each.Value, depth)));
 
     /// <summary>What the details only name: the entries of dictionaries, and the fields of the records in lists.</summary>
-    public static string GetContents(Server.BaseMessage message) => message.HoldsSecrets ? "" : ContentsOf(message, "", 0);
+    public static string GetContents(Server.BaseMessage message) => IsSecret(message) ? "" : ContentsOf(message, "", 0);
+
+    /// <summary>What friends write stays out of the log, but the developer who looks for a fault in it sits before their own screen.</summary>
+    static bool IsSecret(Server.BaseMessage message) => message.HoldsSecrets && message is not Server.FriendMessage;
 
     static string ContentsOf(object record, string path, int depth) => depth > Deepest ? ""
         : string.Concat(FieldsOf(record).Select(each => each.Value switch

@@ -12,6 +12,9 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
     /// <summary>Killed, and still to be found at dawn.</summary>
     public List<Player> DeadPlayers { get; } = [];
 
+    /// <summary>Seats that the town acquits when their day comes.</summary>
+    public HashSet<int> Pardoned { get; } = [];
+
     GameState Match => Game.ActiveGameState;
 
     public IEnumerable<Wait> Play()
@@ -29,7 +32,8 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         {
             yield return Wait.For(Morning());
             yield return Wait.For(Trial(accused));
-            yield return Wait.For(LynchPlayer(accused));
+            if (Pardoned.Contains(accused.Position)) yield return Begin(Phase.Innocent, Timings.Innocent);
+            else yield return Wait.For(LynchPlayer(accused));
             yield return Wait.For(Night(3));
         }
     }
@@ -110,13 +114,13 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         yield return Begin(Phase.Defense, 6);
         yield return Begin(Phase.Judgement, 8);
         for (var juror = 0; juror < 3; juror++) Game.Vote(juror, vote: juror + 1);
-        Game.Guilty();
-        yield return Pause(Timings.NoticeJudgement);
-        yield return Begin(Phase.LastWords, Timings.LastWords);
     }
 
     IEnumerable<Wait> LynchPlayer(Player player)
     {
+        Game.Guilty();
+        yield return Pause(Timings.NoticeJudgement);
+        yield return Begin(Phase.LastWords, Timings.LastWords);
         Game.LynchUser();
         yield return Wait.Seconds(3);
         Die(player, new() { WasLynched = true });

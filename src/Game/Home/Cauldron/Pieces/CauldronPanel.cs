@@ -36,7 +36,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
         if ((Number(tile?.X), Number(tile?.Y)) is ({ } x, { } y))
             (this[Canvas.LeftProperty], this[Canvas.TopProperty]) = (x * scaleX, y * scaleY);
         Loader.RenderTransform = new ScaleTransform(scaleX, scaleY);
-        var page = new XmlAsset.AssetList(tile?.Assets);
+        var page = XmlAsset.AssetList.OfTile(tile?.Assets, Logger);
         // It pops from the middle of its paper.
         if (page.Assets is [XmlAsset.ImageAsset { Size: { } paper }, ..])
             RenderTransformOrigin = new(paper.Width * scaleX / 2, paper.Height * scaleY / 2, RelativeUnit.Absolute);

@@ -2,11 +2,14 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// The settings of both layouts. It hands each change to its <see cref="Setting{T}"/>, and acts on none: whoever depends on a setting
-/// listens to it. All are saved when the panel goes.
+/// listens to it. All are saved when the player has paused, and when the panel goes.
 /// </summary>
 public partial class BaseSettingsController : UIController
 {
+    const double PauseSeconds = 1;
+
     readonly List<Action> refreshers = [];
+    Routine? saving;
 
     public BaseSettingsController()
     {
@@ -55,6 +58,7 @@ public partial class BaseSettingsController : UIController
         Listen(Services.UserService.OnUserSettingsInformationReceived, RefreshSettings);
         Listen(Services.UserService.OnUserSettingsChanged, RefreshSettings);
         Listen(Localization.OnUILanguageChanged, RefreshSettings);
+        Listen(Services.UserService.OnUserSettingsChanged, SaveSoon);
         Lifetime.Register(Services.UserService.SaveSettings);
     }
 
@@ -64,6 +68,13 @@ public partial class BaseSettingsController : UIController
     {
         refreshers.Add(() => toggle.IsChecked = setting.Value == meansOn);
         toggle.IsCheckedChanged += (_, _) => setting.Set(toggle.IsChecked == meansOn);
+    }
+
+    /// <summary>Once for a slider's whole way.</summary>
+    void SaveSoon()
+    {
+        saving?.Stop();
+        saving = After(PauseSeconds, Services.UserService.SaveSettings);
     }
 
     void Offer(ComboBox dropdown, Func<int> chosen, Action<int> choose)
