@@ -110,16 +110,19 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_line_keeps_the_records_but_the_next_account_inherits_no_rank()
+    public void A_lost_line_keeps_the_records_but_the_next_account_inherits_none()
     {
         rig.Hear(new Server.LoadHomePageMessage(), Rank(1400), Rank(1450));
         rig.Network.OnDisconnected.Raise(new(DisconnectReason.NetworkError, "", ""));
         Assert.False(User.IsLoggedIn);
         Assert.Equal(1400, User.RankedInfoMap[6].PreviousSeasonRating);
 
+        rig.Hear(new Server.PurchasedPetsMessage { pets = [7] }, new Server.EarnedAchievementsMessage { achievements = [3] });
         User.ForgetAccount();
         rig.Hear(Rank(900));
         Assert.Equal(-1, User.RankedInfoMap[6].PreviousSeasonRating);
+        Assert.False(User.Inventory.OwnsItem(ItemType.Pet, 7));
+        Assert.Empty(User.EarnedAchievements);
 
         static Server.RankedInfoUpdateMessage Rank(int rating) => new() { rankedInfo = new() { GameMode = 6, SeasonRating = rating } };
     }

@@ -38,6 +38,19 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_next_account_finds_no_line_and_no_request_of_the_last()
+    {
+        rig.Hear(
+            new Server.FriendMessage { AccountId = 77, Message = "psst" },
+            new Server.FriendRequestNotificationMessage { notifications = [new("Dan", 79)] });
+
+        Friends.ClearLists();
+
+        Assert.Equal(0, Friends.GetTotalNumberOfUnreadMessages());
+        Assert.Empty(Friends.FriendRequests);
+    }
+
+    [Fact]
     public void A_guest_joins_once_and_a_host_who_hands_over_loses_the_right_to_invite()
     {
         rig.Hear(new Server.CreatePartyLobbyMessage { lobbyType = 2 });

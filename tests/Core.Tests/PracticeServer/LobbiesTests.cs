@@ -120,6 +120,9 @@ public sealed class LobbiesTests : IDisposable
     public void Whoever_declines_a_Ranked_match_sits_out_and_the_others_queue_again()
     {
         var (ann, bob) = (Join("Ann", GameModeIds.Ranked), Join("Bob", GameModeIds.Ranked));
+        // Until a match is found, one may come and go.
+        Of(bob).LeaveRankedQueue();
+        Of(bob).JoinGame(GameModeIds.Ranked);
         Await<Server.AcceptRankedPopupMessage>(bob);
         Of(ann).AcceptRankedQueue();
         Of(bob).LeaveRankedQueue();

@@ -91,6 +91,8 @@ public sealed class FriendsTests : RehearsedTests
     {
         r.AmongFriends().Click("FriendsButton").Settle();
         Assert.Equal("Fenn Greta anselm Wilma Ilse Bram Hedda", Order);
+        // A line begun to one friend does not go on to the next.
+        r.ClickFriend("Greta").Type("for Greta alone");
         r.ClickFriend("Fenn").Type("half a line").Hear(Status(6, Active), Line(4, "Oh"), Line(7, "Late"));
         Assert.Equal("Wilma Greta anselm Bram Fenn Hedda Ilse", Order);
 

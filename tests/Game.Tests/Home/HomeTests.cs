@@ -148,7 +148,10 @@ public sealed class HomeTests : RehearsedTests
     public void Silence_declines_a_ranked_match_and_the_next_try_tells_how_long_to_sit_out()
     {
         QueueForRanked();
+        var sent = r.Overhear();
         r.Until(() => !r.Services.LobbyService.IsInRankedQueue, within: 11, frameSeconds: 0.25);
+        // The town, too, gives up in the end.
+        Assert.Single(sent.OfType<Protocol.Client.RankedQueueLeaveMessage>());
         Assert.Empty(r.All<AcceptRankedPopupController>());
 
         Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());

@@ -144,6 +144,7 @@ public sealed class PartyTests : RehearsedTests
         host.InvitePlayerToParty("Maren");
         AcceptInvitation();
         Assert.False(r.Sees("may now invite"));
+        Assert.Equal("", Allowed);
         r.Click("BackButton").Settle().OpenMenu().Click("LeavePartyEntry").Settle().Click("Button1").Settle();
         Assert.False(Mine.InParty);
         Assert.Empty(r.All<LeavingOverlayController>());

@@ -14,6 +14,7 @@ public sealed class AbilityTests : HudRig
         (Sheriff, "4 4:CancelAbility", "NightTarget 4, NightTarget 29", "You have changed your mind."),
         (Veteran, "SingleTarget SingleTarget", "NightTarget 2, NightTarget 29", "You have changed your mind."),
         (Arsonist, "4 SingleTarget", "NightTarget 4, NightTarget 2", "You will strike the match instead."),
+        (SerialKiller, "SingleTarget", "SendSpecialAbility True", "You will lie low, and spare whoever distracts you."),
         (SerialKiller, "SingleTarget SingleTarget", "SendSpecialAbility True, SendSpecialAbility False", "You will no longer lie low."),
         (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
         (Disguiser, "2 6 7", "NightTarget 2, NightTargetSecond 6, NightTargetSecond 7", "You will dress Oda as Greta instead."),

@@ -78,6 +78,41 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void News_name_the_right_people_and_the_right_way_round()
+    {
+        (BaseMessage News, string Line)[] day =
+        [
+            (new UserVotedMessage { SourcePosition = 4, TargetPosition = 5, VoteCount = 1 }, "Maren accuses Korbin."),
+            (new UserChangedVoteMessage { SourcePosition = 4, PreviousTargetPosition = 5, TargetPosition = 6, VoteCount = 1 },
+                "Maren now accuses Jost."),
+            (new TellJudgementVotesMessage { Position = 4, Vote = (int)Verdict.Guilty }, "Maren says Guilty."),
+            (new TellJudgementVotesMessage { Position = 5, Vote = (int)Verdict.Innocent }, "Korbin says Innocent."),
+            (new TrialNotGuiltyMessage { InnocentVoteCount = 8, GuiltyVoteCount = 5 }, "The town pardons Jost, by 8 to 5."),
+            (new TrialGuiltyMessage { InnocentVoteCount = 4, GuiltyVoteCount = 9 }, "The town condemns Jost, by 9 to 4."),
+            (new PrivateMessage { SourceType = PrivateMessage.Overheard, Position = 4, Position2 = 5, Message = "psst" },
+                "Maren whispers to Korbin: psst"),
+            (new VethraGotNecronomiconMessage { LostPosition = 4, GainedPosition = 5 }, "Korbin holds it now."),
+        ];
+        r.Dawn().Discussion().Hear(new StartDefenseTransitionMessage { Position = 6 });
+        Assert.All(day, one =>
+        {
+            r.Hear(one.News);
+            Assert.Equal(one.Line, Log[^1]);
+        });
+        r.Night(new MediumTalkingToUsMessage(), new VampiresCanConvertMessage { CanConvert = true });
+        Assert.Equal(["The candle flickers. A dead Medium is with you tonight.", "The Vampires are thirsty. Tonight you may bite."], Box[..2]);
+    }
+
+    [AvaloniaFact]
+    public void A_seance_lasts_for_one_night()
+    {
+        r.Night(new MediumTalkingToUsMessage());
+        Assert.Equal("By candlelight", chat.Title.Text);
+        r.Dawn().Night();
+        Assert.Equal("The town sleeps", chat.Title.Text);
+    }
+
+    [AvaloniaFact]
     public void What_is_told_at_dusk_survives_the_nights_empty_page()
     {
         r.Hear(Says(4, "Good night"), new StartNightTransitionMessage(), new MafiaWasJailedMessage { Position = 9 });

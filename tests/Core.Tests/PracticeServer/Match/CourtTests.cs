@@ -7,7 +7,7 @@ public class CourtTests
     [Fact]
     public void A_majority_brings_a_trial_and_a_tie_pardons()
     {
-        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather]);
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather, Survivor]);
         var accused = rig[4].Position;
         rig.Until<Server.StartVotingMessage>();
 
@@ -17,6 +17,8 @@ public class CourtTests
         Assert.Equal(1, rig[3].State.Players[accused].VoteCount);
         Assert.Equal(0, rig[3].State.Players[rig[1].Position].VoteCount);
         foreach (var voter in rig.Guests[1..3]) voter.Game.VoteForPlayer(accused);
+        Assert.True(rig.Match.Village.OnTrial is null, "Half the town is no majority.");
+        rig[3].Game.VoteForPlayer(accused);
         rig.Until<Server.StartJudgementMessage>();
         rig[0].Game.JudgeGuilty();
         rig[1].Game.JudgeInnocent();
@@ -55,6 +57,22 @@ public class CourtTests
 
         Assert.Equal(WinningGroupIds.Town, end.WinningFaction);
         Assert.Equal(new[] { rig[0].Position, rig[2].Position, rig[3].Position }.Order(), end.WinningPositions);
+    }
+
+    /// <summary>The first of the cast has no side; the angel's ward is the Doctor.</summary>
+    [Theory]
+    [InlineData(GuardianAngel, "0 1", true)]
+    [InlineData(Witch, "1", false)]
+    [InlineData(Witch, "2 3 4", true)]
+    public void Who_has_no_side_wins_by_a_rule_of_their_own(int role, string hanged, bool wins)
+    {
+        using var rig = MatchRig.Cast([role, Godfather, Doctor, Sheriff, Lookout]);
+        var seats = rig.Match.Village.Seats;
+        if (role == GuardianAngel) seats[rig[0].Position].Goal = seats[rig[2].Position];
+
+        foreach (var guest in hanged.Split(' ')) rig.Hang(rig[int.Parse(guest)]);
+
+        Assert.Equal(wins, rig.Until<Server.SomeoneHasWonMessage>().WinningPositions.Contains(rig[0].Position));
     }
 
     [Fact]

@@ -26,6 +26,26 @@ public class TalkTests
     }
 
     [Fact]
+    public void A_silence_and_a_blessing_last_for_one_day()
+    {
+        using var rig = MatchRig.Cast([Blackmailer, GuardianAngel, Sheriff, Mayor, Godfather]);
+        var (silenced, blessed) = (rig[2], rig[1].State.Me!.GoalTarget!.Position);
+        rig.Until<Server.StartNightMessage>();
+        rig[0].Game.TargetPosition(1, silenced.Position);
+        rig[1].Game.TargetPosition(1, blessed);
+
+        foreach (var day in (string[])["one", "two"])
+        {
+            rig.Until<Server.StartVotingMessage>();
+            silenced.Say(day);
+            rig.Guests.First(guest => guest.Position != blessed).Do(new Client.VoteTargetMessage(blessed));
+            Assert.Equal(day == "one" ? 0 : 1, rig[3].State.Players[blessed].VoteCount);
+            rig.Until<Server.StartNightMessage>();
+        }
+        Assert.Equal(["two"], rig[3].Lines);
+    }
+
+    [Fact]
     public void A_whisper_is_seen_by_all_and_heard_by_two_and_the_blackmailer()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Blackmailer, Godfather]);
