@@ -32,7 +32,7 @@ static class Evening
         using var game = new RunningGame(program, folder, screen.Display);
         game.Await("Login is on stage");
         game.Use($"search --name ^Hollowmere$ windowmove 0 0 windowsize {size.Width} {size.Height} mousemove 2 2");
-        // The runtime goes on compiling for a while, and in the square a newcomer is greeted with a friend request.
+        // The start's last errands take a few seconds, and in the square a newcomer is greeted with a friend request.
         List<Load> loads = [Watch(game.Process, "gate", StillSeconds, after: 15)];
         game.LogIn();
         loads.Add(Watch(game.Process, "square", StillSeconds, after: 40));

@@ -55,7 +55,7 @@ sealed class RunningGame : IDisposable
         return double.Parse(Await("Home took ").Split(' ')[0]);
     }
 
-    /// <summary>Ends it as a player would, so that it saves what it has learnt for the next start.</summary>
+    /// <summary>Ends it as a player would, so that its settings and accounts are saved.</summary>
     public void Quit()
     {
         Shell.Run("sh", "-c", $"kill {Process.Id}");

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Hollowmere.Bench;
 
-/// <summary>The real program in a real window, against an empty window that is compiled and opened in the same way.</summary>
+/// <summary>The real program in a real window, against an empty window with the same toolkit, which is not native code.</summary>
 sealed class WindowBenchmark : Benchmark
 {
     const int Starts = 11;
@@ -21,10 +21,10 @@ sealed class WindowBenchmark : Benchmark
         var visits = Enumerable.Range(0, Starts).Select(_ => (Game: Visit(folder), Empty: TimeEmptyWindow())).ToList();
         var emptyWindow = Median(visits.Select(visit => visit.Empty));
         yield return Ratio("start to the login scene, against an empty window",
-            Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 1.6);
+            Median(visits.Select(visit => visit.Game.Start)), emptyWindow, 0.65);
         yield return new("milliseconds of the longest frame from the login click to the home scene",
             visits.Max(visit => visit.Game.LongestFrame), AtMost: 50, $"[in {Starts} logins]");
-        Console.WriteLine("       The very first start also makes the town's key, fills the cache and has nothing compiled ahead: "
+        Console.WriteLine("       The very first start also makes the town's key and fills the cache: "
             + $"{first.Start / emptyWindow:0.00} times an empty window, longest frame {first.LongestFrame} ms.");
         yield return new("per cent of one core that the idle login scene takes", IdleShare(folder), AtMost: 2);
         Directory.Delete(folder, recursive: true);
@@ -54,8 +54,8 @@ sealed class WindowBenchmark : Benchmark
     static double IdleShare(string folder)
     {
         using var game = new RunningGame(Published.Game, folder);
-        // The runtime goes on compiling for a while.
-        Thread.Sleep(TimeSpan.FromSeconds(20));
+        // By then, the start's last errands are done and its memory is swept.
+        Thread.Sleep(TimeSpan.FromSeconds(10));
         var before = game.Process.TotalProcessorTime;
         Thread.Sleep(TimeSpan.FromSeconds(10));
         game.Process.Refresh();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Hollowmere.Ground;
 
 public enum LogLevel { Log, Warning, Error, Exception }
@@ -39,10 +41,18 @@ public sealed class ServiceLogger(Log log, string serviceName)
 
     public void LogError(string message) => Write(LogLevel.Error, message);
 
+    public void LogFormat(string format, params object?[] values) => Log(Filled(format, values));
+
+    public void LogWarningFormat(string format, params object?[] values) => LogWarning(Filled(format, values));
+
+    public void LogErrorFormat(string format, params object?[] values) => LogError(Filled(format, values));
+
     public void LogException(Exception exception)
     {
         if (IsEnabled) log.OnLine.Raise(new(LogLevel.Exception, exception.ToString()));
     }
+
+    string Filled(string format, object?[] values) => IsEnabled ? string.Format(CultureInfo.InvariantCulture, format, values) : "";
 
     void Write(LogLevel level, string message)
     {

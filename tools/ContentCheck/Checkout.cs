@@ -23,6 +23,7 @@ public sealed class Checkout(string root)
         WordCheck.Run(this, mentions);
         FileCheck.Run(this, mentions);
         RulesCheck.Run(this);
+        TuneCheck.Run(this);
         LicenceCheck.Run(this);
         return [.. findings.Distinct().OrderBy(finding => finding.File, StringComparer.Ordinal).ThenBy(finding => finding.Line)];
     }

@@ -41,10 +41,16 @@ sealed partial record Mention(string File, int Line, Named Kind, string Name)
         from line in System.IO.File.ReadLines(checkout.PathOf(file)).Index()
         where !Comment().IsMatch(line.Item)
         from found in Literal().Matches(line.Item)
-        let name = Hole().Replace(found.Groups["name"].Value, "*") + (found.Groups["goesOn"].Success ? "*" : "")
+        from spelt in Spellings(found.Groups["name"].Value)
+        let name = spelt + (found.Groups["goesOn"].Success ? "*" : "")
         let kind = found.Groups["glyph"].Success && char.IsLetter(name[0]) ? Named.Icon : KindOf(name)
         where kind is not null
         select new Mention(file, line.Index + 1, kind.Value, kind != Named.Icon && name[^1] is '_' or '/' ? name + "*" : name);
+
+    /// <summary>"GUI_{id}_{(isNight ? "NIGHT" : "DAY")}" asks for both "GUI_*_NIGHT" and "GUI_*_DAY".</summary>
+    static IEnumerable<string> Spellings(string name) => Choice().Match(name) is { Success: true } choice
+        ? choice.Groups["text"].Captures.SelectMany(text => Spellings(name.Replace(choice.Value, text.Value)))
+        : [Hole().Replace(name, "*")];
 
     static IEnumerable<(Named Kind, string Name)> InData(XElement element)
     {
@@ -81,6 +87,9 @@ sealed partial record Mention(string File, int Line, Named Kind, string Name)
 
     [GeneratedRegex(@"\{[^{}]*\}")]
     private static partial Regex Hole();
+
+    [GeneratedRegex("""\{[^{}]*\?\s*"(?<text>[^"]*)"\s*:\s*"(?<text>[^"]*)"\s*\)?\}""")]
+    private static partial Regex Choice();
 
     [GeneratedRegex(@"^\s*(//|<!--)")]
     private static partial Regex Comment();

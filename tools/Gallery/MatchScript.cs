@@ -13,15 +13,23 @@ public static class MatchScript
         "Hedda", "Fenna", "Rasmus",
     ];
 
+    /// <summary>As long as a name may be.</summary>
+    public static readonly string[] LongNames =
+    [
+        "Anselm Haferkorn", "Wilhelmine Adler", "Odalind Brookman", "Ilse Wintermeier", "Maren Lindenbaum", "Korbinian Hollow",
+        "Jost van der Aal", "Greta Pumpernick", "Bartholomewthorn", "Lene Butterworth", "Zebulon Hawthorn", "Tobias Nightcape",
+        "Hedda Marchbanks", "Fenwick Mosswood", "Rasmus Underhill",
+    ];
+
     /// <summary>Enough to open a match. The town is not built until the players' looks are known too.</summary>
-    public static BaseMessage[] Seats(int mode = 1) =>
+    public static BaseMessage[] Seats(int mode = 1, string[]? names = null) =>
     [
         new PickNamesMessage { PlayerCount = Names.Length, GameMode = mode },
-        .. Names.Select((name, seat) => new NamesAndPositionsMessage { Position = seat, PlayerName = name }),
+        .. (names ?? Names).Select((name, seat) => new NamesAndPositionsMessage { Position = seat, PlayerName = name }),
     ];
 
     /// <summary>All that a server says before the roles are dealt.</summary>
-    public static BaseMessage[] Opening(int mode = 1) => [.. Seats(mode), .. Looks()];
+    public static BaseMessage[] Opening(int mode = 1, string[]? names = null) => [.. Seats(mode, names), .. Looks()];
 
     public static BaseMessage[] Looks() =>
     [
@@ -32,9 +40,9 @@ public static class MatchScript
     ];
 
     /// <summary>Opens a match and deals the role, with the game scene alone on stage.</summary>
-    public static Rehearsal Seat(this Rehearsal r, int role = RoleIds.Investigator, int mode = 1)
+    public static Rehearsal Seat(this Rehearsal r, int role = RoleIds.Investigator, int mode = 1, string[]? names = null)
     {
-        r.Open().Hear(Opening(mode)).Until(() => r.IsShowing(Scene.Game));
+        r.Open().Hear(Opening(mode, names)).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role }).DealRoleList();
     }

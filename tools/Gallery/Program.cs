@@ -15,7 +15,13 @@ static class Program
         Headless.Start();
         var names = args.Where(word => !word.StartsWith('-')).ToList();
         var chosen = ScreenState.All
-            .Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)));
+            .Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase))).ToList();
+        if (chosen.Count == 0)
+        {
+            var screens = ScreenState.All.Select(state => state.Name.Split('/')[0]).Distinct().Order();
+            Console.Error.WriteLine($"No state is called that. Name one, or a whole screen: {string.Join(", ", screens)}");
+            return 1;
+        }
         var layout = args.Contains("--phone") ? ScreenLayout.Phone : ScreenLayout.Desktop;
         return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1, layout));
     }

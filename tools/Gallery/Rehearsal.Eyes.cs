@@ -26,14 +26,19 @@ public sealed partial class Rehearsal
         return this;
     }
 
-    /// <summary>What no screen may show: a key in place of its text, a placeholder left open, a text that overflows its place.</summary>
+    /// <summary>
+    /// What no screen may show: a key in place of its text, a placeholder left open, a text that overflows its place, is too small or too pale.
+    /// </summary>
     public IEnumerable<string> Blemishes()
     {
+        using var frame = Headless.IsOn ? Attended.CaptureRenderedFrame() : null;
+        var legibility = frame is null ? null : new Legibility(Attended, frame);
         foreach (var label in All<Control>())
         {
             if (TextOf(label) is not { Length: > 0 } text) continue;
             if (Unfilled().IsMatch(text)) yield return $"{label.Name} lacks a text or a value: {text}";
             if (Overflows(label)) yield return $"{label.Name} has no room for: {text}";
+            foreach (var fault in legibility?.Faults(label) ?? []) yield return $"{label.Name} {fault}: {text}";
         }
     }
 

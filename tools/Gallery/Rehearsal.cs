@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using Avalonia.Threading;
@@ -23,7 +22,6 @@ public sealed partial class Rehearsal : IDisposable
 
     public Rehearsal(int seed = 1, int languageId = 1, ScreenLayout layout = ScreenLayout.Desktop)
     {
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         var log = new Log(Clock);
         log.OnLine.Listen(Lines.Add);
         Settings.SetInt("UserSetting.UILanguage", languageId);

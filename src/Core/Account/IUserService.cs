@@ -28,6 +28,9 @@ public abstract class IUserService
     /// <summary>A login or registration was not sent: the profile's PublicKey cannot seal it.</summary>
     public Signal OnPublicKeyUnusable { get; } = new();
 
+    /// <summary>The server is letting the player in, and has yet to send what home needs.</summary>
+    public Signal OnLoginUnderWay { get; } = new();
+
     /// <summary>A login was refused.</summary>
     public Signal<LoginStatus> OnLoginStatusReceived { get; } = new();
     public Signal OnLoginCompleted { get; } = new();
@@ -161,10 +164,13 @@ public abstract class IUserService
 
     public Signal<PermissionLevel> OnBrandChanged { get; } = new();
     public Signal<UserInformation> OnUserInformationChanged { get; } = new();
+    public Signal<RankedInformation> OnRankedInformationChanged { get; } = new();
     public Signal<IReadOnlyList<int>> OnPlayerStatisticsReceived { get; } = new();
     public Signal OnActiveGameModesChanged { get; } = new();
     public Signal<IReadOnlyList<SpecialEvent>> OnActiveSpecialEvents { get; } = new();
 
+    /// <summary>With the seconds that remain.</summary>
+    public Signal<int> OnLastBonusWinTimeChanged { get; } = new();
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
     public Signal<FriendReferralAward> OnReferAFriendPopup { get; } = new();

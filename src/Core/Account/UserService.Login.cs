@@ -102,7 +102,8 @@ public partial class UserService
     void ReportLoginStatus(LoginStatus status)
     {
         if (status == LoginStatus.FacebookIdNotRegistered) OnFacebookLogin.Raise(false);
-        else if (status is not (LoginStatus.Success or LoginStatus.Authenticating)) OnLoginStatusReceived.Raise(status);
+        else if (status is LoginStatus.Success or LoginStatus.Authenticating) OnLoginUnderWay.Raise();
+        else OnLoginStatusReceived.Raise(status);
     }
 
     void CompleteLogin()

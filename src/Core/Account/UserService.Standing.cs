@@ -41,7 +41,11 @@ public partial class UserService
             ActiveGameModes.AddRange(message.activeModes);
             OnActiveGameModesChanged.Raise();
         });
-        network.RegisterCallback<Server.LastBonusWinTimeMessage>(message => DailyBonusWinTimeRemaining = message.LastBonusWinTime);
+        network.RegisterCallback<Server.LastBonusWinTimeMessage>(message =>
+        {
+            DailyBonusWinTimeRemaining = message.LastBonusWinTime;
+            OnLastBonusWinTimeChanged.Raise(DailyBonusWinTimeRemaining);
+        });
         network.RegisterCallback<Server.ReferralCodesMessage>(message =>
         {
             ReferralCodes = message.referralCodesList;
@@ -68,6 +72,7 @@ public partial class UserService
         if (RankedInfoMap.TryGetValue(rank.GameMode, out var before))
             (rank.PreviousSeasonRating, rank.PreviousSeasonHigh) = (before.SeasonRating, before.SeasonHighRating);
         RankedInfoMap[rank.GameMode] = rank;
+        OnRankedInformationChanged.Raise(rank);
     }
 
     void CountMatch(Server.AfterGameScreenDataMessage message)

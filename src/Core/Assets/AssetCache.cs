@@ -89,7 +89,7 @@ sealed class AssetCache(string folder)
         }
     }
 
-    /// <summary>Whole or not at all.</summary>
+    /// <summary>The file is there whole or not at all, even if the program ends meanwhile.</summary>
     void Save(string filename, byte[] bytes)
     {
         var path = PathOf(filename);

@@ -51,6 +51,13 @@ public sealed class AssetService : IAssetService
         downloads.Clear();
     }
 
+    public override void UpdateProfileRuntime(SharedInfoProfile profile)
+    {
+        (this.profile, VersionFolder, logger.IsEnabled) = (profile, null, true);
+        logger.Log("Updating AssetService profile...");
+        logger.IsEnabled = profile.AssetDebugEnabled;
+    }
+
     public override Task<T> Get<T>(string filename, Func<byte[], T> decode)
     {
         var key = (filename, typeof(T));

@@ -17,6 +17,9 @@ public abstract class IAssetService
     /// <summary>Forgets the manifest and all that is in memory.</summary>
     public abstract void Reset();
 
+    /// <summary>Goes on with another address; manifest and caches stay.</summary>
+    public abstract void UpdateProfileRuntime(SharedInfoProfile profile);
+
     /// <summary>
     /// The file as <paramref name="decode"/> makes it, which runs on another thread. Callers of one name and type share one transfer and
     /// one result, for as long as any of them holds it. A file on which <paramref name="decode"/> throws is not kept.

@@ -42,6 +42,8 @@ public sealed partial class ChatService : IChatService
         return (name == command ? "" : name, command == "/ignore");
     }
 
+    public static bool IsWhisper(string text) => CommandPattern.Match(text).Groups[1].Value is "whisper" or "w";
+
     public override void SendMessage(string text)
     {
         if (!ProcessMessage(text)) network.SendMessage(new Client.ChatMessage(ReplaceOpenCaret(text)));

@@ -99,6 +99,7 @@ public sealed partial class FriendService
         MutedPartyMembers.Clear();
         PartyMembers.Clear();
         PartyMembers.Add(new(user.UserInfo.Username, hasInvitePowers: true, isHost: true));
+        OnReceivedPartyMembers.Raise(PartyMembers);
         PartyMemberInvites.Clear();
         OnReceivedPartyMemberInvites.Raise(PartyMemberInvites);
         OnPartyStatusChanged.Raise(true);
@@ -133,6 +134,7 @@ public sealed partial class FriendService
         {
             member.IsHost = !member.IsHost;
             if (member.IsHost || (wasHost && UserName.Same(member.Username, user.UserInfo.Username))) member.HasInvitePowers = false;
+            OnUpdatePartyMember.Raise(member);
             OnNewPartyHost.Raise(member);
         }
         OnPartyMembersChanged.Raise();
@@ -142,6 +144,7 @@ public sealed partial class FriendService
     {
         if (FindMember(name) is not { HasInvitePowers: false } member) return;
         member.HasInvitePowers = true;
+        OnUpdatePartyMember.Raise(member);
         OnPartyMemberHasInvitePower.Raise(member);
         OnPartyMembersChanged.Raise();
     }

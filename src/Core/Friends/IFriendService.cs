@@ -104,8 +104,10 @@ public abstract class IFriendService
 
     public Signal<Server.HostSetPartyConfigsMessage> OnHostSetPartyConfigs { get; } = new();
     public Signal<PartyChatMessageData> OnPartyChatMessage { get; } = new();
+    public Signal<List<PartyMember>> OnReceivedPartyMembers { get; } = new();
     public Signal OnPartyMembersChanged { get; } = new();
     public Signal<PartyMember> OnAddPartyMember { get; } = new();
+    public Signal<PartyMember> OnUpdatePartyMember { get; } = new();
     public Signal<PartyMember> OnPartyMemberLeft { get; } = new();
     public Signal<PartyMember> OnPartyMemberKicked { get; } = new();
     public Signal<PartyMember> OnPartyMemberHasInvitePower { get; } = new();

@@ -40,6 +40,7 @@ public abstract class ILobbyService
 
     /// <summary>The member still bears the position that it had.</summary>
     public Signal<LobbyUser> OnUserLeftLobby { get; } = new();
+    public Signal<int> OnHostClickedPossibleRoles { get; } = new();
     public Signal<GameOptionEnum, bool> OnAlternateGameRules { get; } = new();
     public Signal OnHostStartedGame { get; } = new();
     public Signal OnStartCancelled { get; } = new();
@@ -72,6 +73,8 @@ public abstract class ILobbyService
     public abstract void RemoveRole(int index);
     public abstract void RequestRepick();
 
+    /// <summary>Sends the text as it is. What a player has typed goes through <see cref="IChatService.SendMessage"/>.</summary>
+    public abstract void SendChatMessage(string text);
     public abstract void ToggleMutedLobbyMember(string username);
     public abstract void MuteLobbyMember(string username);
     public abstract void UnmuteLobbyMember(string username);

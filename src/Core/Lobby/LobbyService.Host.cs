@@ -22,6 +22,7 @@ public sealed partial class LobbyService
 
     void ListenForHost()
     {
+        network.RegisterCallback<Server.HostClickedPossibleRolesMessage>(message => OnHostClickedPossibleRoles.Raise(message.selected));
         network.RegisterCallback<Server.AlternateRulesMessage>(message => SetRule(message.Setting, message.Flag != 0));
         network.RegisterCallback<Server.HostClickedStartMessage>(_ => OnHostStartedGame.Raise());
         network.RegisterCallback<Server.CancelStartMessage>(_ => OnStartCancelled.Raise());

@@ -36,6 +36,8 @@ public sealed partial class LobbyService : ILobbyService
 
     public override void LeaveLobby() => network.SendMessage(new Client.ReturnHomeMessage());
 
+    public override void SendChatMessage(string text) => network.SendMessage(new Client.ChatMessage(text));
+
     public override void ToggleMutedLobbyMember(string username) => mutes.Toggle(username);
 
     public override void MuteLobbyMember(string username) => mutes.Mute(username, CurrentLobby?.Users.Select(user => user.Username) ?? []);

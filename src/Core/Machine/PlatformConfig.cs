@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-/// <summary>Which of each pair of scenes is shown.</summary>
+/// <summary>How the screens are laid out: for a large screen, or for a phone.</summary>
 public enum ScreenLayout { Desktop, Phone }
 
 /// <summary>What the program runs on. Built once at start.</summary>

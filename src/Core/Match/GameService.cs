@@ -25,7 +25,7 @@ public class GameService : IGameService
         new Night(match, logger).Follow();
         new TalkAndDepartures(match, this, logger).Follow();
         new Ending(match, this).Follow();
-        new OwnMarks(match, this).Follow();
+        new OwnMarks(match, this, logger).Follow();
     }
 
     GameState Match => ActiveGameState;
@@ -68,7 +68,9 @@ public class GameService : IGameService
         if (Match.PlayerAt(position) is { } target)
         {
             var slots = Me.AbilityTargets;
+            List<Player?> before = [.. slots];
             if (targetId < slots.Count) CancelTarget(targetId);
+            RememberTargets(before);
             while (slots.Count < targetId) slots.Add(null);
             slots[targetId - 1] = target;
             if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = position;
@@ -80,6 +82,7 @@ public class GameService : IGameService
     public override void CancelTarget(int targetId)
     {
         var slots = Me.AbilityTargets;
+        RememberTargets([.. slots]);
         for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
         while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
         if (targetId == 1) Me.PendingTargetForClientSideTracking = OwnMarks.NobodyPending;
@@ -127,6 +130,12 @@ public class GameService : IGameService
         logger.Log($"Adding player to reported players list: {reportedPlayerInfo.Position}");
         ReportedPlayers.Add(reportedPlayerInfo);
         OnEndGamePlayerReported.Raise(reportedPlayerInfo);
+    }
+
+    void RememberTargets(List<Player?> targets)
+    {
+        Match.EarlierTargets.Clear();
+        Match.EarlierTargets.AddRange(targets);
     }
 
     void SendTarget(int slot, int position)

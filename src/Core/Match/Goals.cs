@@ -13,7 +13,13 @@ sealed class Goals(RunningMatch match, IGameService game, ServiceLogger logger)
         match.OnceDealt<GuardianAngelProtectionMessage>(message =>
             match.PlayerAt(message.Position).Tags.Set(PlayerTag.GuardianAngelProtection));
         match.OnceDealt<PlagueSpreadMessage>(message => match.PlayerAt(message.Position).Tags.Set(PlayerTag.Infected));
-        match.OnceDealt<JesterCompletedGoalMessage>(message => match.Me.NonInnocentVoters = message.NonInnocentPositions);
+        match.OnceDealt<RivalTargetMessage>(message => match.State.Rival = match.PlayerAt(message.Position));
+        match.OnceDealt<ExecutionerCompletedGoalMessage>(_ => match.Me.HasWon = true);
+        match.OnceDealt<JesterCompletedGoalMessage>(message =>
+        {
+            match.Me.HasWon = true;
+            match.Me.NonInnocentVoters = message.NonInnocentPositions;
+        });
     }
 
     /// <summary>At the start this names a teammate; later it unmasks a traitor who has died.</summary>

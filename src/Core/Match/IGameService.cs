@@ -170,12 +170,19 @@ public abstract class IGameService
 
     public void SetPlayerInGraveyard(Player player, bool isInGraveyard) => SetTag(player, PlayerTag.Graveyard, isInGraveyard);
 
+    public void SetPlayerInGraveyard(int position, bool isInGraveyard) =>
+        SetPlayerInGraveyard(ActiveGameState.Players[position], isInGraveyard);
+
     public void SetPlayerTag(int position, PlayerTag playerTag) => SetTag(ActiveGameState.Players[position], playerTag, true);
+
+    public void UnsetPlayerTag(int position, PlayerTag playerTag) => SetTag(ActiveGameState.Players[position], playerTag, false);
 
     public void UnsetPlayerTagOnAllPlayers(PlayerTag playerTag)
     {
         foreach (var player in ActiveGameState.Players) SetTag(player, playerTag, false);
     }
+
+    public bool IsPlayerTagSetOnAnyPlayer(PlayerTag playerTag) => ActiveGameState.Players.Any(player => player.Tags.IsSet(playerTag));
 
     public void SetPlayerIgnored(Player player, bool isIgnored)
     {

@@ -4,7 +4,7 @@ using static Hollowmere.Core.PlayerTag;
 namespace Hollowmere.Core;
 
 /// <summary>What the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.</summary>
-sealed class OwnMarks(RunningMatch match, IGameService game)
+sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logger)
 {
     public const int NobodyPending = -1;
 
@@ -32,6 +32,8 @@ sealed class OwnMarks(RunningMatch match, IGameService game)
         Me.PendingTargetForClientSideTracking = NobodyPending;
         if (Me.IsHexmaster) target.Tags.Set(Hexed);
         if (Me.IsTrapper) MoveTrap(target);
+        if (!Me.IsHexmaster && !Me.IsTrapper && !Me.IsPoisoner)
+            logger.LogWarning($"Unable to set client-side tracking icon for role: {Me.CurrentRole?.Id}");
         if (!Me.IsPoisoner) return;
         target.Tags.Set(Poisoned);
         match.State.PoisonerPendingDeaths.Add((target.Position, day));
@@ -91,6 +93,15 @@ sealed class OwnMarks(RunningMatch match, IGameService game)
         if (Me.IsPoisoner) player.Tags.Unset(Poisoned);
     }
 
+    void ReturnToEarlierTargets()
+    {
+        Me.AbilityTargets.Clear();
+        Me.AbilityTargets.AddRange(match.State.EarlierTargets);
+        var isTracked = Me.RoleHas(RoleTag.ClientSideTargetTracking);
+        Me.PendingTargetForClientSideTracking = isTracked && Me.AbilityTargets.LastOrDefault() is { } last ? last.Position : NobodyPending;
+        game.OnAbilityTargetsChanged.Raise(Me.AbilityTargets);
+    }
+
     void GrowWithTheBook()
     {
         if (Me is { IsAlive: true, CurrentRole: { } role } && Me.Tags.IsSet(Necronomicon))
@@ -104,8 +115,10 @@ sealed class OwnMarks(RunningMatch match, IGameService game)
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
             me.PendingTargetForClientSideTracking = NobodyPending;
+        match.State.IsControlled |= notice is Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo;
         switch (notice)
         {
+            case Notice.ChoiceTooLate: ReturnToEarlierTargets(); break;
             case Notice.Doused or Notice.WashedOffOil when me is { IsArsonist: true, IsAlive: true }:
                 me.Tags.Set(Doused, notice == Notice.Doused);
                 break;

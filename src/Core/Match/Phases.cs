@@ -43,6 +43,7 @@ sealed class Phases(RunningMatch match, IGameService game)
     {
         match.State.ResetVoting();
         match.State.NightNumber++;
+        match.State.LostTarget = match.Me.AbilityTargets.Find(target => target?.IsAlive == false);
         if (!KeepsTargetsUntilNight) ClearTargets();
         foreach (var player in match.State.Players) player.IsCurrentPirateDuelTarget = false;
         game.SetGamePhase(Phase.NightTransition);
@@ -66,6 +67,7 @@ sealed class Phases(RunningMatch match, IGameService game)
         var me = match.Me;
         match.State.DayNumber++;
         match.State.PardonsToday = 0;
+        match.State.IsControlled = false;
         ClearTargets();
         me.Tags.Unset(PlayerTag.RoleBlocked);
         if (!me.IsPirate) me.Tags.Unset(PlayerTag.RecentlyDueled);

@@ -54,8 +54,8 @@ public sealed partial class GameRulesService
             [.. configs]);
     }
 
-    static Dictionary<string, int> ReadTimings(XElement xml) =>
-        xml.Elements("Timing").ToDictionary(timing => timing.Text("id"), timing => timing.Number("value"));
+    Dictionary<string, int> ReadTimings(XElement xml) =>
+        xml.Elements("Timing").ToDictionary(timing => timing.Text("id"), timing => (timing.Number("value") + pace - 1) / pace);
 
     GameMode ReadMode(XElement xml) => new()
     {

@@ -2,7 +2,8 @@ using System.Xml.Linq;
 
 namespace Hollowmere.Core;
 
-public sealed partial class GameRulesService(ServiceLogger logger) : IGameRulesService
+/// <param name="pace">How many times faster than by the rules the server plays. The timings are read so that all clocks agree with it.</param>
+public sealed partial class GameRulesService(ServiceLogger logger, int pace = 1) : IGameRulesService
 {
     /// <summary>The rules' name in <see cref="Shipped"/>.</summary>
     public const string FileName = "GameRules.xml";
@@ -21,6 +22,9 @@ public sealed partial class GameRulesService(ServiceLogger logger) : IGameRulesS
 
     public override RatingTier? GetRatingTierForRating(int rating) =>
         rules.RatingTiers.Values.FirstOrDefault(tier => tier.MinimumRating <= rating && rating <= tier.MaximumRating);
+
+    public override RatingTier? GetNextRankUpTierForRating(int rating) =>
+        GetRatingTierForRating(rating) is { } tier ? rules.RatingTiers.GetValueOrDefault(tier.Id + 1) : null;
 
     public override RatingTier? GetHighestPossibleRatingTier() => rules.RatingTiers.Values.MaxBy(tier => tier.Id);
 

@@ -18,5 +18,7 @@ public abstract class IGameRulesService : ILoaded<XDocument>
 
     public abstract RatingTier? GetRatingTierForRating(int rating);
 
+    public abstract RatingTier? GetNextRankUpTierForRating(int rating);
+
     public abstract RatingTier? GetHighestPossibleRatingTier();
 }

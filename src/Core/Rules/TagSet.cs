@@ -15,4 +15,12 @@ public sealed class TagSet<TagType> where TagType : struct, Enum
     }
 
     public bool IsSet(TagType tag) => tags.Contains(tag);
+
+    public bool AreSet(params IEnumerable<TagType> wanted) => wanted.All(IsSet);
+
+    public void Clear() => tags.Clear();
+
+    /// <summary>What is left out sets no condition; an empty <paramref name="anyOf"/> is never met.</summary>
+    public bool Matches(IEnumerable<TagType>? allOf = null, IEnumerable<TagType>? anyOf = null, IEnumerable<TagType>? noneOf = null) =>
+        allOf?.All(IsSet) != false && anyOf?.Any(IsSet) != false && noneOf?.Any(IsSet) != true;
 }

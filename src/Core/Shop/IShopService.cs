@@ -45,6 +45,8 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public Shop.Category? GetCategory(Shop.CategoryType category) => Catalogue.Categories.Find(one => one.Type == category);
 
+    public bool HasCategory(int category) => GetCategory((Shop.CategoryType)category) is not null;
+
     public IReadOnlyDictionary<int, Shop.CommonItemData>? GetCommonData(Shop.CategoryType cat) => Catalogue.Items.GetValueOrDefault(cat);
 
     /// <summary>The item must exist: ask <see cref="ItemExists"/> about ids that come from the server.</summary>

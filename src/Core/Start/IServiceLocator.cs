@@ -9,7 +9,7 @@ public abstract class IServiceLocator
     {
         var (profile, config, clock, log, settings, random, scenes) = around;
         NetworkService = new VYXNetworkService(profile, clock, log.For("Network"), around.Socket);
-        GameRulesService = new GameRulesService(log.For("GameRulesService"));
+        GameRulesService = new GameRulesService(log.For("GameRulesService"), profile.Pace);
         GameService = makeGameService(NetworkService, log.For("GameService"));
         LocalizationService = new LocalizationService(settings, log.For("LocalizationService"));
         AchievementService = new AchievementService();

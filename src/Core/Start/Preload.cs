@@ -46,7 +46,11 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     IEnumerable<Wait> ChangeLanguage(int languageId)
     {
         yield return Wait.For(Take(() => StepsInLanguage(languageId)));
-        if (Failure is null) loadedLanguageId = services.LocalizationService.GetUILanguageId();
+        if (Failure is null)
+        {
+            loadedLanguageId = services.LocalizationService.GetUILanguageId();
+            services.LocalizationService.OnUILanguageChangeCompleted.Raise();
+        }
         if (Failure is null || languageId == loadedLanguageId) yield break;
         services.LocalizationService.SetUILanguageId(loadedLanguageId);
         // This loads the old words again, in case some of the new had come.
@@ -107,6 +111,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     {
         Step[] steps = [];
         if (!Try(() => steps = begin())) yield break;
+        logger.Log($"Preload started. Total files expected: {steps.Length}");
         OnPreloadStarted.Raise(TotalSteps);
         foreach (var step in steps)
         {
@@ -115,6 +120,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             yield return Wait.For(step.Fetching);
             if (!Try(step.HandOver)) yield break;
         }
+        logger.Log("Preload Progress completed.");
     }
 
     Step Words(int languageId)

@@ -4,6 +4,10 @@ namespace Hollowmere.Core;
 public static class TimeUtils
 {
     public const int SECONDS_IN_DAY = 86400, SECONDS_IN_HOUR = 3600, SECONDS_IN_MINUTE = 60, SECONDS_IN_23_HOURS = 82800;
+    public const int MINUTES_IN_HOUR = 60, HOURS_IN_DAY = 24;
+
+    /// <summary>Milliseconds since 1970.</summary>
+    public static double GetEpochElapsedTime(Clock clock) => (clock.UtcNow - DateTime.UnixEpoch).TotalMilliseconds;
 
     public static string ConvertToHMSWithZeros(int seconds) => ConvertToHMS(seconds, showAbbreviations: false, showLeadingZeros: true);
 
@@ -34,6 +38,8 @@ public static class TimeUtils
 
         string Unit(char letter) => smallAbbreviations ? $"<size=60%>{letter}</size>" : $"{letter}";
     }
+
+    public static DateTime GetFirstDayOfYear(DateTime y) => new(y.Year, 1, 1);
 
     /// <summary>
     /// Days of the year count from 1. A window may reach over the new year; one that does not includes the day after its end.

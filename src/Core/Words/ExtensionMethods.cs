@@ -6,6 +6,10 @@ namespace Hollowmere.Core;
 /// <summary>Reading numbers and colours out of text.</summary>
 public static class ExtensionMethods
 {
+    /// <summary>0 for what is no number.</summary>
+    public static float ParseFloat(this string? text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
     /// <summary>Reads #RGB, #RGBA, #RRGGBB, #RRGGBBAA or a colour's name; anything else is transparent black.</summary>
     public static Color ParseColor(this string? text)
     {

@@ -12,6 +12,9 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
     /// <summary>Another string table has been loaded.</summary>
     public Signal OnUILanguageChanged { get; } = new();
 
+    /// <summary>The catalogues speak the new language as well.</summary>
+    public Signal OnUILanguageChangeCompleted { get; } = new();
+
     /// <summary>The chosen language's files did not come. The one before is in force again.</summary>
     public Signal OnUILanguageChangeFailed { get; } = new();
 

@@ -26,6 +26,9 @@ public static partial class StringUtils
 
     public static string GetPlayerSpriteTag(int position) => $"<sprite=\"PlayerNumbers\" index={position + 1}>";
 
+    public static string GetPlayerSpriteTagIfEnabled(int position, bool extendedPlayerNumbersEnabled) =>
+        extendedPlayerNumbersEnabled ? GetPlayerSpriteTag(position) : "";
+
     public static int? TryParseNullable(string? val) => int.TryParse(val, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     public static bool IsValidEmail(string? email)
@@ -39,8 +42,10 @@ public static partial class StringUtils
         password?.Trim().Length is >= 10 and <= 32 && !password.AsSpan().ContainsAny(' ', '&')
         && password.Any(char.IsUpper) && password.Any(char.IsLower) && password.Any(char.IsDigit) && password.Any(PasswordSymbols.Contains);
 
+    public static bool IsPasswordValidOldFormat(string? password) => password?.Trim().Length is >= 8 and <= 32;
+
     public static bool ContainsLink(string? textToCheck) =>
-        textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.InvariantCultureIgnoreCase));
+        textToCheck is not null && LinkSigns.Any(sign => textToCheck.Contains(sign, StringComparison.OrdinalIgnoreCase));
 
     public static string RemoveBadCharacters(string text) => text.Replace('\t', ' ').Replace('\v', ' ');
 

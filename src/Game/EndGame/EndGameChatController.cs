@@ -14,6 +14,7 @@ public sealed partial class EndGameChatController : UIController
 
     protected override void Start()
     {
+        Logger.Log("Starting EndGameChatListener.");
         var game = Services.GameService;
         Listen(game.Heard<Server.AfterGameScreenChatMessage>(), line => HandleOnAfterGameScreenChat(line.Position, line.Message));
         Listen(game.OnEndGamePartyMemberStatusChanged, (seat, status) =>

@@ -30,6 +30,8 @@ public sealed partial class EndGameSceneController : UIController
 
     protected override void Start()
     {
+        Logger.Log("Initializing EndGameSceneController listeners.");
+        Lifetime.Register(() => Logger.Log("EndGameSceneController listeners destroyed."));
         VerdictLabel.Text = outcome.Verdict;
         if (outcome.IsRanked) StatsTab.Header = l10n("GUI_END_GAME_MY_SEASON");
         Emblem.ShowGroup(outcome.Data.WinningGroup, Services.GameRulesService.GetGameRules());

@@ -96,6 +96,10 @@ public partial class HomeSceneController : UIController
             if (ActiveView == View.None) ShowView(StartingView);
             WatchCauldron();
         });
+        Listen(Services.LocalizationService.OnUILanguageChangeCompleted, () =>
+        {
+            if (ActiveView != View.None) ShowView(ActiveView);
+        });
         WatchPartyAndQueue();
         WatchMenu();
         WatchFriends();

@@ -21,9 +21,7 @@ public sealed partial class LobbySceneController
             ObstaclesSlip.Shake();
             return;
         }
-        isStartRequested = true;
-        Refresh();
-        Lobbies.StartGame();
+        starting.Send(Lobbies.StartGame);
     }
 
     void HandleClickRoleSelected(RoleConfig offer)
@@ -50,5 +48,4 @@ public sealed partial class LobbySceneController
         Logger.Log($"Sending Silent Voting message to server: {flag}");
         Services.NetworkService.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, flag));
     }
-
 }

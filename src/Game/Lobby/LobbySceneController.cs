@@ -8,13 +8,14 @@ public sealed partial class LobbySceneController : UIController
 {
     const string Music = "Sound/Home/LobbyMusic";
 
+    readonly ServerRequest starting;
     LobbySetup setup;
-    bool isStartRequested;
 
     public LobbySceneController()
     {
         InitializeComponent();
         setup = ReadSetup();
+        starting = new(this, Refresh);
         StartGameButton.Click += (_, _) => HandleClickStartGame();
         LeaveButton.Click += (_, _) =>
         {
@@ -25,7 +26,7 @@ public sealed partial class LobbySceneController : UIController
 
     static ILobbyService Lobbies => Services.LobbyService;
 
-    bool CanEdit => setup.IsCustomHost && !isStartRequested && !Moon.IsCounting;
+    bool CanEdit => setup.IsCustomHost && !starting.IsPending && !Moon.IsCounting;
 
     protected override void Start()
     {
@@ -70,7 +71,11 @@ public sealed partial class LobbySceneController : UIController
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
         Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
         Rest();
-        if (secondsLeft > 0) StartLobbyCountdown(secondsLeft, isAutostart: true);
+        if (secondsLeft > 0)
+        {
+            Logger.Log($"Starting lobby autocountdown: {Lobbies.LobbyCountdownEndTime}");
+            StartLobbyCountdown(secondsLeft, isAutostart: true);
+        }
         else if (CanEdit && setup.Roles.Count == 0) HostPanel.Lower();
     }
 
@@ -84,13 +89,13 @@ public sealed partial class LobbySceneController : UIController
         Crowd.Show(lobby);
         Moon.Show(setup);
         RoleList.Show(setup, CanEdit);
-        if (!CanEdit) RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
+        if (!setup.IsCustomHost) RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
         if (CanEdit) HostPanel.Show(setup);
         else HostPanel.Raise();
 
         var broken = setup.IsCustom && setup.Roles.Count > 0 ? setup.BrokenRules() : [];
         var obstacles = isHosting ? setup.ValidateGameSetup().Union(broken).ToList() : broken;
-        (StartGameButton.IsVisible, StartGameButton.IsEnabled) = (isHosting, CanEdit);
+        (StartGameButton.IsVisible, StartGameButton.IsEnabled) = (setup.IsCustomHost, CanEdit);
         StartGameButton.Classes.Set("hindered", obstacles.Count > 0);
         ObstaclesSlip.IsVisible = obstacles.Count > 0 && !Moon.IsCounting;
         ObstaclesLabel.Text = string.Join('\n', obstacles.Select(obstacle => $"<sprite=3><indent=1.5em>{obstacle}</indent>"));
@@ -118,7 +123,8 @@ public sealed partial class LobbySceneController : UIController
 
     void SetHost(bool isHost)
     {
-        (setup.Lobby.IAmHost, isStartRequested) = (isHost, false);
+        setup.Lobby.IAmHost = isHost;
+        starting.Settle();
         Refresh();
     }
 
@@ -128,13 +134,15 @@ public sealed partial class LobbySceneController : UIController
         Lobbies.AutoStartLobby = false;
         AudioController.StopMusic();
         Moon.CountDown(seconds);
+        starting.Settle();
         Refresh();
     }
 
     void Rest()
     {
-        Lobbies.AutoStartLobby = isStartRequested = false;
+        Lobbies.AutoStartLobby = false;
         Moon.Stop();
+        starting.Settle();
         AudioController.StopMusic();
         AudioController.PlayMusic(Music, loop: true);
         Refresh();

@@ -27,22 +27,28 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     public Signal OnDismissed { get; } = new();
 
     /// <summary>For a server that has yet to say anything.</summary>
-    public void Wait(string message) => Wait(message, IconType.INFORMATION, whenLate: () =>
+    public void Wait(string message)
     {
-        HangUp();
-        Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), l10n("GUI_LOGIN_NO_ANSWER"));
-    });
-
-    /// <summary>A server that has said it is at work may take as long as it needs. Only the player can give up on it.</summary>
-    public void WaitOn(string message, IconType icon = IconType.INFORMATION) => Wait(message, icon, whenLate: () =>
-    {
-        tracked!.Show(tracked.Details with { button1Details = new(DialogDetails.Button.CANCEL, "GUI_CANCEL") });
-        tracked.OnButtonActivated.Listen(_ =>
+        Open(message, IconType.INFORMATION);
+        WhenLate(() =>
         {
             HangUp();
-            Dismiss();
+            Refuse(l10n("GUI_LOGIN_NO_ANSWER_TITLE"), l10n("GUI_LOGIN_NO_ANSWER"));
         });
-    });
+    }
+
+    /// <summary>For a server that has said what it is at.</summary>
+    public void WaitOn(string message, IconType icon = IconType.INFORMATION)
+    {
+        Open(message, icon);
+        BePatient();
+    }
+
+    /// <summary>A server that is at work may take as long as it needs. From now on only the player can give up on it.</summary>
+    public void BePatient()
+    {
+        if (IsWaiting && tracked!.Details.button1Details is null) WhenLate(OfferToGiveUp);
+    }
 
     public DialogController Tell(string title, string message, IconType icon, Preset preset = Preset.OK)
     {
@@ -80,12 +86,27 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
         tracked = null;
     }
 
-    void Wait(string message, IconType icon, Action whenLate)
+    void Open(string message, IconType icon)
     {
         Close();
         tracked = scene.ShowDialog("", message, Preset.NO_BUTTONS, icon);
-        patience = Frames.Clock.After(PatienceSeconds, whenLate, scene.Lifetime);
         OnWaitingChanged.Raise(IsWaiting = true);
+    }
+
+    void WhenLate(Action act)
+    {
+        patience?.Stop();
+        patience = Frames.Clock.After(PatienceSeconds, act, scene.Lifetime);
+    }
+
+    void OfferToGiveUp()
+    {
+        tracked!.Show(tracked.Details with { button1Details = new(DialogDetails.Button.CANCEL, "GUI_CANCEL") });
+        tracked.OnButtonActivated.Listen(_ =>
+        {
+            HangUp();
+            Dismiss();
+        });
     }
 
     void Dismiss()

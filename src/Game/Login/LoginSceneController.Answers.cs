@@ -11,6 +11,7 @@ public partial class LoginSceneController
     void ListenForAnswers()
     {
         Listen(User.OnConnectionStatusReceived, HandleOnConnectionStatusReceived);
+        Listen(User.OnLoginUnderWay, dialogs.BePatient);
         Listen(User.OnLoginStatusReceived, HandleOnLoginStatusReceived);
         Listen(User.OnSendMessageToServerFailed, HandleServerOnSendMessageToServerFailed);
         Listen(User.OnPublicKeyUnusable, HandleOnPublicKeyUnusable);

@@ -31,7 +31,7 @@ public partial class LoginSceneController
         SignIn();
     }
 
-    /// <summary>Whoever was signed in before is somebody else.</summary>
+    /// <summary>Signs the last player out first, who is somebody else.</summary>
     void SignInAsNewcomer()
     {
         isNewcomer = true;

@@ -35,7 +35,7 @@ public partial class LoginSceneController
         popup.ShowPopup(path, textReplacementTokens: tokens, callback: failure =>
         {
             popup.Close();
-            var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Defuse(failure.Message)));
+            var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Describe(failure)));
             this.Tell(l10n("GUI_UNABLE_TO_OPEN_POPUP"), message, DialogDetails.IconType.ERROR);
         });
     }

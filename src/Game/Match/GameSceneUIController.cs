@@ -11,6 +11,7 @@ public partial class GameSceneUIController : MatchPanel
     readonly Desk desk;
     readonly AbilityController abilities;
     readonly OwnRoleController ownRole;
+    bool isMourning;
 
     public GameSceneUIController() : this(panels => new PhoneHud(panels)) { }
 
@@ -28,6 +29,8 @@ public partial class GameSceneUIController : MatchPanel
         DeskTop.Children.Add(log);
         (ScalesPlace.Child, AbilitiesPlace.Child) = (scales, abilities);
 
+        Graveside.Children.CollectionChanged += (_, _) => MakeWayForTheDead();
+        OwnDeath.OnChanged.Listen(MakeWayForTheDead);
         ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
     }
@@ -45,12 +48,21 @@ public partial class GameSceneUIController : MatchPanel
             () => StartAll(new ServerPopups(this), chat.Typed));
         Listen(menu.OnLeaveGame, LeaveGame);
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
-        Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings));
+        Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings, Logger));
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
         // Whoever died before the scene stood is not mourned any more.
         foreach (var dead in Match.Players.Where(player => player.DeathInfo is not null)) Game.SetPlayerInGraveyard(dead, true);
         Game.ReportEnabled();
         Run(ReportLoaded());
+    }
+
+    /// <summary>What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been.</summary>
+    void MakeWayForTheDead()
+    {
+        var isMourning = Graveside.Children.Count > 0 || OwnDeath.IsVisible;
+        if (isMourning == this.isMourning) return;
+        this.isMourning = isMourning;
+        foreach (var piece in DeskTop.Children.OfType<DeskPiece>()) piece.Sink(isMourning);
     }
 
     static IEnumerable<Wait> ReportLoaded()
@@ -87,8 +99,9 @@ public partial class GameSceneUIController : MatchPanel
             Game.LeaveGame();
             return;
         }
-        var isFree = Match.Me is { IsAlive: false, CurrentRole.Faction: not Factions.Town };
-        this.Ask(l10n("GUI_HUD_LEAVE"), l10n(isFree ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED"), () =>
+        var (isDead, isTown) = (Match.Me?.IsAlive == false, Match.Me?.CurrentRole?.Faction == Factions.Town);
+        var cost = ("cost", (object?)l10n(isDead ? "GUI_LEAVE_COST_DEAD" : "GUI_LEAVE_COST_ALIVE"));
+        this.Ask(l10n("GUI_HUD_LEAVE"), l10n(isDead && !isTown ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED", cost), () =>
         {
             ActivateLeavingOverlay();
             Game.LeaveGame();
@@ -102,7 +115,8 @@ public partial class GameSceneUIController : MatchPanel
         var name = ("player", (object?)Markup.Defuse(culprit.Name));
         if (Game.IsPlayerAlreadyReported(culprit.Position))
         {
-            this.Tell(l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY_TITLE"), l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY", name));
+            this.Tell(l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY_TITLE"), l10n("GUI_REPORT_PLAYER_REPORTED_ALREADY", name),
+                DialogDetails.IconType.DEFAULT);
             return;
         }
         var form = ShowPopup(new ReportPlayerController(culprit.Name, culprit.Position));

@@ -13,7 +13,6 @@ public sealed partial class PickNamesController : UIController
     {
         InitializeComponent();
         NameTag.RenderTransform = tilt;
-        _ = new StandardInputValidator(PickNamesInput, Complaint) { UseLocalized = true, AllowSpaces = true };
         PickNamesInput.TextChanged += (_, _) => CountLetters();
         SubmitButton.Click += (_, _) => HandleUserSubmittedName();
     }
@@ -38,6 +37,7 @@ public sealed partial class PickNamesController : UIController
         var (game, selections) = (Services.GameService, Services.UserService.Selections);
         Listen(game.Heard<Server.UserChosenNameMessage>(), message => HandleOnUserChosenName(message.PlayerName));
         Listen(game.Heard<Server.InvalidNameMessage>(), message => HandleOnInvalidName(message.Reason));
+        Logger.Log($"Setting pick names end time to: {game.PickNamesEndTime}");
         PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
         PickNamesInput.Text = selections.inGameName;
         Player.ShowCharacter(selections.character);
@@ -88,7 +88,7 @@ public sealed partial class PickNamesController : UIController
 
     void HandleOnInvalidName(int reason)
     {
-        (Complaint.Text, Complaint.IsVisible) = (l10n($"GUI_INVALID_NAME_MESSAGE{reason}"), true);
+        (Complaint.Text, Complaint.IsVisible) = (l10n(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", reason)), true);
         // Somebody else may have been granted this very name a moment ago.
         Question.Text = l10n("GUI_PREGAME_QUESTION");
         Hint.Text = l10n("GUI_PREGAME_ANY_NAME");

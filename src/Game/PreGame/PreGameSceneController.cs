@@ -80,7 +80,12 @@ public sealed partial class PreGameSceneController : UIController
     /// <summary>Lots and role come in either order; whichever is second starts the wheel.</summary>
     void HandleServerOnRoleInfo()
     {
-        if (isRevealed || !hasLots || Match is not { CurrentPhase: Phase.RoleInfo, Me: { CurrentRole: { } role } me }) return;
+        if (isRevealed) return;
+        if (!hasLots || Match is not { CurrentPhase: Phase.RoleInfo, Me: { CurrentRole: { } role } me })
+        {
+            Logger.Log($"{(hasLots ? "Role info" : "Role Lot Info")} message has not been received yet. Skipping.");
+            return;
+        }
         isRevealed = true;
         Logger.Log("Role Info received. Hiding Pick Names panel.");
         RoleRevealPanel.Timer.ScheduleFor(RevealSeconds());
@@ -116,6 +121,8 @@ public sealed partial class PreGameSceneController : UIController
         {
             PlaySound("Sound/Common/FireSwitchLong");
             Run(Hoist(Cloths, seconds: 0.9));
+            // The town lies open, and whoever begins to speak is to be heard.
+            (Parent as Control)?.IsEnabled = false;
         });
         After(SecondsUntilHoist + SecondsFromHoistToUnload, () => Services.ApplicationService.UnloadScene(Scene.PreGame));
     }

@@ -44,7 +44,7 @@ public static class ServerSelection
         try
         {
             var json = File.Exists(path) ? File.ReadAllText(path) : Shipped.Text(name + ".json");
-            return (JsonSerializer.Deserialize<SharedInfoProfile>(json) ?? throw new JsonException()) with { Name = name };
+            return (JsonSerializer.Deserialize(json, ProfileJson.Default.SharedInfoProfile) ?? throw new JsonException()) with { Name = name };
         }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -31,6 +31,9 @@ public abstract class UIController : Controller
     public static string l10n(string key, object formatArg1, object? formatArg2 = null) =>
         l10n(key).Replace("{1}", $"{formatArg2}").Replace("{0}", $"{formatArg1}");
 
+    public static string l10nItem(string productType, int itemId) =>
+        GlobalServiceLocator.Instance is null ? "[Item]" : l10n($"ITEM_{productType}_{itemId}");
+
     /// <summary>The chat style that the string table gives a key.</summary>
     public static string l10nStyle(string key, string defaultStyle = "") =>
         Services.LocalizationService.GetLocalizedStyle(key, defaultStyle);

@@ -1,13 +1,10 @@
 using System.Diagnostics;
-using System.Runtime;
 
 namespace Hollowmere.Game;
 
 /// <summary>Shortens the start: the other cores prepare the login scene while the toolkit is still making its window.</summary>
 sealed class HeadStart : IDisposable
 {
-    const double NotedSeconds = 120;
-
     static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(150);
 
     readonly Task<ApplicationController> starting;
@@ -16,15 +13,6 @@ sealed class HeadStart : IDisposable
     /// <summary>Starts the game on a thread of its own. The main thread must leave it alone until <see cref="TakeOver"/>.</summary>
     public HeadStart(Func<ApplicationController> begin) =>
         starting = Task.Factory.StartNew(() => Step(begin()), TaskCreationOptions.LongRunning);
-
-    /// <summary>Most of a start goes on compiling code at its first use. The runtime notes what one start needed, for the next.</summary>
-    public static void CompileAhead(string folder, Clock clock)
-    {
-        ProfileOptimization.SetProfileRoot(folder);
-        ProfileOptimization.StartProfile("start.profile");
-        // Long enough to get into a match. Ending a profile writes it, and so does the end of the program.
-        clock.After(NotedSeconds, () => ProfileOptimization.StartProfile(null));
-    }
 
     /// <summary>A start makes some 10 MB, and still wants most of it when it has reached the gate.</summary>
     public static void PutOffSweeping() => GC.TryStartNoGCRegion(totalSize: 24 << 20, lohSize: 8 << 20);

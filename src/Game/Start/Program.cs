@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 using Avalonia.Controls.ApplicationLifetimes;
 using Avalonia.Logging;
@@ -16,14 +15,12 @@ public static class Program
     [STAThread]
     static int Main(string[] args)
     {
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             "Hollowmere");
         var clock = new Clock();
         HeadStart.PutOffSweeping();
         MemorySweeper.ReturnLargeBlocksAtOnce();
-        HeadStart.CompileAhead(folder, clock);
         var log = new Log(clock);
         using var logFile = PlayerLog.Open(log, folder);
         try

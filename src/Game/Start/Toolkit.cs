@@ -19,7 +19,8 @@ static class Toolkit
 
         AppBuilder OnX11() => toolkit.With(new X11PlatformOptions
         {
-            RenderingMode = [X11RenderingMode.Glx, X11RenderingMode.Software],
+            // Without a graphics device, asking for OpenGL loads 50 MB of drivers, which then refuse.
+            RenderingMode = Directory.Exists("/dev/dri") ? [X11RenderingMode.Glx, X11RenderingMode.Software] : [X11RenderingMode.Software],
             UseRetainedFramebuffer = true,
             OverlayPopups = true,
             UseDBusMenu = false,

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Finds players a lobby, the same one wherever there is room, and passes on what they say in it.</summary>
@@ -48,8 +50,7 @@ public sealed class Lobbies
     {
         if (town.Backstage.LobbiesAreFull)
         {
-            foreach (var player in players)
-                notices.Notify(player.Visitor!, BotLines.For(player)["lobby.full"][0], NoticesAndCaptchas.Tone.Warning);
+            foreach (var player in players) Refuse(player, "lobby.full");
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
@@ -74,9 +75,21 @@ public sealed class Lobbies
 
     internal bool HaveBot(string name) => rooms.Exists(room => room.IsOpen && room.HasBot(name));
 
+    /// <summary>Whether a player at home may ask for this game. If not, they are told why.</summary>
+    internal bool IsOpenTo(Account player, [NotNullWhen(true)] GameMode? mode)
+    {
+        if (!activities.IsAtHome(player)) return false;
+        if (mode is not null && player.MayPlay(mode)) return true;
+        Refuse(player, mode is null ? "lobby.closed" : "lobby.vethra");
+        return false;
+    }
+
+    void Refuse(Account player, string reason) =>
+        notices.Notify(player.Visitor!, BotLines.For(player)[reason][0], NoticesAndCaptchas.Tone.Warning);
+
     void JoinAlone(Account player, GameMode? mode)
     {
-        if (mode is null || mode.LobbyType == LobbyType.Ranked || !player.MayPlay(mode) || !activities.IsAtHome(player)) return;
+        if (!IsOpenTo(player, mode) || mode.LobbyType == LobbyType.Ranked) return;
         if (IsHopping(player))
         {
             player.Send(new Server.UserJoinTooFastMessage());

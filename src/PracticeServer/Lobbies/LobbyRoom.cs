@@ -172,6 +172,7 @@ sealed partial class LobbyRoom
         {
             BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],
             BotLines = lines,
+            Pace = town.Options.Pace,
             IsVotingSilent = options.Contains(GameOptionEnum.SilentVoting),
             HidesWillsAndRoles = options.Contains(GameOptionEnum.HideLastWillsAndRoles),
         });

@@ -23,14 +23,13 @@ public sealed class RankedQueue
 
     readonly TownBase town;
     readonly GameCalendar calendar;
-    readonly ActivityStatuses activities;
     readonly Lobbies lobbies;
     readonly List<Draft> drafts = [];
     readonly Dictionary<Account, double> sittingOutUntil = [];
 
-    internal RankedQueue(TownBase town, GameCalendar calendar, ActivityStatuses activities, Lobbies lobbies)
+    internal RankedQueue(TownBase town, GameCalendar calendar, Lobbies lobbies)
     {
-        (this.town, this.calendar, this.activities, this.lobbies) = (town, calendar, activities, lobbies);
+        (this.town, this.calendar, this.lobbies) = (town, calendar, lobbies);
         town.On<Client.RequestRankedGameMessage>((visitor, wish) => Request(visitor.Account, wish.GameMode));
         town.On<Client.RankedQueueLeaveMessage>((visitor, _) => Leave(visitor.Account));
         town.On<Client.RankedQueueAcceptMessage>((visitor, _) =>
@@ -60,8 +59,8 @@ public sealed class RankedQueue
 
     void Request(Account player, int modeId)
     {
-        if (calendar.OpenMode(modeId) is not { LobbyType: LobbyType.Ranked } mode) return;
-        if (!player.MayPlay(mode) || !activities.IsAtHome(player)) return;
+        var mode = calendar.OpenMode(modeId);
+        if (!lobbies.IsOpenTo(player, mode) || mode.LobbyType != LobbyType.Ranked) return;
         Leave(player);
         OnRequested.Raise(player);
         if (SecondsUntil(sittingOutUntil.GetValueOrDefault(player)) is > 0 and var seconds)

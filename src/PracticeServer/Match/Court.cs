@@ -19,8 +19,8 @@ sealed class Court(Village village)
 
     public static bool CanBeAccused(Seat seat) => seat is { IsAlive: true, Presence: not Presence.Gone } && !seat.Has(Mark.Blessed);
 
-    public static Server.StartVotingMessage VotingFor(double seconds) =>
-        new() { TimeRemainingSeconds = Math.Clamp((int)seconds, 1, byte.MaxValue) };
+    public static Server.StartVotingMessage VotingFor(double seconds, int pace) =>
+        new() { TimeRemainingSeconds = Math.Clamp((int)seconds / pace, 1, byte.MaxValue) };
 
     public IEnumerable<Wait> Play()
     {
@@ -103,7 +103,7 @@ sealed class Court(Village village)
         accusations.Clear();
         verdicts.Clear();
         village.PhaseEndsAt = village.Clock.Time + seconds;
-        village.Enter(Phase.Voting, VotingFor(seconds));
+        village.Enter(Phase.Voting, VotingFor(seconds, village.Setup.Pace));
     }
 
     IEnumerable<Wait> Try(Seat accused)

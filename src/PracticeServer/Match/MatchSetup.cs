@@ -11,6 +11,9 @@ public sealed record MatchSetup(
 
     public BotLines BotLines { get; init; } = BotLines.Load("en");
 
+    /// <summary>How many times faster than a client's clock the match's own runs.</summary>
+    public int Pace { get; init; } = 1;
+
     public bool IsVotingSilent { get; init; }
 
     public bool HidesWillsAndRoles { get; init; }

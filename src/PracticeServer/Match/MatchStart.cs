@@ -93,8 +93,7 @@ sealed class MatchStart(Village village)
     }
 
     static int? Objection(Village village, Seat seat, string name) =>
-        name.Length is < 2 or > LongestName || !char.IsLetter(name[0])
-            || !name.All(letter => char.IsLetter(letter) || letter is ' ' or '-' or '\'')
+        name.Length is < 2 or > LongestName || !char.IsLetter(name[0]) || Checked.NameInMatch(name) != name
             ? NameIsOdd
             : village.Seats.Without(seat).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ? NameIsTaken : null;
 

@@ -58,7 +58,7 @@ sealed class PlayerConnections
         vigils[seat].Stop();
         (seat.Human, seat.Presence) = (who, Presence.Here);
         var voting = village.Phase == Phase.Voting ? journals[seat].OfType<Server.StartVotingMessage>().Last() : null;
-        foreach (var message in journals[seat]) who.Send(message == voting ? Court.VotingFor(village.SecondsLeft) : message);
+        foreach (var message in journals[seat]) who.Send(message == voting ? Court.VotingFor(village.SecondsLeft, village.Setup.Pace) : message);
         var will = seat.IsAlive ? seat.Will : "";
         if (seat.IsAlive) (seat.Will, seat.DeathNote, seat.ExecutionReason) = ("", "", 0);
         village.Clock.Run(Welcome(seat, will, village.Phase), lifetime);
@@ -84,7 +84,7 @@ sealed class PlayerConnections
         var lines = village.Setup.BotLines;
         human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
         if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
-            Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft}"));
+            Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft / village.Setup.Pace}"));
         if (will != "") Say(lines["rejoin.will"][0]);
         foreach (var line in will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
 

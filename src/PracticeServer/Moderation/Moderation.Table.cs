@@ -29,14 +29,14 @@ sealed partial class Moderation
         [GrantPoints] = typed => typed.Whom.Earn(CurrencyType.TownPoints, typed.Number),
         [GrantMerits] = typed => typed.Whom.Earn(CurrencyType.MeritPoints, typed.Number),
         [GrantAchievement] = typed =>
-            CommandArguments.Require(desks.Achievements.Bestow(typed.Whom, typed.Number), "No such achievement is left."),
+            CommandArguments.Require(themes.Achievements.Bestow(typed.Whom, typed.Number), "No such achievement is left."),
         [GrantReferAFriend] = typed => typed.Whom.Referrals.Unthanked.Add(""),
         [GrantPromotion] = Offer,
         [RequestPromotion] = Offer,
-        [SetFreeCurrencyMultiplier] = typed => typed.Answer = Switch(Says.Doubling, desks.MatchRecords.DoublesMerits = typed.Number > 1),
+        [SetFreeCurrencyMultiplier] = typed => typed.Answer = Switch(Says.Doubling, themes.MatchRecords.DoublesMerits = typed.Number > 1),
         [ToggleTestPurchases] = typed => typed.Answer = Switch(Says.TestPurchases, typed.From.BuysForNothing ^= true),
-        [ResetCauldronCooldown] = typed => desks.Cauldrons.MakeReady(typed.From),
-        [ResetAccount] = typed => desks.MatchRecords.StartOver(typed.From),
+        [ResetCauldronCooldown] = typed => themes.Cauldrons.MakeReady(typed.From),
+        [ResetAccount] = typed => themes.MatchRecords.StartOver(typed.From),
         [SetRole] = Wish,
         [ReloadConfig] = Improvise,
     };
@@ -48,19 +48,19 @@ sealed partial class Moderation
     /// <summary>The client passes on only the keywords that it knows, so the town's own follow "/system reloadconfig".</summary>
     Dictionary<string, Action<CommandArguments>> OwnCommands => field ??= new()
     {
-        ["captcha"] = typed => desks.Notices.AskCaptcha(Present(typed.Whom)),
-        ["notice"] = typed => desks.Notices.Notify(Present(typed.From), typed.Text),
-        ["warning"] = typed => desks.Notices.Notify(Present(typed.From), typed.Text, NoticesAndCaptchas.Tone.Warning),
-        ["error"] = typed => desks.Notices.Notify(Present(typed.From), typed.Text, NoticesAndCaptchas.Tone.Error),
-        ["announce"] = typed => desks.Notices.Announce(typed.Text),
+        ["captcha"] = typed => themes.Notices.AskCaptcha(Present(typed.Whom)),
+        ["notice"] = typed => themes.Notices.Notify(Present(typed.From), typed.Text),
+        ["warning"] = typed => themes.Notices.Notify(Present(typed.From), typed.Text, NoticesAndCaptchas.Tone.Warning),
+        ["error"] = typed => themes.Notices.Notify(Present(typed.From), typed.Text, NoticesAndCaptchas.Tone.Error),
+        ["announce"] = typed => themes.Notices.Announce(typed.Text),
         ["password"] = typed => town.Backstage.DemandNewPassword(typed.Whom),
-        ["credit"] = typed => desks.MatchRecords.Credit(typed.Whom),
-        ["offseason"] = _ => desks.MatchRecords.IsOffseason ^= true,
-        ["mode"] = typed => desks.Calendar.ToggleMode(typed.Number),
+        ["credit"] = typed => themes.MatchRecords.Credit(typed.Whom),
+        ["offseason"] = _ => themes.MatchRecords.IsOffseason ^= true,
+        ["mode"] = typed => themes.Calendar.ToggleMode(typed.Number),
         ["event"] = typed =>
         {
             CommandArguments.Require(typed.Text.All(char.IsAsciiLetterOrDigit), "An event is one word.");
-            desks.Calendar.ToggleEvent(typed.Text);
+            themes.Calendar.ToggleEvent(typed.Text);
         },
         ["decline"] = _ => town.Backstage.BotDeclines = true,
         ["leave"] = typed => SendBotAway(typed, isOnPurpose: true),

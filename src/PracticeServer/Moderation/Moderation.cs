@@ -9,14 +9,14 @@ namespace Hollowmere.PracticeServer;
 sealed partial class Moderation
 {
     readonly TownBase town;
-    readonly Desks desks;
+    readonly ModeratedThemes themes;
     readonly HashSet<Account> monitors = [];
     Routine? closing;
 
-    public Moderation(TownBase town, Desks desks)
+    public Moderation(TownBase town, ModeratedThemes themes)
     {
         this.town = town;
-        this.desks = desks;
+        this.themes = themes;
         town.On<Client.SystemCommandMessage>((visitor, command) => Reply(visitor, Obey(visitor.Account, command)));
         town.On<Client.ChatMessage>((visitor, line) =>
             Tell(monitors.Except([visitor.Account]), Says.Notice, $"{visitor.Name}: {Checked.Speech(line.Message)}"));
@@ -61,15 +61,15 @@ sealed partial class Moderation
 
     static Visitor Present(Account account) => account.Visitor ?? throw new FormatException($"{account.Name} is not in town.");
 
-    IEnumerable<Account> CompanyOf(Account player) => desks.Matches.Of(player) is { } match
-        ? town.Accounts.All.Where(other => desks.Matches.Of(other) == match)
-        : desks.Lobbies.CompanyOf(player);
+    IEnumerable<Account> CompanyOf(Account player) => themes.Matches.Of(player) is { } match
+        ? town.Accounts.All.Where(other => themes.Matches.Of(other) == match)
+        : themes.Lobbies.CompanyOf(player);
 
-    string WhoSitsAt(Account asker, int number) => desks.Matches.Of(asker)?.Village.At(number - 1) is { } seat
+    string WhoSitsAt(Account asker, int number) => themes.Matches.Of(asker)?.Village.At(number - 1) is { } seat
         ? $"{number}: {seat.AccountName}" : throw new FormatException($"Nobody sits at {number}.");
 
     void SendBotAway(CommandArguments typed, bool isOnPurpose) =>
-        CommandArguments.Require(desks.Matches.Of(typed.From)?.SendBotAway(typed.Number - 1, isOnPurpose) == true, "No bot sits there.");
+        CommandArguments.Require(themes.Matches.Of(typed.From)?.SendBotAway(typed.Number - 1, isOnPurpose) == true, "No bot sits there.");
 
     ModeratorMessageInfo Summary(Account account) => new()
     {
@@ -121,7 +121,7 @@ sealed partial class Moderation
     {
         var (designs, products) = (town.Catalogues.Promotions, town.Catalogues.Shop.Promotions);
         CommandArguments.Require(designs.Count > 0 && products.Count > 0, "The catalogues have no offer.");
-        desks.Promotions.Present(typed.Whom, designs.Contains(typed.NumberOr(-1)) ? typed.Number : designs[0], products[0]);
+        themes.Promotions.Present(typed.Whom, designs.Contains(typed.NumberOr(-1)) ? typed.Number : designs[0], products[0]);
     }
 
     /// <summary>By number or by name. It holds for the next roles that are dealt.</summary>

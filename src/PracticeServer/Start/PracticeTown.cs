@@ -11,7 +11,7 @@ public sealed class PracticeTown : TownBase
     {
         Profile = new()
         {
-            Name = "Practice", IsPractice = true,
+            Name = "Practice", IsPractice = true, Pace = options.Pace,
             Host = Socket.Host, TCPPort = Socket.Port, PublicKey = Socket.PublicKey, AssetURL = Shelf?.AssetURL ?? "",
             LeaderboardURL = Shelf is null ? "" : $"{Shelf.Url}{StatisticsAndAchievements.Page}?statistic=%0%&random=%1%",
         };
@@ -27,7 +27,7 @@ public sealed class PracticeTown : TownBase
         var sharing = new Sharing(this);
         Matches = new(this, Activities, MatchRecords, sharing);
         var lobbies = new Lobbies(this, calendar, Activities, Notices, Matches);
-        var rankedQueue = new RankedQueue(this, calendar, Activities, lobbies);
+        var rankedQueue = new RankedQueue(this, calendar, lobbies);
         var parties = new Parties(this, logins, calendar, Activities, lobbies, rankedQueue);
         var achievements = new StatisticsAndAchievements(this, MatchRecords);
         Promotions = new(this);

@@ -17,7 +17,7 @@ public sealed record TownOptions
     /// <summary>The accounts whose commands a town obeys that lets other machines in. Any other town obeys everybody.</summary>
     public IReadOnlyList<string> Moderators { get; init; } = [];
 
-    /// <summary>How many times faster than by the rules a match runs. At 10 one takes about two minutes; clients are not told.</summary>
+    /// <summary>How many times faster than by the rules a match runs. At 10 one takes about two minutes.</summary>
     public int Pace { get; init; } = 1;
 
     /// <summary>0 takes a free one.</summary>

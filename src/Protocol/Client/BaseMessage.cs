@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 
 namespace Hollowmere.Protocol.Client;
@@ -20,7 +19,7 @@ public abstract class BaseMessage
     /// <exception cref="NetworkMessageParseException"/>
     public static BaseMessage? Parse(byte[] frame, RSA privateKey)
     {
-        var candidates = Classes[(MessageType)frame[0]].Select(Blank).ToList();
+        var candidates = Classes[(MessageType)frame[0]].Select(MessageClasses.Blank<BaseMessage>).ToList();
         if (candidates is not [var message, ..]) return null;
         try
         {
@@ -50,12 +49,9 @@ public abstract class BaseMessage
     /// <summary>Names the fields in the order in which they travel.</summary>
     protected virtual void Fields(ref Wire wire) { }
 
-    // Constructors demand what a sender must give; a message that is being read gets it all from the wire.
-    static BaseMessage Blank(Type type) => (BaseMessage)RuntimeHelpers.GetUninitializedObject(type);
-
     static class Table
     {
-        public static readonly ILookup<MessageType, Type> Classes = typeof(BaseMessage).Assembly.GetTypes()
-            .Where(type => type.IsSealed && type.IsSubclassOf(typeof(BaseMessage))).ToLookup(type => Blank(type).MessageId);
+        public static readonly ILookup<MessageType, Type> Classes =
+            MessageClasses.Of<BaseMessage>().ToLookup(type => MessageClasses.Blank<BaseMessage>(type).MessageId);
     }
 }

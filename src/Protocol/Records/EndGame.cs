@@ -47,5 +47,8 @@ public sealed class EndGameData
         EndGameTimeSeconds = results.EndGameTimeSeconds;
     }
 
+    public EndGamePartyMemberInfo? GetPlayerInfo(string accountName) =>
+        PartyMemberList.FindLast(member => member.AccountName.Trim().Equals(accountName.Trim(), StringComparison.OrdinalIgnoreCase));
+
     public EndGamePartyMemberInfo? GetPlayerInfo(int position) => PartyMemberList.FindLast(member => member.Position == position);
 }

@@ -15,6 +15,11 @@ public sealed class UserSelections
     public int uiTheme = -1;
     public int[] scrolls = [NO_SCROLL, NO_SCROLL, NO_SCROLL];
 
+    /// <summary>The theme is not compared.</summary>
+    public bool Equals(UserSelections? other) => other is not null && inGameName == other.inGameName && character == other.character
+        && pet == other.pet && house == other.house && background == other.background && deathAnimation == other.deathAnimation
+        && lobbyIcon == other.lobbyIcon && scrolls.AsSpan().SequenceEqual(other.scrolls);
+
     public UserSelections Clone()
     {
         var clone = (UserSelections)MemberwiseClone();

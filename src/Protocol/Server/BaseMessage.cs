@@ -30,7 +30,7 @@ public abstract class BaseMessage(MessageType messageType)
     public static BaseMessage? Parse(byte[] frame)
     {
         if (Table.Classes[frame[0]] is not { } type) return null;
-        var message = (BaseMessage)Activator.CreateInstance(type)!;
+        var message = MessageClasses.New<BaseMessage>(type);
         (message.MessageType, message.RawData) = ((MessageType)frame[0], frame);
         try
         {
@@ -68,9 +68,7 @@ public abstract class BaseMessage(MessageType messageType)
         static Type?[] Find()
         {
             var classes = new Type?[256];
-            var types = typeof(BaseMessage).Assembly.GetTypes();
-            foreach (var type in types.Where(type => type.IsSealed && type.IsSubclassOf(typeof(BaseMessage))))
-                classes[(int)((BaseMessage)Activator.CreateInstance(type)!).MessageType] = type;
+            foreach (var type in MessageClasses.Of<BaseMessage>()) classes[(int)MessageClasses.New<BaseMessage>(type).MessageType] = type;
             classes[(int)MessageType.EarnedAchievement] = typeof(EarnedAchievementsMessage);
             return classes;
         }

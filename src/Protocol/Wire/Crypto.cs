@@ -9,10 +9,21 @@ public static class Crypto
     /// <summary>The format demands lengths in their long form, which a shorter modulus does not have.</summary>
     const int FewestKeyBits = 1016;
 
+    public static string PublicKeyEncrypt(string publicKey, string data) => PublicKeyEncrypt(publicKey, Encoding.UTF8.GetBytes(data));
+
     public static string PublicKeyEncrypt(string publicKey, byte[] data)
     {
         using var key = Decode(publicKey);
         return Convert.ToBase64String(key.Encrypt(data, RSAEncryptionPadding.Pkcs1));
+    }
+
+    public static bool PublicKeyVerify(string publicKey, string data, string sig) =>
+        PublicKeyVerify(publicKey, Encoding.UTF8.GetBytes(data), sig);
+
+    public static bool PublicKeyVerify(string publicKey, byte[] data, string sig)
+    {
+        using var key = Decode(publicKey);
+        return key.VerifyData(data, Convert.FromBase64String(sig), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
     }
 
     public static RSA? DecodeX509PublicKey(byte[] x509key)
@@ -27,6 +38,8 @@ public static class Crypto
         key.Dispose();
         return null;
     }
+
+    public static bool CompareBytearrays(byte[] a, byte[] b) => a.AsSpan().SequenceEqual(b);
 
     public static byte[] AESEncrypt(byte[] plainText, byte[] Key, byte[] IV)
     {

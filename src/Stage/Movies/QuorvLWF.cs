@@ -30,6 +30,8 @@ public sealed class QuorvLWF
     public int TotalFrames => Movie?.Frames ?? 0;
     public bool IsPlaying { get; private set; }
 
+    public Signal<QuorvLWF> OnLwfMovieLoaded { get; } = new();
+
     /// <summary>Raised for every frame passed, also for those that a slow machine never shows; never from within an order.</summary>
     public Signal<QuorvLWF> OnMovieFrame { get; } = new();
 
@@ -37,6 +39,7 @@ public sealed class QuorvLWF
     {
         Movie = movie;
         GoTo(autoPlay && !IsPlaying ? 1 : StartFrame, play: IsPlaying || autoPlay);
+        OnLwfMovieLoaded.Raise(this);
     }
 
     public void Play(int startFrame, int endFrame, int loopFrame, bool looping)

@@ -21,5 +21,6 @@ public interface IVoice
 
     bool IsPlaying { get; }
 
-    void Stop();
+    /// <summary>Fades away, in so many seconds from full loudness to nothing.</summary>
+    void Stop(double fade);
 }

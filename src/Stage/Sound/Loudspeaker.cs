@@ -64,7 +64,7 @@ public sealed class Loudspeaker : ISoundDevice, IDisposable
         public IVoice Play(float volume, bool loop)
         {
             var voice = new SilentVoice("", loop) { Volume = volume };
-            if (!loop) voice.Stop();
+            if (!loop) voice.Stop(0);
             return voice;
         }
     }

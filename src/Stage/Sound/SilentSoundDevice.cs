@@ -28,5 +28,5 @@ public sealed class SilentVoice(string name, bool loops) : IVoice
     public float Volume { get; set; }
     public bool IsPlaying { get; private set; } = true;
 
-    public void Stop() => IsPlaying = false;
+    public void Stop(double fade) => IsPlaying = false;
 }

@@ -3,9 +3,8 @@ namespace Hollowmere.Stage;
 /// <summary>One playing in the mixer. Its loudness glides to where it is told, because a jump would click.</summary>
 sealed class Voice(ISamples samples, float volume, bool loops) : IVoice
 {
-    /// <summary>From full to nothing in a tenth of a second.</summary>
-    const float GlidePerSample = 1 / (0.1f * 48000 * 2);
-
+    /// <summary>How far it glides with each sample: from full to nothing in a tenth of a second, unless it fades.</summary>
+    volatile float glide = GlideIn(0.1);
     volatile bool isPlaying = true;
     float gain = volume;
 
@@ -13,23 +12,30 @@ sealed class Voice(ISamples samples, float volume, bool loops) : IVoice
 
     public bool IsPlaying => isPlaying;
 
-    public void Stop() => isPlaying = false;
+    public void Stop(double fade)
+    {
+        glide = GlideIn(fade);
+        isPlaying = false;
+    }
 
     /// <summary>False when the voice has ended and freed its samples.</summary>
     public bool AddTo(Span<float> output, Span<float> scratch)
     {
         var wanted = isPlaying ? Volume : 0;
+        var step = glide;
         var count = Fill(scratch[..output.Length]);
         for (var i = 0; i < count; i++)
         {
-            gain += Math.Clamp(wanted - gain, -GlidePerSample, GlidePerSample);
+            gain += Math.Clamp(wanted - gain, -step, step);
             output[i] += scratch[i] * gain;
         }
         if (count == output.Length && (isPlaying || gain > 0)) return true;
-        Stop();
+        isPlaying = false;
         samples.Dispose();
         return false;
     }
+
+    static float GlideIn(double seconds) => (float)(1 / (seconds * 48000 * 2));
 
     int Fill(Span<float> buffer)
     {

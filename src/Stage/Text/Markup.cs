@@ -31,6 +31,9 @@ public static class Markup
     /// <summary>For a will or a note on a paper of its own; never for a chat. Its lines all end in a line feed.</summary>
     public static string DefuseKeepingLines(string typed) => typed.Replace('<', '«').Replace('\v', '\n').ReplaceLineEndings("\n");
 
+    /// <summary>What a failure says, for a player. Its message may have markup of its own, which is meant for the log.</summary>
+    public static string Describe(Exception failure) => Defuse(ToPlainText(failure.Message));
+
     public static string ToPlainText(string markup) => string.Concat(Parse(markup).Select(piece => piece.Text));
 
     public static List<Piece> Parse(string markup)

@@ -10,6 +10,9 @@ public readonly record struct TextDress(
     public bool IsOneLine { get; init; }
     public TextSpacing Spacing { get; init; }
 
+    /// <summary>Its colours are not traded for the program's.</summary>
+    public bool IsAsWritten { get; init; }
+
     /// <summary>0 leaves it to the font.</summary>
     internal double LineHeight => Spacing.Line != 0 && Typeface.GlyphTypeface.Metrics is var font
         ? FontSize * Math.Max(0.1, (double)font.LineSpacing / font.DesignEmHeight + Spacing.Line)
@@ -61,6 +64,10 @@ public sealed class RichLayout : IDisposable
     public static Func<Color, IBrush?, IBrush> Paint { get; set; } = (color, _) => new ImmutableSolidColorBrush(color);
 
     public Size Size { get; private set; }
+
+    /// <summary>The sizes and colours in which the letters stand.</summary>
+    public IEnumerable<(double FontSize, IBrush? Ink)> Hands =>
+        Runs().Select(each => (each.Run.Properties.FontRenderingEmSize, each.Run.Properties.ForegroundBrush));
 
     public void Draw(DrawingContext context, Point origin)
     {

@@ -43,6 +43,10 @@ public sealed class RichLines : Control
 
     public IEnumerable<string> TextsInSight => inSight.Select(row => Markup.ToPlainText(Laid(row.Index).Line.Text));
 
+    /// <summary>Where each line in sight stands, and in which sizes and colours.</summary>
+    public IEnumerable<(Rect Box, IEnumerable<(double FontSize, IBrush? Ink)> Hands)> HandsInSight =>
+        inSight.Select(row => (row.Box, Laid(row.Index).Layout.Hands));
+
     public void ScrollTo(double position)
     {
         Settle(position);

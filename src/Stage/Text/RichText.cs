@@ -24,6 +24,9 @@ public class RichText : Control
         ForegroundProperty, FontFamilyProperty, FontSizeProperty, FontWeightProperty, FontStyleProperty, TextAlignmentProperty,
     ];
 
+    /// <summary>No letters shrink below it: smaller ones cannot be read.</summary>
+    public const double SmallestFontSize = 12;
+
     static readonly Lazy<Cursor> Hand = new(() => new(StandardCursorType.Hand));
 
     List<Piece> pieces = [];
@@ -36,8 +39,14 @@ public class RichText : Control
     public IBrush? Outline { get => GetValue(OutlineProperty); set => SetValue(OutlineProperty, value); }
     public IBrush? Shadow { get => GetValue(ShadowProperty); set => SetValue(ShadowProperty, value); }
 
-    /// <summary>When set, the letters shrink down to this size until the text fits the height that it is given.</summary>
+    /// <summary>
+    /// When set, the letters shrink down to this size until the text fits the height that it is given, but never below
+    /// <see cref="SmallestFontSize"/>.
+    /// </summary>
     public double? MinFontSize { get => GetValue(MinFontSizeProperty); set => SetValue(MinFontSizeProperty, value); }
+
+    /// <summary>Whoever wrote the text knows its ground and its room: it keeps the colours and sizes that it asks for.</summary>
+    public bool IsAsWritten { get; set; }
 
     /// <summary>For showing a text letter by letter; the rest keeps its place.</summary>
     public int VisibleLetters { get => GetValue(VisibleLettersProperty); set => SetValue(VisibleLettersProperty, value); }
@@ -71,6 +80,9 @@ public class RichText : Control
     /// <summary>The size that the text takes, which is more than the label's where it does not fit.</summary>
     public Size TextSize => layout?.Size ?? default;
 
+    /// <inheritdoc cref="RichLayout.Hands" />
+    public IEnumerable<(double FontSize, IBrush? Ink)> Hands => layout?.Hands ?? [];
+
     public Signal<string> OnLinkClicked { get; } = new();
 
     /// <summary>Moves each letter, by the middle of its foot.</summary>
@@ -91,10 +103,11 @@ public class RichText : Control
     {
         dress = new(new Typeface(FontFamily, FontStyle, FontWeight), FontSize, Foreground, TextAlignment)
         {
-            Spacing = Spacing, IsOneLine = !Wraps,
+            Spacing = Spacing, IsOneLine = !Wraps, IsAsWritten = IsAsWritten,
         };
         var size = LayOut(availableSize.Width);
-        if (Overflows() && FontSize - MinFontSize is { } range and >= 1)
+        var smallest = IsAsWritten ? MinFontSize : MinFontSize is { } wanted ? Math.Max(wanted, SmallestFontSize) : null;
+        if (Overflows() && FontSize - smallest is { } range and >= 1)
         {
             // By halving: a page may name hundreds of sizes to try.
             var (tooFew, enough) = (0, (int)range);

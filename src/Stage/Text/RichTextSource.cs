@@ -1,3 +1,4 @@
+using Avalonia.Media.Immutable;
 using Avalonia.Media.TextFormatting;
 
 namespace Hollowmere.Stage;
@@ -30,7 +31,9 @@ sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLett
         var face = dress.Typeface;
         var lines = look.Struck ? TextDecorations.Strikethrough : look.Underline ? TextDecorations.Underline : null;
         var brush = !isShown ? Brushes.Transparent
-            : look.Color is { } color ? RichLayout.Paint(color, dress.Foreground) : dress.Foreground;
+            : look.Color is not { } color ? dress.Foreground
+            : dress.IsAsWritten ? new ImmutableSolidColorBrush(color)
+            : RichLayout.Paint(color, dress.Foreground);
         return new(new Typeface(face.FontFamily, look.Italic ? FontStyle.Italic : face.Style, look.Bold ? FontWeight.Bold : face.Weight),
             (look.Size ?? dress.FontSize) * look.Scale, lines, brush, fontFeatures: RichLayout.EvenFigures);
     }

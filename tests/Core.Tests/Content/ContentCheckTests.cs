@@ -10,8 +10,10 @@ public sealed class ContentCheckTests : IDisposable
     {
         Write("content/words/en/a.xml", "<StringTable><Entry key='GUI_HELLO_1'>Hello, %name%</Entry></StringTable>");
         Write("content/words/de/a.xml", "<StringTable><Entry key='GUI_HELLO_1'>%name%, hallo</Entry></StringTable>");
-        Write("content/licences/README.md", "`words` `baked` `data` `fonts` `icons`");
+        Write("content/licences/README.md", "`words` `baked` `data` `fonts` `icons` `sounds` `shipped`");
         Write("content/baked/Sound/Bell.mp3", "");
+        Write("content/sounds/fine.txt", "= Sound/B beats 3 during night\nchords: D A\n= Sound/C beats 3 loop\nchords: D A D");
+        Write("content/shipped/GameRules.xml", "<TimingProfile id='standard'><Timing id='night' value='5' /></TimingProfile>");
         Write("src/Sound.cs", """Say("GUI_HELLO_1", $"GUI_HELLO_{n}", "GUI_HELLO_" + n); Play("Sound/Bell");""");
     }
 
@@ -33,6 +35,7 @@ public sealed class ContentCheckTests : IDisposable
     [Theory]
     [InlineData("src/A.cs", "// \"GUI_OLD\"\nSay(\"GUI_GONE\");", 2, "no text for GUI_GONE")]
     [InlineData("src/A.cs", "Say($\"GUI_BYE_{n}\");", 1, "no text for GUI_BYE_*")]
+    [InlineData("src/A.cs", "Say($\"GUI_HELLO_{n}{(b ? \"_LOUD\" : \"\")}\");", 1, "no text for GUI_HELLO_*_LOUD")]
     [InlineData("src/A.cs", "Play(\"Sound/Gong\");", 1, "no sound Sound/Gong")]
     [InlineData("src/A.axaml", "<A\n Text=\"{DynamicResource GUI_GONE}\" Fill=\"{DynamicResource Ink}\" />", 2, "GUI_GONE")]
     [InlineData("src/A.axaml", "<x:String x:Key=\"Night\">GUI_GONE</x:String>", 1, "no text for GUI_GONE")]
@@ -47,6 +50,9 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("content/words/en/b.xml", "<S><Entry key='GUI_HELLO_1' /></S>", 1, "content/words/en/a.xml:1 already")]
     [InlineData("content/words/de/a.xml", "<S><Entry key='GUI_HELLO_1'>%nme%</Entry></S>", 1, "[%nme%]")]
     [InlineData("content/words/en/a.xml", "<S><Entry key='GUI_HELLO_1' style='loud'>%name%</Entry></S>", 1, "no style \"loud\"")]
+    [InlineData("content/sounds/a.txt", "# Long\n= Sound/A beats 3 during night\nchords: D A D", 2, "last bar after 6 seconds")]
+    [InlineData("content/sounds/a.txt", "= Sound/A beats 3\nchords: D", 1, "neither loops")]
+    [InlineData("content/sounds/a.txt", "= Sound/A beats 3 during dinner\nchords: D", 1, "during dinner")]
     [InlineData("content/fonts/Quill-Bold.ttf", "", 1, "licences/Quill.txt")]
     [InlineData("content/icons/owl.svg", "<svg><desc>birds: owl</desc></svg>", 1, "licences/birds.txt")]
     public void A_fault_is_named_with_its_file_and_line(string file, string text, int line, string what)

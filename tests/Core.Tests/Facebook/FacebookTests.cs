@@ -11,7 +11,7 @@ public sealed class FacebookTests
     }
 
     [Theory]
-    [InlineData("", "LoginSucceeded LoginSucceeded ShareLinkSucceeded")]
+    [InlineData("", "LoginSucceeded RefreshAccessTokenSucceeded LoginSucceeded ShareLinkSucceeded")]
     [InlineData("Refuse", "LoginFailed LoginFailed ShareLinkFailed")]
     [InlineData("Cancel", "LoginCancelled LoginCancelled ShareLinkFailed")]
     [InlineData("Absent", "InitializationFailed LoginFailed InitializationFailed LoginFailed ShareLinkFailed")]
@@ -33,12 +33,12 @@ public sealed class FacebookTests
     }
 
     [Theory]
-    [InlineData(false, "https://example.org", "Agree", "ShareLinkFailed")]
-    [InlineData(true, "", "Agree", "ShareLinkFailed")]
-    [InlineData(true, "https://example.org", "Refuse", "ShareLinkFailed")]
-    [InlineData(true, "https://example.org", "Cancel", "ShareLinkCancelled")]
-    [InlineData(true, "https://example.org", "Agree", "ShareLinkSucceeded")]
-    public void A_shared_link_ends_in_one_event_of_its_own(bool isSignedIn, string link, string answer, string expected)
+    [InlineData(false, "https://example.org", "Agree", "ShareFeedFailed")]
+    [InlineData(true, "", "Agree", "ShareFeedFailed")]
+    [InlineData(true, "https://example.org", "Refuse", "ShareFeedFailed")]
+    [InlineData(true, "https://example.org", "Cancel", "ShareFeedCancelled")]
+    [InlineData(true, "https://example.org", "Agree", "ShareFeedSucceeded")]
+    public void A_feed_story_ends_in_one_event_of_its_own(bool isSignedIn, string link, string answer, string expected)
     {
         using var rig = new ServiceRig();
         var facebook = rig.Services.FacebookService;
@@ -47,7 +47,7 @@ public sealed class FacebookTests
         rig.Settings.SetString(PracticeFacebookClient.AnswerKey, answer);
         var events = Record(facebook);
 
-        facebook.ShareLink(link, "Won");
+        facebook.ShareToFeed("", link, "Won", "", "", "", "");
         rig.Clock.Turn();
 
         Assert.Equal([expected], events);

@@ -47,6 +47,18 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
+    public void The_clients_of_a_hurried_town_know_how_long_each_hour_takes()
+    {
+        Begin(GameModeIds.Classic);
+        var timings = eve.Services.GameRulesService.GetGameRules().GameModes[GameModeIds.Classic].TimingProfile;
+        var dawn = rig.Clock.Time;
+        Until(() => eve.Heard.OfType<Server.StartNightTransitionMessage>().Any());
+        Assert.Equal(timings[Timings.FirstDay], rig.Clock.Time - dawn, tolerance: 1);
+        Until(() => eve.Heard.OfType<Server.StartVotingMessage>().Any());
+        Assert.Equal(timings[Timings.Voting], eve.Last<Server.StartVotingMessage>().TimeRemainingSeconds, tolerance: 1.0);
+    }
+
+    [Fact]
     public void A_winner_is_invited_to_share_and_thanked_once()
     {
         Account.WishedRole = RoleIds.Executioner;

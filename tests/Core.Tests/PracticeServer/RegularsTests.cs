@@ -52,6 +52,8 @@ public sealed class RegularsTests : IDisposable
             ann.FriendService.InviteFriend("Marzipan");
             ann.UserService.RequestReferralCodes();
             before.Clock.Pass(10, frameSeconds: 0.25);
+            // A program that knows no regulars has used the folder in between.
+            before.AccountOf("Marzipan").RegularName = null;
         }
         using var after = new TownRig(options);
         var again = after.LogIn("Ann").Services;

@@ -111,6 +111,15 @@ public sealed class ClientMessageTests
         Assert.Throws<CryptographicException>(() => Sealed[0].Message.Serialize("AAAA"));
     }
 
+    [Fact]
+    public void A_signature_holds_only_for_its_text()
+    {
+        var signature = Convert.ToBase64String(TestKey.Private.SignData("text"u8, HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1));
+
+        Assert.True(Crypto.PublicKeyVerify(TestKey.Public, "text", signature));
+        Assert.False(Crypto.PublicKeyVerify(TestKey.Public, "test", signature));
+    }
+
     static string Open(byte[] frame)
     {
         var envelope = JsonNode.Parse(frame.AsSpan(1))!;

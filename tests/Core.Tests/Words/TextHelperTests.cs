@@ -12,6 +12,14 @@ public sealed class TextHelperTests
     public void Prices_and_shares_round_down(float price, float discount, string shown, string percent) =>
         Assert.Equal((shown, percent), (StringUtils.GetCurrencyString(price, discount), StringUtils.ToPercent(discount)));
 
+    [Fact]
+    public void Names_stand_where_readers_of_German_look_for_them()
+    {
+        string[] sorted = ["Alte Eiche", "Arzt", "Ärztin", "Assel", "émigré", "Fußvolk", "fusswund", "Öl", "Opa", "Überlebender", "Ufer", "zofe"];
+
+        Assert.Equal(sorted, sorted.Reverse().Order(Alphabet.Order));
+    }
+
     [Theory]
     [InlineData("ada@mere.example", true)]
     [InlineData("ada@mühle.example", true)]
@@ -23,14 +31,16 @@ public sealed class TextHelperTests
     public void Mail_addresses(string? address, bool isValid) => Assert.Equal(isValid, StringUtils.IsValidEmail(address));
 
     [Theory]
-    [InlineData("Lantern_12", true)]
-    [InlineData("Lantern_1", false)]
-    [InlineData("Lantern_ 12", false)]
-    [InlineData("Lantern_&12", false)]
-    [InlineData("lantern_12", false)]
-    [InlineData("Lanterns12", false)]
-    [InlineData("Lantern_1234567890123456789012345", false)]
-    public void Passwords(string password, bool isValid) => Assert.Equal(isValid, StringUtils.IsPasswordValidFormat(password));
+    [InlineData("Lantern_12", true, true)]
+    [InlineData("Lantern_1", false, true)]
+    [InlineData("Lantern_ 12", false, true)]
+    [InlineData("Lantern_&12", false, true)]
+    [InlineData("lantern_12", false, true)]
+    [InlineData("Lanterns12", false, true)]
+    [InlineData(" Lamp_12 ", false, false)]
+    [InlineData("Lantern_1234567890123456789012345", false, false)]
+    public void Passwords(string password, bool isValid, bool isValidInTheOldFormat) => Assert.Equal(
+        (isValid, isValidInTheOldFormat), (StringUtils.IsPasswordValidFormat(password), StringUtils.IsPasswordValidOldFormat(password)));
 
     [Theory]
     [InlineData("see WWW.there", true)]

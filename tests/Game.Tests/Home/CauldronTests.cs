@@ -133,6 +133,15 @@ public sealed class CauldronTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void An_order_that_the_witch_never_answers_can_be_given_again()
+    {
+        r.WithBrew(potions: 7, type: 3).InKitchen().Town.Backstage.Ignore<Orders.CauldronCompleteMessage>();
+        r.TellWitch("Collect").UntilSaid("GUI_NO_ANSWER").Press(Key.Enter).Town.Backstage.Behave();
+        r.Settle().TellWitch("Collect");
+        Until<AwardState>();
+    }
+
+    [AvaloniaFact]
     public void A_potion_that_is_not_on_offer_is_refused_and_an_empty_purse_leads_to_the_market()
     {
         r.WithBrew(potions: 3, isWaiting: true).Hear(new UpdateTownPointsMessage { TownPoints = 50 }).InKitchen();

@@ -36,6 +36,7 @@ public sealed class FriendsTests : RehearsedTests
 
         greta.SendFriendMessage(greta.Friends.Single(), "<b>Psst</b>");
         UntilToaster();
+        Assert.Single(r.Sound.Played, FriendsNotificationController.NotificationSound);
         Assert.Equal(1, Badge("HeaderFriendNotificationBubble"));
         Assert.Equal(1, Badge("HeaderFriendsOnlineBubble"));
         r.Click("ActionButton").Settle();
@@ -207,6 +208,7 @@ public sealed class FriendsTests : RehearsedTests
         r.PointAt(r.Find<Button>("FriendsButton"));
         Assert.Empty(r.Pass(5.5, 0.25).All<NotificationToasterController>());
 
+        Assert.Empty(r.Hear(Line(Greta, "My own words", isMine: true)).Pass(5, 0.25).All<NotificationToasterController>());
         r.Hear(Line(Greta, "Three"));
         UntilToaster();
         r.Click("FriendsButton").Settle().ClickFriend("Greta").Settle();

@@ -25,7 +25,7 @@ public sealed class HallTests : RehearsedTests
         {
             r.Click($"genre{side}").Pass(0.3).Click("FlipAllButton").Settle();
             var roles = Cards.ConvertAll(card => card.Role);
-            Assert.Equal(roles.OrderBy(role => role.Name, StringComparer.InvariantCultureIgnoreCase), roles);
+            Assert.Equal(roles.OrderBy(role => role.Name, Alphabet.Order), roles);
             r.Until(() => r.All<LWFLoader>().Count(figure => figure.LWF.Movie is not null) == roles.Count);
             seen.AddRange(roles);
         }

@@ -86,16 +86,28 @@ public sealed class HomeTests : RehearsedTests
         Assert.Single(r.Click("PlayButton").All<GameModeSelectViewController>());
     }
 
-    [AvaloniaFact]
-    public void Full_lobbies_end_in_a_sentence_and_Play_waits_for_the_next_choice()
+    [AvaloniaTheory, InlineData(true, "Every lobby is full"), InlineData(false, "has not answered")]
+    public void A_game_that_cannot_be_had_ends_in_a_sentence_and_can_be_asked_for_again(bool doesTownAnswer, string sentence)
     {
         ChosenMode(r);
-        r.Town.Backstage.LobbiesAreFull = true;
-        r.Click("PlayModeButton").Until(() => r.All<DialogController>().Any()).Settle().Press(Key.Enter);
-        Assert.False(CanPlay);
+        if (doesTownAnswer) r.Town.Backstage.LobbiesAreFull = true;
+        else r.Town.Backstage.Ignore<Protocol.Client.JoinGameMessage>();
+        r.Click("PlayModeButton").Until(() => r.All<DialogController>().Any()).Settle();
+        Assert.True(r.Sees(sentence));
 
-        r.Town.Backstage.LobbiesAreFull = false;
-        r.Click("mode1").Click("PlayModeButton").UntilScene(Scene.Lobby);
+        r.Town.Backstage.Behave();
+        r.Press(Key.Enter).Settle().Click("PlayModeButton").UntilScene(Scene.Lobby);
+    }
+
+    [AvaloniaFact]
+    public void A_Vethra_game_without_the_expansion_is_refused_in_a_sentence()
+    {
+        VethraModes(r);
+        r.Services.ChatService.SendMessage("/system reloadconfig takevethra");
+        Choose(r, GameModeIds.VethraClassic).Click("PlayModeButton").Until(() => r.All<DialogController>().Any()).Settle();
+        Assert.True(r.Sees("expansion"));
+        r.Press(Key.Enter).Settle();
+        Assert.True(CanPlay);
     }
 
     [AvaloniaTheory, InlineData(1, 10, true), InlineData(1, 16, false), InlineData(2, 10, false), InlineData(1, -3600, false)]
@@ -128,6 +140,13 @@ public sealed class HomeTests : RehearsedTests
         Assert.Equal(GameModeIds.VethraAllAny, LobbyMode);
     }
 
+    [AvaloniaTheory, InlineData("ShopButton", "Figuren"), InlineData("AchievementsButton", "Alle Partien")]
+    public void A_view_that_is_shown_follows_a_late_change_of_language(string view, string word)
+    {
+        r.AtHome().Click(view).Settle().Services.UserService.Preferences.UILanguage.Set(2);
+        r.Until(() => r.Sees(word));
+    }
+
     [AvaloniaFact]
     public void An_accepted_ranked_match_leads_to_its_lobby()
     {
@@ -145,6 +164,8 @@ public sealed class HomeTests : RehearsedTests
 
         Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Until(() => r.All<RankedTimeoutPopupController>().Any());
         Assert.Empty(r.Settle().Press(Key.Escape).All<Modal>());
+        r.Pass(PracticeServer.RankedQueue.SecondsToSitOut, frameSeconds: 0.5).Click("PlayModeButton");
+        Assert.True(r.Until(() => r.Services.LobbyService.IsInRankedQueue).Sees(l10n("GUI_RANKED_QUEUE")));
     }
 
     [AvaloniaFact]

@@ -117,8 +117,12 @@ public sealed class PartyTests : RehearsedTests
         var host = r.AtHome().SecondPlayer("Greta").FriendService;
         host.CreateParty();
         host.InvitePlayerToParty("Maren");
+        // The guest has played a classic game, and looked at the others since.
+        Mine.GameMode = r.Services.GameRulesService.GetGameRules().GameModes[GameModeIds.Classic];
+        r.Services.UserService.CurrentBrand = PermissionLevel.Vethra;
         AcceptInvitation();
         Assert.Equal((View.Party, "Greta Maren"), (Shown, Members));
+        Assert.Equal(PermissionLevel.Classic, r.Services.UserService.CurrentBrand);
         Assert.Equal("", Allowed);
 
         r.Click("BackButton").Settle();

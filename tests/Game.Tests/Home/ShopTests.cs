@@ -145,6 +145,14 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_gift_code_whose_answer_got_lost_can_be_handed_in_again()
+    {
+        r.InShop(CategoryType.RedeemCode).Town.Backstage.Ignore<Client.RedeemCodeMessage>();
+        r.Type("RedeemCode", "WELCOMEINTOOURHAMLET\n").UntilSaid("GUI_NO_ANSWER").Press(Key.Enter).Town.Backstage.Behave();
+        r.Settle().Press(Key.Enter).UntilSaid("GUI_REDEEM_CODE_SUCCESS");
+    }
+
+    [AvaloniaFact]
     public void A_new_name_is_checked_bought_and_taken()
     {
         r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free")).Press(Key.Enter);
@@ -160,6 +168,17 @@ public sealed class ShopTests : RehearsedTests
         r.InShop(CategoryType.Account).Services.ShopService.PurchaseStoreProduct("22300000", 1);
         r.Settle().Click("PayButton").UntilSaid("GUI_NAME_CHANGE_TITLE").Press(Key.Escape);
         Assert.Equal((true, 0), (r.Sees(l10n("GUI_SHOP_USE")), r.All<Modal>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void Germans_read_prices_with_a_comma()
+    {
+        r = new Rehearsal(languageId: 2).WithoutScenery();
+        r.InShop(CategoryType.Account);
+        Assert.True(r.Sees("2,99"));
+        r.Town.Promotions.Present(r.Account(), promotionId: 1, "29800100", seconds: 3600);
+        r.UntilSaid("GUI_OFFER_TAKE");
+        Assert.True(r.Sees("2,24 $ statt 2,99 $"));
     }
 
     [AvaloniaTheory, InlineData(3600, "GUI_SUCCESS_PURCHASE_PROMOTION"), InlineData(1, "GUI_OFFER_HAS_EXPIRED")]

@@ -74,6 +74,29 @@ public sealed class WardrobeTests : RehearsedTests
         }
     }
 
+    [AvaloniaFact]
+    public void A_preview_has_the_size_and_place_that_the_catalogue_gives_it()
+    {
+        var usual = PlaceOf("HousePreview");
+        var catalogue = r.Services.AssetService.GetXml("XMLData/Customization.xml");
+        r.Until(() => catalogue.IsCompleted).Services.LocalizationService.LocalizeXML(catalogue.Result);
+        foreach (var house in catalogue.Result.Descendants("House"))
+        {
+            house.SetElementValue("ScaleX", 0.5);
+            house.SetElementValue("PreviewOffsetX", 200);
+            house.SetElementValue("PreviewOffsetY", 10);
+        }
+        r.Services.CustomizationService.Load(catalogue.Result);
+        r.Click("BackButton").Settle();
+        Assert.Equal(new Rect(usual.X + usual.Width / 4 + 200, usual.Y - 10, usual.Width / 2, usual.Height), PlaceOf("HousePreview"));
+
+        Rect PlaceOf(string preview)
+        {
+            var picture = r.AtHome().InWardrobe().Find<Control>(preview);
+            return new Rect(picture.Bounds.Size).TransformToAABB(picture.TransformToVisual(r.Window)!.Value);
+        }
+    }
+
     [AvaloniaTheory]
     [InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
     public void However_he_leaves_the_look_is_sent_once_and_nothing_typed_is_lost(string wayOut)

@@ -21,6 +21,17 @@ public sealed class LobbyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_start_that_nobody_answers_can_be_tried_again_and_nothing_of_the_hosts_changes_by_itself()
+    {
+        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Click("SilentVotingToggle").Click("StartGameButton");
+        r.Until(() => r.Sees("has not answered")).Settle().Press(Key.Enter).Settle();
+        Assert.True(r.Offers("StartGameButton"));
+        r.Click("StartGameButton").Hear(new Server.HostClickedStartMessage()).Settle();
+        Assert.False(r.Find<Button>("StartGameButton").IsEnabled);
+        Assert.True(r.Find<ToggleSwitch>("SilentVotingToggle").IsChecked);
+    }
+
+    [AvaloniaFact]
     public void A_host_who_clicks_and_types_on_only_chats()
     {
         var heard = Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Settle().Overhear();

@@ -75,6 +75,16 @@ public sealed class LoginTests
     }
 
     [AvaloniaFact]
+    public void A_server_that_takes_its_time_over_an_accepted_login_is_waited_for()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        r.Town.Backstage.Delay<Client.LoginMessage>(2.5 * LoginDialogs.PatienceSeconds);
+        r.Knock().Pass(LoginDialogs.PatienceSeconds / 2, frameSeconds: 0.5);
+        r.Hear(new Server.LoginResultMessage { Status = LoginStatus.Authenticating });
+        r.Until(() => r.IsShowing(Scene.Home), within: 3 * LoginDialogs.PatienceSeconds);
+    }
+
+    [AvaloniaFact]
     public void The_reason_for_a_refusal_outlasts_later_notices()
     {
         using var r = new Rehearsal().WithoutScenery();

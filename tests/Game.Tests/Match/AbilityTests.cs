@@ -6,6 +6,8 @@ namespace Hollowmere.Game.Tests;
 
 public sealed class AbilityTests : HudRig
 {
+    string Advice => r.Settle().Find<HotLink>("AdviceLabel").PlainText.Split('\n')[0].Replace("\u202F", "");
+
     static readonly (int Role, string Clicks, string Messages, string Line)[] Nights =
     [
         (Sheriff, "4 6", "NightTarget 4, NightTarget 6", "You will question Jost instead."),
@@ -80,9 +82,65 @@ public sealed class AbilityTests : HudRig
         Click("4");
         r.SeatWithoutTown(Jester).Hear(Death(Me, Jester), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] }).Night();
         Assert.Equal([4, 6], SeatsOffering("Ability"));
+        Assert.Equal("You have won. Press Haunt beside a name before the night is over.", r.Settle().Find<MatchChat>().Box.Messages[^1].PlainText);
         Click("6");
 
         Assert.Equal("DayTarget 4, NightTarget 6", Sent());
+    }
+
+    [AvaloniaFact]
+    public void The_card_says_whatever_the_chat_has_confirmed()
+    {
+        (int Role, string Clicks, string Line)[] choices =
+        [
+            (PotionMaster, "4 #1 Confirm", "You will hand Maren the deadly bottle tonight."),
+            (Necromancer, "SingleTarget 6", "You will send your ghoul to Jost tonight (attack)."),
+            (Pirate, "#2 Confirm", "You will aim your pistol at Maren."),
+        ];
+        r.SeatWithoutTown();
+        foreach (var (role, clicks, line) in choices)
+        {
+            Become(role);
+            if (role == Necromancer) r.Hear(new VethraGotNecronomiconMessage { IsFirstPossession = true, GainedPosition = Me });
+            if (role == Pirate) r.Dawn().Night(new DuelTargetMessage { Position = 4 });
+            Click(clicks);
+            Assert.Equal((line, line), (LastLine, Advice));
+        }
+    }
+
+    [AvaloniaFact]
+    public void A_choice_that_comes_too_late_leaves_the_one_before_it()
+    {
+        SecondNight(Sheriff);
+        Click("4 6");
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        Assert.Equal([4], SeatsOffering("CancelAbility"));
+        Assert.Equal("You will question Maren tonight.", Advice);
+    }
+
+    [AvaloniaFact]
+    public void The_gatekeeper_is_told_that_the_chosen_prisoner_has_died()
+    {
+        r.SeatWithoutTown(Jailor).FirstDay();
+        Click("4");
+        r.Hear(Death(4, Doctor)).Night();
+        Assert.Equal("Maren, whom you had chosen for tonight, is dead.", Advice);
+        Assert.StartsWith("Your cell is empty tonight.", r.Dawn().Night().Settle().Find<HotLink>("AdviceLabel").PlainText);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(GuardianAngel, GameModeIds.Classic, "That is Maren."), InlineData(Executioner, GameModeIds.Classic, "That is Maren.")]
+    [InlineData(Witch, GameModeIds.Rivals, "Maren is your rival."), InlineData(Doctor, GameModeIds.Lovers, "You love Maren.")]
+    [InlineData(Framer, GameModeIds.MafiaTraitor, "Maren is the turncoat")]
+    [InlineData(Doctor, GameModeIds.MafiaTraitor, "One of the Town is a turncoat.")]
+    public void The_cards_goal_names_whoever_matters_to_it(int role, int mode, string words)
+    {
+        int? goal = role is GuardianAngel or Executioner ? 4 : null;
+        r.Seat(role, mode).Hear(new RoleAndPositionMessage { Position = Me, RoleId = role, TargetPosition = goal }).FirstDay();
+        if (mode == GameModeIds.Rivals) r.Hear(new RivalTargetMessage { Position = 4 });
+        if (mode == GameModeIds.Lovers) r.Hear(new LoverTargetMessage { Position = 4 });
+        if (role == Framer) r.Hear(new TraitorMessage { Position = 4 });
+        Assert.Contains(words, r.Night().Settle().Find<HotLink>("AdviceLabel").PlainText.Replace("\u202F", ""));
     }
 
     [AvaloniaFact]
@@ -95,13 +153,13 @@ public sealed class AbilityTests : HudRig
         Assert.Equal("NightTarget 4", Sent());
 
         Click("6");
-        r.Settle().Type("!").Press(Key.Escape);
+        r.Settle().Type("\n!").Press(Key.Escape);
         Assert.Equal("NightTarget 6", Sent());
         r.Press(Key.Escape);
 
         var second = r.Find<ComboBox>("RoleDropdown").Items[1];
         var role = r.Services.GameService.ActiveGameRules.Roles.Values.First(each => each.Name.Equals(second));
-        Assert.Equal($"SendForgedWill {role.Id} I am the doctor!", Sent());
+        Assert.Equal($"SendForgedWill {role.Id} I am the doctor\n!", Sent());
     }
 
     [AvaloniaFact]

@@ -25,15 +25,15 @@ public sealed class AnnouncementTests : HudRig
     }
 
     [AvaloniaFact]
-    public void Achievements_join_an_open_popup_until_it_is_full()
+    public void Three_achievements_join_a_popup_that_shows_fewer()
     {
         var ids = Enumerable.Range(0, 400).Where(id => r.Services.AchievementService.GetAchievement(id) is { isShadowAchievement: false })
-            .Except(r.Services.UserService.EarnedAchievements).Take(4).ToList();
+            .Except(r.Services.UserService.EarnedAchievements).Take(6).ToList();
         r.SeatWithoutTown().FirstDay();
 
-        foreach (var batch in (List<int>[])[ids[..1], ids[1..]]) r.Hear(new EarnedAchievementsMessage { achievements = batch });
+        foreach (var batch in (List<int>[])[ids[..2], ids[2..]]) r.Hear(new EarnedAchievementsMessage { achievements = batch });
 
-        Assert.Equal(3, r.All<AchievementGameContentItem>().Count());
+        Assert.Equal(5, r.All<AchievementGameContentItem>().Count());
         Assert.Single(r.Pass(6, 0.5).All<AchievementGameContentItem>());
     }
 }

@@ -152,6 +152,8 @@ public sealed class LargeHudTests : HudRig
 
         Click("1:Activation LastWillAction");
         Assert.Contains("stained", r.Find<Picture>("Sheet").File);
+        Click("1:Activation LastWillAction");
+        Assert.Empty(r.All<PaperController>());
     }
 
     [AvaloniaFact]

@@ -85,6 +85,20 @@ public sealed class HudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_whisper_that_night_or_death_cuts_short_reaches_nobody()
+    {
+        foreach (var end in (Action[])[() => r.Hear(new StartNightTransitionMessage()), () => r.Hear(Death(Me, RoleIds.Doctor))])
+        {
+            r.SeatWithoutTown().FirstDay();
+            Click("4:Whisper");
+            r.Type("I am the");
+            end();
+            r.Type(" doctor\n").Pass(3, 0.5).Type("hello\n");
+            Assert.Equal("Chat hello", Sent());
+        }
+    }
+
+    [AvaloniaFact]
     public void An_owned_taunt_is_offered_at_its_hour_only()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsDayTaunt());
@@ -128,10 +142,12 @@ public sealed class HudTests : HudRig
     }
 
     [AvaloniaTheory]
-    [InlineData(RoleIds.Doctor, "still needs you"), InlineData(RoleIds.Mafioso, "may go in peace")]
-    public void Leaving_early_asks_first(int role, string warning)
+    [InlineData(RoleIds.Doctor, false, "can still win. If you go now, the match counts as left early")]
+    [InlineData(RoleIds.Doctor, true, "can still win. You are dead, so it costs you nothing")]
+    [InlineData(RoleIds.Mafioso, true, "may go in peace. You are dead, so it costs you nothing")]
+    public void Leaving_early_asks_first_and_names_the_cost(int role, bool isDead, string warning)
     {
-        r.SeatWithoutTown(role).Hear(Death(Me, role)).Discussion();
+        r.SeatWithoutTown(role).Hear(Death(isDead ? Me : 4, role)).Discussion();
         r.OpenMenu().Click("LeaveGameEntry").Settle();
         Assert.True(r.Sees(warning));
         r.Settle().Click("Button2");

@@ -26,6 +26,16 @@ public sealed class MatchChatTests : RehearsedTests
     string[] Log => [.. chat.Log.Lines.Messages.Select(Plain)];
 
     [AvaloniaFact]
+    public void A_speakers_colour_says_that_one_knows_their_role()
+    {
+        r.Hear(MatchStates.Mafia, Says(0, "Good morning."), Says(8, "Good morning."), Says(6, "Good morning."), Says(11, "Good morning."));
+        string[] inks = [.. chat.Box.Lines.HandsInSight.TakeLast(4).Select(row => $"{row.Hands.ElementAt(1).Ink}")];
+        Assert.Equal(inks[0], inks[1]);
+        Assert.Equal(inks[2], inks[3]);
+        Assert.NotEqual(inks[0], inks[2]);
+    }
+
+    [AvaloniaFact]
     public void The_gate_lets_through_only_what_may_be_said()
     {
         (GameState.Phase Phase, bool IsBlackmailed, string Typed, string? Sent, string? Answer)[] cases =
@@ -163,6 +173,29 @@ public sealed class MatchChatTests : RehearsedTests
         Assert.Equal(2, Log.Count(line => line.EndsWith("was the Doctor.")));
         Assert.Equal(2, Match.Players.Count(player => player.Tags.IsSet(PlayerTag.Graveyard)));
         Assert.Empty(r.All<WhoDiedAndHowController>());
+    }
+
+    [AvaloniaFact]
+    public void Deaths_that_come_faster_than_their_telling_wait_for_one_another()
+    {
+        r.Night().Dawn(0, 1).Hear(Death(0), Will(0, "Feed the cat")).Pass(3, 0.5).Hear(Death(1), Will(1, "Feed the dog")).Pass(3, 0.5);
+        r.Discussion();
+        foreach (var will in (string[])["Feed the cat", "Feed the dog"]) r.Until(() => r.Sees(will), frameSeconds: 0.5);
+        Assert.Equal(["Anselm died last night.", "Wilma died last night."], Box);
+
+        r.Voting();
+        Assert.Equal(2, Match.Players.Count(player => player.Tags.IsSet(PlayerTag.Graveyard)));
+        Assert.Empty(r.All<WhoDiedAndHowController>());
+
+        static TellLastWillMessage Will(int seat, string text) => new() { Position = seat, HasLastWill = true, WillText = text };
+    }
+
+    [AvaloniaFact]
+    public void A_finding_names_whom_it_is_about_unless_another_chose_them()
+    {
+        r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
+        Assert.Equal(
+            ["Your target Korbin seems suspicious!", "A Witch took hold of your will tonight.", "Your target seems innocent."], Box);
     }
 
     [AvaloniaFact]

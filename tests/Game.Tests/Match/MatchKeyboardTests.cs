@@ -32,6 +32,27 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
+    {
+        r.SeatWithoutTown().FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");
+        var (will, top) = (r.Find<LastWillController>(), Top());
+        (Action Happen, bool IsAway)[] happenings =
+        [
+            (() => r.Hear(new UserDiedMessage()), true), (() => r.Pass(10, 0.5), false),
+            (() => r.Dawn(4).Hear(Death(4, RoleIds.Doctor)), true), (() => r.Discussion(), false),
+            (() => r.Night().Dawn(5).Hear(Death(5, RoleIds.Doctor)), true), (() => r.Settle().Click("TitleLabel"), false),
+        ];
+        foreach (var (happen, isAway) in happenings)
+        {
+            happen();
+            Assert.Equal((isAway, !isAway), (Top() > 640, r.Settle().Type("b").Pass(0.4).PointAt(will).Y < 640 && Top() == top));
+        }
+        Assert.Equal("abbbbbb", will.Text);
+
+        double Top() => r.Settle().Find<LastWillController>().TranslatePoint(default, r.Window)!.Value.Y;
+    }
+
+    [AvaloniaFact]
     public void No_click_lets_a_sentence_press_anything()
     {
         r.SeatWithoutTown(RoleIds.Veteran).DealRoleList().FirstDay().Night().Dawn(0).Hear(Death(0, RoleIds.Doctor)).Discussion();

@@ -36,6 +36,16 @@ public class PageTests
         Assert.Empty(r.Errors);
     }
 
+    [AvaloniaFact]
+    public void A_page_that_is_gone_is_told_without_the_logs_markup()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        r.Town.Shelf!.Spoil(BigLoginSceneController.LOGIN_STORY_XMLPATH, PracticeServer.DownloadFault.NotFound);
+        r.Click("StoryButton").UntilNotice();
+        Assert.True(r.Sees("[Download Failed]"));
+        Assert.DoesNotContain(r.Texts(), text => text.Contains('«'));
+    }
+
     [AvaloniaTheory]
     [InlineData(1, $"<ImageAsset>{Face}<File on='over'>gone.webp</File><Event on='click' action='close' /></ImageAsset>")]
     [InlineData(3, "<ImageAsset /><LwfAsset /><ImageAsset><File on='over'>pictures/pages/button.webp</File></ImageAsset>")]

@@ -26,15 +26,15 @@ public sealed class PreGameTests : RehearsedTests
     int TimesPlayed(string sound) => r.Sound.Played.Count(played => played.EndsWith(sound, StringComparison.Ordinal));
 
     [AvaloniaTheory]
-    [InlineData("Od,a<*", true, "Oda")]
-    [InlineData("Oda ", true, "Oda ")]
-    [InlineData("Oda ", false, "Oda")]
-    [InlineData(",", true, null)]
-    [InlineData("", false, null)]
-    public void Only_a_clean_name_reaches_the_server(string typed, bool byEnter, string? expected)
+    [InlineData("MJ O'Neil-Jörg 2", true, "MJ O'Neil-Jörg 2")]
+    [InlineData(" Oda ", true, " Oda ")]
+    [InlineData(" Oda ", false, "Oda")]
+    [InlineData(" ", false, null)]
+    [InlineData("", true, null)]
+    public void A_name_is_sent_as_it_was_typed(string typed, bool byEnter, string? expected)
     {
         Arrive();
-        r.Type(typed);
+        r.Type("PickNamesInput", typed);
         _ = byEnter ? r.Press(Key.Enter) : r.Click("SubmitButton");
         Assert.Equal(expected, NamesSent.SingleOrDefault());
     }
@@ -51,12 +51,12 @@ public sealed class PreGameTests : RehearsedTests
     [AvaloniaFact]
     public void The_usual_name_is_offered_comes_back_when_refused_and_opens_the_chat_when_granted()
     {
-        r.Services.UserService.Selections.inGameName = "Wil,ma";
+        r.Services.UserService.Selections.inGameName = "Jean-Paul";
         Arrive();
         r.Press(Key.Enter).Hear(new InvalidNameMessage { Reason = 2 });
-        Assert.Equal("Wilma", ((TextBox)r.Keyboard).Text);
+        Assert.Equal("Jean-Paul", ((TextBox)r.Keyboard).Text);
         r.Type("Oda").Press(Key.Enter).Hear(new UserChosenNameMessage { StringTableId = 1, Position = 2, PlayerName = "Oda" });
-        Assert.Equal(["Wilma", "Oda"], NamesSent);
+        Assert.Equal(["Jean-Paul", "Oda"], NamesSent);
         Assert.Same(ChatBox.chatInput, r.Keyboard);
     }
 

@@ -89,6 +89,8 @@ public class AudioControllerTests
 
         audio.StopMusic("");
         Assert.Equal(["bell", "pouring"], Sounding.Order());
+        audio.StopEffects();
+        Assert.Equal(["pouring"], Sounding);
     }
 
     [Fact]

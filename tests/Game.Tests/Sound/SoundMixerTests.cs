@@ -30,15 +30,16 @@ public class SoundMixerTests
         Assert.Equal(heard.Select((_, i) => i / 2 % frames / 32768f), heard);
     }
 
-    [Fact]
-    public async Task A_stopped_voice_fades_out_without_a_click()
+    [Theory, InlineData(0.1), InlineData(1)]
+    public async Task A_stopped_voice_fades_out_in_its_time_without_a_click(double seconds)
     {
         var voice = (await mixer.Decode("", Wav(frames: 100, _ => 16384))).Play(1, loop: true);
-        voice.Stop();
+        voice.Stop(seconds);
 
-        var heard = Mix(SamplesASecond / 5);
+        var heard = Mix((int)(SamplesASecond * seconds * 1.1));
 
         Assert.Equal(0, heard[^1]);
+        Assert.InRange(heard[heard.Length / 2], 0.2, 0.3);
         Assert.InRange(heard.Prepend(0.5f).Zip(heard, (before, after) => Math.Abs(after - before)).Max(), 0, 0.001);
     }
 

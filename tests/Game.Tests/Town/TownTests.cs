@@ -55,6 +55,33 @@ public sealed class TownTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Names_of_full_length_are_all_to_be_read_also_beside_the_dead()
+    {
+        const int Names = 3;
+        r.Seat(names: MatchScript.LongNames).FirstDay();
+        AssertNoneIsCovered();
+        r.Night().Dawn(0, 12, 14);
+        AssertNoneIsCovered();
+
+        void AssertNoneIsCovered()
+        {
+            var world = r.Find<WorldView>();
+            Rect[] plates = [.. world.Sprites.Where(sprite => sprite.Layer == Names && sprite.IsVisible).Select(PlateOf)];
+            Assert.Equal(15, plates.Length);
+            Assert.Empty(
+                from plate in plates from other in plates where plate != other && plate.Intersects(other) select $"{plate} and {other}");
+        }
+
+        // The tip may touch a neighbour's plate.
+        static Rect PlateOf(Sprite tag)
+        {
+            var (width, height) = (tag.Picture!.Width, tag.Picture.Height);
+            var (x, y) = (tag.Position.X * tag.PixelsPerUnit, -tag.Position.Y * tag.PixelsPerUnit);
+            return new Rect(x - tag.Pivot.X * width, y - (1 - tag.Pivot.Y) * height, width, height).Deflate(6);
+        }
+    }
+
+    [AvaloniaFact]
     public void Without_costumes_the_town_is_plain_and_dresses_when_they_come()
     {
         var town = Build(r, told: Opening);

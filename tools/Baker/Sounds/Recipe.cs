@@ -6,13 +6,14 @@ sealed record Recipe(RecipeLine Heading, List<RecipeLine> Lines)
     public string Name => Heading.Head[1];
     public bool Loops => Heading.Head.Contains("loop");
     public double Tempo => Heading.Option("tempo") ?? 60;
+    public bool IsTune => BeatsABar is not null;
     public double? BeatsABar => Heading.Option("beats");
     public double? Seconds => Heading.Option("seconds");
 
     /// <summary>Tunes, which have bars, stand a little behind effects, and in a larger room.</summary>
-    public double Loudness => (BeatsABar is null ? -19 : -21) + (Heading.Option("level") ?? 0);
+    public double Loudness => (IsTune ? -21 : -19) + (Heading.Option("level") ?? 0);
 
-    public double Room => Heading.Option("room") ?? (BeatsABar is null ? 25 : 55);
+    public double Room => Heading.Option("room") ?? (IsTune ? 55 : 25);
 
     public static List<Recipe> ReadAll(string source, string[] text)
     {
@@ -20,7 +21,7 @@ sealed record Recipe(RecipeLine Heading, List<RecipeLine> Lines)
         foreach (var (index, written) in text.Index().Where(each => each.Item.Trim() is not ("" or ['#', ..])))
         {
             var halves = written.Split(": ", 2);
-            var line = new RecipeLine($"{source}({index + 1})", Words(halves[0]), Words(halves.ElementAtOrDefault(1) ?? ""));
+            var line = new RecipeLine(source, index + 1, Words(halves[0]), Words(halves.ElementAtOrDefault(1) ?? ""));
             if (line.Head is ["=", _, ..]) recipes.Add(new(line, []));
             else if (recipes.Count > 0) recipes[^1].Lines.Add(line);
             else throw new InvalidDataException($"{line.Place}: A sound begins with \"= Sound/Its/Name\".");
@@ -32,9 +33,10 @@ sealed record Recipe(RecipeLine Heading, List<RecipeLine> Lines)
 }
 
 /// <summary>"harp -6 on 3: 1 5 8": before the colon who plays and how loud, after it what.</summary>
-sealed record RecipeLine(string Place, string[] Head, string[] Body)
+sealed record RecipeLine(string File, int Number, string[] Head, string[] Body)
 {
     public string Word => Head[0];
+    public string Place => $"{File}({Number})";
 
     /// <summary>Decibels above or below the other lines.</summary>
     public double Level => Numbers(Head, Word).FirstOrDefault();

@@ -24,7 +24,7 @@ static class SoundStep
         {
             try
             {
-                if (Play(line, score) is not { } layer) continue;
+                if (Play(line, score, recipe.IsTune) is not { } layer) continue;
                 layer.Amplify(MixingLoudness + line.Level - Loudness.Of(layer));
                 mix.Add(layer, pan: Instrument.All.GetValueOrDefault(line.Word)?.Seat ?? 0);
             }
@@ -36,10 +36,14 @@ static class SoundStep
         return Master(Studio.PutInRoom(mix, recipe.Room), recipe, score);
     }
 
-    static Tape? Play(RecipeLine line, Score score)
+    static Tape? Play(RecipeLine line, Score score, bool isTune)
     {
         if (line.Word == "chords") score.BeginSection(line.Body);
-        else if (Instrument.All.TryGetValue(line.Word, out var instrument)) return Studio.Perform(instrument, score.Read(line, instrument));
+        else if (Instrument.All.TryGetValue(line.Word, out var instrument))
+        {
+            var notes = score.Read(line, instrument);
+            return Studio.Perform(instrument, isTune && !instrument.IsDrums ? EvenTouch.Of(instrument, notes) : notes);
+        }
         else return new Synth(line, score.SecondsABeat).Play();
         return null;
     }

@@ -11,6 +11,8 @@ sealed class Tape(params float[] samples)
 
     public static int Frames(double seconds) => (int)Math.Round(seconds * Rate);
 
+    public Tape Part(double start, double seconds) => new(samples[(Frames(start) * 2)..(Frames(start + seconds) * 2)]);
+
     public void Add(Tape other, double at = 0, double pan = 0)
     {
         var start = Frames(at) * 2;

@@ -1,4 +1,5 @@
 using Hollowmere.Protocol.Server;
+using static Hollowmere.Gallery.MatchStates;
 
 namespace Hollowmere.Gallery;
 
@@ -9,6 +10,21 @@ public static class DeathStates
 
     [BothLayouts]
     public static void WithWill(Rehearsal r) => Told(r).Until(() => r.Sees("My hat"), frameSeconds: 0.5).Settle();
+
+    /// <summary>The will that the player was writing waits at the stage's edge.</summary>
+    [BothLayouts]
+    public static void OverAnOpenWill(Rehearsal r)
+    {
+        r.LogIn().Seat().FirstDay().Night().Click("LastWillButton").Settle();
+        r.Dawn(0).Hear(Death(0, RoleIds.Lookout), new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = Will })
+            .Until(() => r.Sees("My hat"), frameSeconds: 0.5).Settle();
+    }
+
+    /// <summary>Hanged, the Fool has won, and is told what to do next.</summary>
+    [BothLayouts]
+    public static void HangedFool(Rehearsal r) => r.LogIn().Seat(RoleIds.Jester).FirstDay()
+        .Hear(new WhoDiedAndHowMessage { Position = MatchScript.MySeat, Role = RoleIds.Jester, WasLynched = true })
+        .Hear(new JesterCompletedGoalMessage { NonInnocentPositions = [4, 10] }).Night().Settle();
 
     public static void WithNote(Rehearsal r) => Told(r).Until(() => r.Sees("his own door"), frameSeconds: 0.5).Settle();
 

@@ -9,6 +9,10 @@ public static class HudStates
 {
     public static void Voting(Rehearsal r) => ThirdDay(r).Voting().Votes(against: 8, 1, 4, 7, 11).Votes(against: 5, 13).Pass(4, 0.5);
 
+    /// <summary>As much as a card ever has to say.</summary>
+    public static void Turncoat(Rehearsal r) => r.LogIn().Seat(RoleIds.Framer, GameModeIds.MafiaTraitor).FirstDay()
+        .Hear(new TraitorMessage { Position = 10 }).Night().Settle();
+
     /// <summary>On the phone, the other tab of each panel.</summary>
     public static void DrawersShut(Rehearsal r)
     {
@@ -30,6 +34,16 @@ public static class HudStates
     }
 
     public static void OnTrial(Rehearsal r) => ThirdDay(r, RoleIds.Jailor).ClickInRow(4, "AbilityButton").Voting().Defense();
+
+    /// <summary>An ally on trial, with marks, among allies, all with names as long as they may be.</summary>
+    public static void LongNames(Rehearsal r)
+    {
+        r.Seat(RoleIds.Hypnotist, names: MatchScript.LongNames).Hear(Mafia).FirstDay().Night().Dawn(14).Hear(Death(14, RoleIds.Lookout))
+            .Discussion();
+        foreach (var tag in new[] { PlayerTag.Disconnected, PlayerTag.Necronomicon })
+            r.Services.GameService.ActiveGameState.Players[6].Tags.Set(tag);
+        r.Voting().Defense(6);
+    }
 
     public static void AtAGrave(Rehearsal r) => ThirdDay(r).ToTheGraves().ClickInRow(3, "ActivationButton");
 

@@ -4,8 +4,6 @@ namespace Hollowmere.Core;
 
 public sealed class AchievementService : IAchievementService
 {
-    static readonly StringComparer Alphabet = StringComparer.InvariantCultureIgnoreCase;
-
     List<Achievements.Achievement> achievements = [];
     List<Achievements.Genre> genres = [];
 
@@ -13,7 +11,7 @@ public sealed class AchievementService : IAchievementService
     {
         var root = data.RootNamed("Achievements");
         achievements = [.. root.Elements("Achievement").Select(one => new Achievements.Achievement(one))
-            .OrderBy(one => one.genre, Alphabet).ThenBy(one => one.roleName, Alphabet).ThenBy(one => one.id)];
+            .OrderBy(one => one.genre, Alphabet.Order).ThenBy(one => one.roleName, Alphabet.Order).ThenBy(one => one.id)];
         genres = [.. root.Elements("Genre").Select(ReadGenre)];
     }
 
@@ -28,6 +26,6 @@ public sealed class AchievementService : IAchievementService
             new Achievements.Role(role.IntOf("id"), role.TextOf("name"),
                 role.AttributeText("color") is { Length: > 0 } own ? own : colour));
         return new(genre.AttributeText("id"), genre.TextOf("name"), colour,
-            [.. roles.OrderBy(role => role.name, Alphabet).ThenBy(role => role.id)]);
+            [.. roles.OrderBy(role => role.name, Alphabet.Order).ThenBy(role => role.id)]);
     }
 }

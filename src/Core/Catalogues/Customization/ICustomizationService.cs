@@ -17,6 +17,8 @@ public abstract class ICustomizationService : ILoaded<XDocument>
 
     public int GetCount(ItemType type) => GetCommonData(type).Count;
 
+    public CustomizationHouseData? GetHouseData(int id) => (CustomizationHouseData?)Find(ItemType.House, id);
+
     public CustomizationCharacterData? GetCharacterData(int id) => (CustomizationCharacterData?)Find(ItemType.Character, id);
 
     public CustomizationBackgroundData? GetBackgroundData(int id) => (CustomizationBackgroundData?)Find(ItemType.Background, id);
@@ -26,6 +28,8 @@ public abstract class ICustomizationService : ILoaded<XDocument>
     public CustomizationLobbyIconData? GetLobbyIconData(int id) => (CustomizationLobbyIconData?)Find(ItemType.LobbyIcon, id);
 
     public CustomizationScrollData? GetScrollData(int id) => (CustomizationScrollData?)Find(ItemType.Scroll, id);
+
+    public CustomizationTauntData? GetTauntData(int id) => (CustomizationTauntData?)Find(ItemType.Taunt, id);
 
     public CustomizationUIThemeData? GetUIThemeData(int id) => (CustomizationUIThemeData?)Find(ItemType.UITheme, id);
 

@@ -10,6 +10,15 @@ public sealed partial class FacebookService
             result => Finish("share link", result, OnFacebookShareLinkFailed, OnFacebookShareLinkCancelled, OnFacebookShareLinkSucceeded));
     }
 
+    public override void ShareToFeed(
+        string toId, string linkURL, string linkTitle, string linkCaption, string linkDescription, string imageURL, string mediaSource)
+    {
+        if (!CanShare("feed", linkURL, OnFacebookShareFeedFailed)) return;
+        logger.Log("Calling Facebook FeedShare");
+        client!.FeedShare(new(linkURL, linkTitle, linkDescription, imageURL, linkCaption, toId, mediaSource),
+            result => Finish("share feed", result, OnFacebookShareFeedFailed, OnFacebookShareFeedCancelled, OnFacebookShareFeedSucceeded));
+    }
+
     public override void FBAppInvite()
     {
         if (!IsInitializedAndLoggedIn())

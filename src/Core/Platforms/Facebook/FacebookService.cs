@@ -21,7 +21,11 @@ public sealed partial class FacebookService : IFacebookService
 
     public override bool IsInitializedAndLoggedIn() => client is { IsInitialized: true, CurrentAccessToken: not null };
 
-    public override void Login() => AttemptToRefreshToken(_ => OnFacebookLoginSucceeded.Raise(LoginSucceeded));
+    public override void Login() => AttemptToRefreshToken(token =>
+    {
+        OnFacebookRefreshAccessTokenSucceeded.Raise(token);
+        OnFacebookLoginSucceeded.Raise(LoginSucceeded);
+    });
 
     public override void AttemptToRefreshToken(Action<string> onToken)
     {
@@ -68,6 +72,7 @@ public sealed partial class FacebookService : IFacebookService
             logger.LogWarning("Failed to Initialize the Facebook SDK");
             return;
         }
+        IsInitialized = true;
         logger.Log(IsInitializedAndLoggedIn() ? "Facebook is logged in." : "Facebook is not logged in.");
         library.ActivateApp();
     }
@@ -82,6 +87,7 @@ public sealed partial class FacebookService : IFacebookService
         const string Failure = "Facebook is initialized and logged in but unable to refresh Facebook access token.";
         logger.Log(Failure);
         if (error != "") logger.Log($"Error: {WithoutToken(error)}");
+        OnFacebookRefreshAccessTokenFailed.Raise(Failure);
         OnFacebookLoginFailed.Raise(Failure);
     }
 

@@ -17,6 +17,7 @@ public interface IFacebookClient
     void RefreshCurrentAccessToken(Action<AccessToken?, string> onResult);
     void LogOut();
     void ShareLink(FacebookPost post, Action<FacebookResult?> onResult);
+    void FeedShare(FacebookPost post, Action<FacebookResult?> onResult);
     void AppRequest(string message, string title, Action<FacebookResult?> onResult);
 }
 
@@ -31,4 +32,5 @@ public sealed class AccessToken(string userId, string tokenString, IReadOnlyList
 public sealed record FacebookResult(string RawResult, string Error = "", bool Cancelled = false);
 
 /// <summary>What is left empty is not shown.</summary>
-public sealed record FacebookPost(string Link, string Title, string Description, string Picture);
+public sealed record FacebookPost(
+    string Link, string Title, string Description, string Picture, string Caption = "", string ToId = "", string MediaSource = "");

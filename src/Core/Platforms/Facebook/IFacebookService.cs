@@ -4,16 +4,24 @@ namespace Hollowmere.Core;
 public abstract class IFacebookService
 {
     public bool IsSupported { get; protected init; }
+    public bool IsInitialized { get; protected set; }
 
     public Signal<string> OnFacebookInitializationFailed { get; } = new();
     public Signal<string> OnFacebookLoginFailed { get; } = new();
     public Signal<string> OnFacebookLoginCancelled { get; } = new();
     public Signal<string> OnFacebookLoginSucceeded { get; } = new();
+    public Signal<string> OnFacebookRefreshAccessTokenFailed { get; } = new();
+
+    /// <summary>With the new token, which must never be logged.</summary>
+    public Signal<string> OnFacebookRefreshAccessTokenSucceeded { get; } = new();
 
     /// <summary>With the key "GUI_FACEBOOK_NOT_LOGGED_IN" if nobody is signed in.</summary>
     public Signal<string> OnFacebookShareLinkFailed { get; } = new();
     public Signal<string> OnFacebookShareLinkCancelled { get; } = new();
     public Signal<string> OnFacebookShareLinkSucceeded { get; } = new();
+    public Signal<string> OnFacebookShareFeedFailed { get; } = new();
+    public Signal<string> OnFacebookShareFeedCancelled { get; } = new();
+    public Signal<string> OnFacebookShareFeedSucceeded { get; } = new();
     public Signal<string> OnFacebookAppInviteFailed { get; } = new();
     public Signal<string> OnFacebookAppInviteCancelled { get; } = new();
     public Signal<string> OnFacebookAppInviteSucceeded { get; } = new();
@@ -28,5 +36,7 @@ public abstract class IFacebookService
     public abstract void AttemptToRefreshToken(Action<string> onToken);
     public abstract void Logout();
     public abstract void ShareLink(string linkURL, string linkTitle = "", string linkDescription = "", string imageURL = "");
+    public abstract void ShareToFeed(
+        string toId, string linkURL, string linkTitle, string linkCaption, string linkDescription, string imageURL, string mediaSource);
     public abstract void FBAppInvite();
 }

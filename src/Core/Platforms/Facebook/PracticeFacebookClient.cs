@@ -71,6 +71,8 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
 
     public void ShareLink(FacebookPost post, Action<FacebookResult?> onResult) => Reply(onResult);
 
+    public void FeedShare(FacebookPost post, Action<FacebookResult?> onResult) => Reply(onResult);
+
     public void AppRequest(string message, string title, Action<FacebookResult?> onResult) => Reply(onResult);
 
     static Answer AnswerIn(StoredSettings settings) =>

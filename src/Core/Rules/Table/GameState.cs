@@ -57,8 +57,27 @@ public sealed class GameState
     public int PardonsToday { get; set; }
     public int TrialsRemaining => (GameMode?.TrialCount ?? 0) - PardonsToday;
 
+    /// <summary>Whom the local player wins by outliving, in a mode that has rivals.</summary>
+    public Player? Rival { get; set; }
+
+    /// <summary>Whom the local player had chosen by day for this night, and who did not live to see it.</summary>
+    public Player? LostTarget { get; set; }
+
+    /// <summary>What the local player had chosen before the last choice. It stands if that one came too late.</summary>
+    internal List<Player?> EarlierTargets { get; } = [];
+
     /// <summary>The local player is somebody's prisoner tonight.</summary>
     public bool IsJailed { get; set; }
+
+    /// <summary>Somebody bent the local player's will tonight, so that they did another deed than they had chosen.</summary>
+    public bool IsControlled { get; set; }
+
+    /// <summary>
+    /// Whom tonight's findings are about, if the local player can know. The raised report of the house that they were sent to; a mafioso
+    /// may have gone where another sent him.
+    /// </summary>
+    public Player? ObservedPlayer => IsControlled || Me is not { CurrentRole.Id: not RoleIds.Mafioso } me ? null
+        : me.IsRetributionist || me.IsNecromancer ? me.AbilityTargets.LastOrDefault() : me.AbilityTargets.FirstOrDefault();
 
     /// <summary>The local player hears a medium tonight, or has been called by one.</summary>
     public bool IsInSeance { get; set; }
@@ -114,6 +133,10 @@ public sealed class GameState
         if (!player.Tags.IsSet(PlayerTag.Traitor)) return player.IsRoleKnown ? player.CurrentRole : null;
         return GetTraitorColorRole(rules);
     }
+
+    /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>
+    public bool HasHiddenTraitor => GameMode?.Id is GameModeIds.MafiaTraitor or GameModeIds.VethraTraitor
+        && Me?.CurrentRole?.Faction == Factions.Town && !players.Exists(player => player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>The role whose colours the mode's traitor wears.</summary>
     public Role GetTraitorColorRole(GameRules rules) =>

@@ -6,6 +6,10 @@ public sealed partial class Player
 {
     readonly List<Role> roles = [];
 
+    public Role? OriginalRole => roles.FirstOrDefault();
+
+    public Role? PreviousRole => roles.Count > 1 ? roles[^2] : null;
+
     /// <summary>A new role brings its strengths and tags along; the tags of earlier roles stay.</summary>
     [DisallowNull]
     public Role? CurrentRole
@@ -60,12 +64,18 @@ public sealed partial class Player
     public bool IsJailor => CurrentRole?.Id == RoleIds.Jailor;
     public bool IsMedium => CurrentRole?.Id == RoleIds.Medium;
     public bool IsRetributionist => CurrentRole?.Id == RoleIds.Retributionist;
+    public bool IsTransporter => CurrentRole?.Id == RoleIds.Transporter;
+    public bool IsDisguiser => CurrentRole?.Id == RoleIds.Disguiser;
+    public bool IsForger => CurrentRole?.Id == RoleIds.Forger;
     public bool IsJanitor => CurrentRole?.Id == RoleIds.Janitor;
     public bool IsArsonist => CurrentRole?.Id == RoleIds.Arsonist;
     public bool IsJester => CurrentRole?.Id == RoleIds.Jester;
     public bool IsWitch => CurrentRole?.Id == RoleIds.Witch;
     public bool IsTrapper => CurrentRole?.Id == RoleIds.Trapper;
+    public bool IsHypnotist => CurrentRole?.Id == RoleIds.Hypnotist;
+    public bool IsGuardianAngel => CurrentRole?.Id == RoleIds.GuardianAngel;
     public bool IsPirate => CurrentRole?.Id == RoleIds.Pirate;
+    public bool IsVethraLeader => CurrentRole?.Id == RoleIds.VethraLeader;
     public bool IsPotionMaster => CurrentRole?.Id == RoleIds.PotionMaster;
     public bool IsHexmaster => CurrentRole?.Id == RoleIds.HexMaster;
     public bool IsNecromancer => CurrentRole?.Id == RoleIds.Necromancer;

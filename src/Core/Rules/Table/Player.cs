@@ -47,6 +47,7 @@ public sealed partial class Player
     /// <summary>The note that the local player leaves on its victims.</summary>
     public string MurderNote { get; set; } = "";
 
+    /// <summary>Known of all at the end; of the local player as soon as a goal of their own is reached.</summary>
     public bool HasWon { get; set; }
 
     /// <summary>Set this before <see cref="IsAlive"/>: the date of death depends on it.</summary>

@@ -20,7 +20,7 @@ public sealed partial class CastMember : UIController
 
     public void Introduce(string name, string role, bool hasWon, bool isMe)
     {
-        NameLabel.Text = name;
+        NameLabel.Text = Markup.Defuse(name);
         RoleLabel.Text = role;
         Wreath.IsVisible = hasWon;
         if (isMe) Placard.Background = Palette.Brush("Lamp");

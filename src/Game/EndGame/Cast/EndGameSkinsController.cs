@@ -15,6 +15,7 @@ public sealed class EndGameSkinsController : UIController
     [
         new(640, 586, 1.12), .. Pairs(586, 0.92, 128, 226, 324), .. Pairs(386, 0.8, 49, 147, 245, 343),
     ];
+    static readonly Mark[] UnderTheMedal = [new(640, 632, 1.6), .. Pairs(592, 0.95, 170, 272), .. Pairs(540, 0.85, 122, 222, 318)];
     static readonly Mark[] BetweenCurtains = [new(640, 466, 0.9), .. Pairs(462, 0.85, 84, 160), .. Pairs(398, 0.72, 44, 122)];
 
     readonly Outcome outcome = new(Services);
@@ -29,11 +30,16 @@ public sealed class EndGameSkinsController : UIController
         foreach (var puppet in boards.Children.Cast<CastMember>()) puppet.Exit();
         if (view == EndGameView.Splash) DisplayCharacterAndPet();
         if (view == EndGameView.EndGameLobby) Call(others.Where(other => other.HasWon), BetweenCurtains, withPlacards: false);
-        if (view != EndGameView.GameResults) return;
-        var mine = WholeCast[0];
-        me?.Enter(mine, 0, withPlacard: true);
+        if (view == EndGameView.RankUp) CallWithMe(others.Where(other => other.HasWon), UnderTheMedal, withPlacards: false);
+        if (view == EndGameView.GameResults) CallWithMe(others, WholeCast, withPlacards: true);
+    }
+
+    void CallWithMe(IEnumerable<(CastMember Puppet, bool HasWon)> called, Mark[] marks, bool withPlacards)
+    {
+        var mine = marks[0];
+        me?.Enter(mine, 0, withPlacards);
         pet?.Enter(new(mine.X + PetAside * mine.Scale, mine.Y + 2, 0.42 * mine.Scale), CueSeconds);
-        Call(others, WholeCast[1..], withPlacards: true);
+        Call(called, marks[1..], withPlacards);
     }
 
     static void Call(IEnumerable<(CastMember Puppet, bool HasWon)> called, Mark[] marks, bool withPlacards)
@@ -55,8 +61,12 @@ public sealed class EndGameSkinsController : UIController
             var puppet = isMe && !player.IsAlive ? Add(character.DeathPoseFile, CastMember.Fallen, isMoving: true)
                 : Add(character.PreviewFile, CastMember.Standing, isMoving: isMe);
             puppet.Introduce(member.OriginalName, outcome.ColoredName(member.FinalRoleId), player.HasWon, isMe);
-            if (isMe) (me, pet) = (puppet, PetOf(player));
-            else others.Add((puppet, player.HasWon));
+            if (!isMe) others.Add((puppet, player.HasWon));
+            else
+            {
+                Logger.Log($"End Game Screen loading '{character.PreviewFile}'");
+                (me, pet) = (puppet, PetOf(player));
+            }
         }
     }
 
@@ -64,6 +74,7 @@ public sealed class EndGameSkinsController : UIController
     {
         if (Services.UserService.Settings.HidePetsEnabled || player.PetId < 0) return null;
         if (Services.CustomizationService.GetPetData(player.PetId) is not { } kind) return null;
+        Logger.Log($"End Game Screen loading '{kind.PreviewFile}'");
         var isMourning = !player.IsAlive && kind.UseEndGameMourningPose;
         return Add(isMourning ? kind.MourningPoseFile : kind.PreviewFile, CastMember.Pet, isMoving: true);
     }

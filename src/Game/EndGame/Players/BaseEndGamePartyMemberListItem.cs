@@ -3,6 +3,8 @@ namespace Hollowmere.Game;
 /// <summary>One seat of the finished match: both names, the dealt role, and whether its player is still about.</summary>
 public partial class BaseEndGamePartyMemberListItem : UIController
 {
+    EndGamePartyMemberStatus? shownStatus;
+
     internal BaseEndGamePartyMemberListItem(EndGamePartyMemberInfo member, Outcome outcome)
     {
         InitializeComponent();
@@ -30,12 +32,20 @@ public partial class BaseEndGamePartyMemberListItem : UIController
     protected bool IsReported =>
         Services.GameService.IsPlayerAlreadyReported(Member.Position) || Services.GameService.IsPlayerAlreadyReported(Member.AccountName);
 
-    public virtual void RefreshUI() => PositionNumber.Mark = Member.UserStatus switch
+    /// <summary>Whoever is here has their coin from the match.</summary>
+    public virtual void RefreshUI()
     {
-        EndGamePartyMemberStatus.Joined => Brushes.White,
-        EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left => Brushes.Red,
-        _ => Brushes.Gray,
-    };
+        if (shownStatus != Member.UserStatus) Logger.Log($"Changing status for {Member.AccountName} to: {Member.UserStatus}");
+        shownStatus = Member.UserStatus;
+        PositionNumber.Mark = Member.UserStatus switch
+        {
+            EndGamePartyMemberStatus.Joined => Brushes.White,
+            EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left => Brushes.Red,
+            _ => Brushes.Gray,
+        };
+        PositionNumber.Background =
+            Member.UserStatus == EndGamePartyMemberStatus.Joined ? Palette.SeatCoin(Member.Position) : Palette.Brush("Wings");
+    }
 
     protected void HandleClickAddFriend() => Services.FriendService.RequestShowAddFriend(Member.AccountName);
 

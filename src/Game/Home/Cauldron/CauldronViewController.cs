@@ -8,15 +8,19 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed partial class CauldronViewController : HomeViewController
 {
-    public CauldronViewController() => InitializeComponent();
+    public CauldronViewController()
+    {
+        InitializeComponent();
+        Order = new(this);
+    }
 
     /// <summary>While this view shows, the purse follows it: merit points are told when their coin is seen.</summary>
     public Signal<CurrencyType, int> OnCurrencyChanged { get; } = new();
 
     public StateMachine? CauldronFSM { get; private set; }
 
-    /// <summary>An order is with the server. Until its answer the balloons order nothing else.</summary>
-    internal bool IsAwaitingAnswer { get; set; }
+    /// <summary>One for all balloons: a potion, or the finished brew.</summary>
+    internal ServerRequest Order { get; }
 
     static Cauldron Cauldron => Services.CauldronService.CurrentCauldron;
 
@@ -54,11 +58,15 @@ public sealed partial class CauldronViewController : HomeViewController
     protected override void Start()
     {
         Logger.Log("Starting Cauldron. Requesting Cauldron Status.");
-        var hasStatus = IsAwaitingAnswer = Shelf.IsVisible = false;
+        var hasStatus = Shelf.IsVisible = false;
         Cauldron.ForgetPotionChoice();
         Listen(OnCurrencyChanged, Scene.CurrencyController.UpdateCurrencyDisplay);
-        Listen(Services.CauldronService.OnCauldronStatus, _ => (hasStatus, IsAwaitingAnswer) = (true, false));
-        Listen(Services.ShopService.OnProductPurchaseResult, _ => IsAwaitingAnswer = false);
+        Listen(Services.CauldronService.OnCauldronStatus, _ =>
+        {
+            hasStatus = true;
+            Order.Settle();
+        });
+        Listen(Services.ShopService.OnProductPurchaseResult, _ => Order.Settle());
         Listen(Services.UserService.OnCurrencyUpdated, (type, _) =>
         {
             if (type == CurrencyType.TownPoints) UpdateCurrencyTotal(type);

@@ -18,7 +18,7 @@ public sealed partial class BlockedUsersListController : UIController
 
     void Refresh()
     {
-        var blocked = Services.FriendService.BlockedUsers.OrderBy(user => user.UserName, StringComparer.InvariantCultureIgnoreCase);
+        var blocked = Services.FriendService.BlockedUsers.OrderBy(user => user.UserName, Alphabet.Order);
         Rows.Children.Clear();
         Rows.Children.AddRange(blocked.Select(user => new BlockedUserListItem(user)));
         TitleText.Text = l10n("GUI_FRIEND_BLOCKEDUSER_COUNT", ("x", Rows.Children.Count));

@@ -39,7 +39,7 @@ public sealed partial class FriendsListController : UIController
         sorted = [.. Friends.Friends.OrderBy(friend => friend.Status.GetSortingValue())
             .ThenByDescending(Friends.GetNumberOfUnreadMessages)
             .ThenByDescending(friend => friend.BestFriend)
-            .ThenBy(friend => friend.UserName, StringComparer.InvariantCultureIgnoreCase)];
+            .ThenBy(friend => friend.UserName, Alphabet.Order)];
         if (places.Count > sorted.Count) places.RemoveRange(sorted.Count, places.Count - sorted.Count);
         else if (places.Count < sorted.Count) places.AddRange(Enumerable.Range(places.Count, sorted.Count - places.Count));
         TitleText.Text = l10n("GUI_FRIEND_FRIEND_COUNT", ("x", sorted.Count));

@@ -17,10 +17,10 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
     protected override void Start()
     {
         Listen(panel.OnViewChanged, _ => Friends.MarkFriendConversationAsRead(ChattingWith));
+        // The header rings for every line.
         Listen(Friends.OnFriendChatMessage, (friend, _) =>
         {
             if (friend.AccountId == ChattingWith?.AccountId) Friends.MarkFriendConversationAsRead(friend);
-            else PlaySound(NotificationSound);
         });
         Listen(Friends.OnAddFriendRequest, ShowFriendRequestResult);
         Listen(Friends.OnReceivedFriendRequests, requests =>

@@ -15,8 +15,10 @@ public sealed partial class NotificationsListItem : UIController
             PartyInviteNotificationListData => ("friend-party", Palette.Brush("Brass")),
             _ => ("leave", Palette.Brush("Oxblood")),
         };
-        Offer(AcceptMark, AcceptButton, data.AcceptString, data.OnAccept);
-        Offer(DeclineMark, DeclineButton, data.DeclineString, data.OnDecline);
+        // Where nothing can be declined, the one answer only puts the note away.
+        var isQuestion = data.DeclineString != "";
+        Offer(isQuestion ? AcceptMark : DeclineMark, AcceptButton, data.AcceptString, data.OnAccept);
+        Offer(isQuestion ? DeclineMark : AcceptMark, DeclineButton, data.DeclineString, data.OnDecline);
         ThisButton.IsHitTestVisible = ThisButton.Focusable = IsMobilePlatform;
         ThisButton.Click += (_, _) => select(this);
     }

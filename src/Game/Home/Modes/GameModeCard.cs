@@ -20,7 +20,8 @@ public sealed partial class GameModeCard : UIController
         SummaryLabel.Text = mode is null ? type?.Summary : mode.Summary;
         string[] facts = rank is not null ? Standing(rank)
             : mode is { IsRanked: false, Rotating: true } ? [l10n("GUI_ROTATING_GAME_MODE"), l10n("GUI_ROTATING_GAME_MODE_TIME")] : [];
-        (FactsLabel.Text, Footer.IsVisible) = (string.Join("      ", facts.Select(fact => "• " + fact)), facts.Length > 0);
+        var heading = mode is not null && IsLocked(mode) ? $"<icon=padlock> {l10n("GUI_MODE_LOCKED")}   " : "";
+        (FactsLabel.Text, Footer.IsVisible) = (heading + string.Join("      ", facts.Select(fact => "• " + fact)), facts.Length > 0);
     }
 
     static RankedInformation? RankIn(GameMode mode) => mode.IsRanked ? Services.UserService.RankedInfoMap.GetValueOrDefault(mode.Id) : null;

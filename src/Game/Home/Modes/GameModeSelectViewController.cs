@@ -9,11 +9,13 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     static readonly int[] ClassicTroupe = [1, 10, 5, 7, 3, 8, 0], VethraTroupe = [11, 9, 6, 0, 4, 2, 7];
 
+    readonly ServerRequest joining;
     Routine? entrance;
 
     public GameModeSelectViewController()
     {
         InitializeComponent();
+        joining = new(this, SetButtons);
         GameTypeList.OnSelectionChanged.Listen(ShowSelection);
         PlayModeButton.Click += (_, _) => HandleClickPlay();
         CreatePartyButton.Click += (_, _) => HandleClickCreateParty();
@@ -35,6 +37,10 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         Listen(User.OnBrandChanged, _ => InitializePage());
         Listen(User.OnActiveGameModesChanged, InitializePage);
         Listen(Services.GameRulesService.OnLoaded, InitializePage);
+        // Whoever gets a game leaves this view. These are the refusals.
+        Listen(Services.LobbyService.OnRankedTimeoutDuration, _ => joining.Settle());
+        Listen(Services.FriendService.OnUserRejoinedLobbyTooQuickly, joining.Settle);
+        Listen(User.OnGeneralNotification, _ => joining.Settle());
         PreloadSounds("Sound/Common/FireSwitch");
         Wipe.IsVisible = false;
         InitializePage();
@@ -78,6 +84,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
     void ShowSelection()
     {
         Card.Show(SelectedType, SelectedMode);
+        joining.Settle();
         SetButtons();
         if (PlayModeButton.IsEnabled) FocusSoon(PlayModeButton);
         else if (SelectedMode is null && GameTypeList.FirstRow is { } row) FocusSoon(row);
@@ -85,7 +92,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
 
     void SetButtons()
     {
-        PlayModeButton.IsEnabled = SelectedMode is { } mode && !GameModeCard.IsLocked(mode);
+        PlayModeButton.IsEnabled = SelectedMode is { } mode && !GameModeCard.IsLocked(mode) && !joining.IsPending;
         PlayModeButton.Content = l10n(SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO");
         CreatePartyButton.IsVisible = SelectedMode?.IsRanked != true;
         CreatePartyButton.IsEnabled = SelectedMode is not null;
@@ -117,10 +124,8 @@ public sealed partial class GameModeSelectViewController : HomeViewController
             return;
         }
         Services.NetworkService.VerifySocketConnection();
-        // Until the next choice, also if the server refuses.
-        PlayModeButton.IsEnabled = false;
         Services.FriendService.GameMode = mode;
-        Services.LobbyService.JoinGame(mode.Id);
+        joining.Send(() => Services.LobbyService.JoinGame(mode.Id));
     }
 
     public static IEnumerable<Wait> SpinArrows(Control arrows)

@@ -6,6 +6,7 @@ namespace Hollowmere.Game;
 public sealed partial class NameChangePopupController : UIController
 {
     readonly bool isJustPurchased, isNameChangeRequired, ownsNameChange;
+    readonly ServerRequest changing;
     string? checkedName;
     string typedName;
 
@@ -14,6 +15,7 @@ public sealed partial class NameChangePopupController : UIController
     public NameChangePopupController(bool isJustPurchased, bool isNameChangeRequired)
     {
         InitializeComponent();
+        changing = new(this, StartOver);
         (this.isJustPurchased, this.isNameChangeRequired) = (isJustPurchased, isNameChangeRequired);
         ownsNameChange = isNameChangeRequired || User.Inventory.OwnsItem(ItemType.AccountItem, Shop.NAME_CHANGE_ID);
         NameField.Text = User.RequestedNewAccountName;
@@ -66,7 +68,7 @@ public sealed partial class NameChangePopupController : UIController
     void StartOver()
     {
         typedName = NewName;
-        (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (CanBeHad && UserName.HasGoodLength(NewName), false);
+        (CheckNameButton.IsEnabled, ActionButton.IsEnabled) = (CanBeHad && !changing.IsPending && UserName.HasGoodLength(NewName), false);
         if (CanBeHad) Instruct("GUI_NAME_CHANGE_RULES", "Faded", glyph: null);
         else Instruct("GUI_SHOP_NO_STORE", "Brick", "close");
     }
@@ -110,9 +112,8 @@ public sealed partial class NameChangePopupController : UIController
 
     void RequestNameChange()
     {
-        CheckNameButton.IsEnabled = ActionButton.IsEnabled = false;
+        changing.Send(() => User.ChangeUserName(User.RequestedNewAccountName = NewName));
         Instruct("GUI_NAME_CHANGE_SUBMITTING_NAME_CHANGE", "Faded", "sands-of-time");
-        User.ChangeUserName(User.RequestedNewAccountName = NewName);
     }
 
     void HandleOnNameChangeResult(NameChangeResultCode result)
@@ -126,6 +127,7 @@ public sealed partial class NameChangePopupController : UIController
             _ => "GUI_ACCOUNT_NAME_UNRECOGNIZED_RESPONSE",
         };
         if (!Enum.IsDefined(result)) Logger.LogError($"Unhandled NameChangeResult: {result}");
+        changing.Settle();
         StartOver();
         PlaySound(isChanged ? CommonSound.Fanfare : CommonSound.Error);
         var message = l10n(key, ("name", Markup.Defuse(User.UserInfo.Username)));

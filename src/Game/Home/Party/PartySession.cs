@@ -60,7 +60,13 @@ public sealed class PartySession(UIController scene) : Listener
             leavingQuestion?.Close();
             leavingOverlay?.Close();
         }
-        else if (Friends.PendingPartyInvite is { } invite) Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
+        else if (Friends.PendingPartyInvite is { } invite)
+        {
+            // The game that the guest played last is none of the party's.
+            Friends.GameMode = null;
+            OnConfigured.Raise();
+            Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
+        }
     }
 
     void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)

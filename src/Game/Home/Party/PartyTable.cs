@@ -8,7 +8,7 @@ public sealed class PartyTable : Crowd<PartyMember>
     [
         new(640, 296), new(552, 300), new(728, 300), new(466, 306), new(814, 306),
         new(596, 256), new(684, 256), new(509, 260), new(771, 260), new(640, 214),
-        new(552, 216), new(728, 216), new(466, 222), new(814, 222), new(850, 264),
+        new(552, 216), new(728, 216), new(466, 222), new(814, 222), new(596, 176),
     ];
 
     static IFriendService Friends => Services.FriendService;

@@ -5,13 +5,12 @@ namespace Hollowmere.Game;
 /// <summary>The party's members, chat and choice of game, drawn as a room of the inn.</summary>
 public sealed partial class PartyViewController : HomeViewController
 {
-    const int SecondsForAnAnswer = 10;
-
-    Routine? starting;
+    readonly ServerRequest starting;
 
     public PartyViewController()
     {
         InitializeComponent();
+        starting = new(this, SetButtons);
         StartButton.Click += (_, _) => OnClickStartGame();
         InviteButton.Click += (_, _) => Scene.PopupController.ShowPartyInvitePopup();
         GameModeSelectButton.Click += (_, _) => OnClickGameMode();
@@ -38,7 +37,7 @@ public sealed partial class PartyViewController : HomeViewController
         Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
         Listen(Friends.OnPartyMembersChanged, Refresh);
         Listen(Friends.OnPartyMemberInvitesChanged, Refresh);
-        Listen(Services.UserService.OnGeneralNotification, _ => Refresh());
+        Listen(Services.UserService.OnGeneralNotification, _ => starting.Settle());
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Refresh();
     }
@@ -63,25 +62,28 @@ public sealed partial class PartyViewController : HomeViewController
 
     void Refresh()
     {
-        starting?.Stop();
+        starting.Settle();
         Scene.Party.EnsureMode();
         LabelTabs();
         GameModeLabel.Text = Friends.GameMode?.Label;
         GameModeArrowImage.IsVisible = Friends.IAmPartyHost;
         WaitingLabel.IsVisible = !Friends.IAmPartyHost;
-        StartButton.IsEnabled = GameModeSelectButton.IsEnabled = Friends is { IAmPartyHost: true, GameMode: not null };
-        InviteButton.IsEnabled = Friends.IAmPartyHost || Friends.IHavePartyInvitePower;
+        SetButtons();
         MarshLight.IsVisible = MarshWindow.IsVisible = Brand == PermissionLevel.Vethra;
         Heading.Fill = Palette.Brush(MarshLight.IsVisible ? "Nightshade" : "PrimaryTint");
         TintController.UpdateTintColors(PermissionLevel.Unspecified, this);
     }
 
+    void SetButtons()
+    {
+        StartButton.IsEnabled = GameModeSelectButton.IsEnabled =
+            Friends is { IAmPartyHost: true, GameMode: not null } && !starting.IsPending;
+        InviteButton.IsEnabled = (Friends.IAmPartyHost || Friends.IHavePartyInvitePower) && !starting.IsPending;
+    }
+
     void OnClickStartGame()
     {
-        if (Friends.GameMode is not { } mode) return;
-        StartButton.IsEnabled = InviteButton.IsEnabled = GameModeSelectButton.IsEnabled = false;
-        starting = After(SecondsForAnAnswer, Refresh);
-        Friends.StartPartyGame(mode.Id);
+        if (Friends.GameMode is { } mode) starting.Send(() => Friends.StartPartyGame(mode.Id));
     }
 
     void OnClickGameMode()

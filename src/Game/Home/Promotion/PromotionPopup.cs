@@ -64,8 +64,8 @@ public sealed partial class PromotionPopup : UIController
         }
         expiry = Clock.Time + details.DurationSeconds;
         Loader.UpdateTextToken(TimeToken, TimeUtils.ConvertToHMS(details.DurationSeconds));
-        Loader.UpdateTextToken("{PRICE}", StringUtils.GetCurrencyString(fullPrice, details.Discount));
-        Loader.UpdateTextToken("{FULL_PRICE}", StringUtils.GetCurrencyString(fullPrice));
+        Loader.UpdateTextToken("{PRICE}", Wares.Dollars(fullPrice, details.Discount));
+        Loader.UpdateTextToken("{FULL_PRICE}", Wares.Dollars(fullPrice));
         Loader.UpdateTextToken("{DISCOUNT_PERCENT}", StringUtils.ToPercent(details.Discount));
         Loader.ShowAllAssets();
         Loader.ScaleAndPositionElements(0.9);

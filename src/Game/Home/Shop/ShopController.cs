@@ -40,6 +40,7 @@ public sealed partial class ShopController : HomeViewController
         foreach (var row in CategoryList.Children)
         {
             row.Classes.Set("chosen", Equals(row.Tag, type));
+            row.Classes.Set("silent", Equals(row.Tag, type));
             if (Equals(row.Tag, type)) KeyboardNavigation.SetTabOnceActiveElement(CategoryList, row);
         }
         var hasShelves = ShelfWings.IsShown = Counter.IsVisible = OwnStall.View is null;
@@ -82,7 +83,10 @@ public sealed partial class ShopController : HomeViewController
                 Tag = category.Type,
                 Content = new DockPanel { HorizontalSpacing = 10, Children = { icon, new TextBlock { Text = category.Name } } },
             };
-            row.Click += (_, _) => ShowCategory(category.Type);
+            row.Click += (_, _) =>
+            {
+                if (category.Type != currentCategory) ShowCategory(category.Type);
+            };
             CategoryList.Children.Add(row);
         }
     }

@@ -8,19 +8,25 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
     const int CodeLength = 20;
 
     // A code that is handed in twice would be greeted and refused in one breath.
-    string? unanswered;
+    readonly ServerRequest redeeming;
 
     public ShopRedeemCodeCategoryController()
     {
         InitializeComponent();
+        redeeming = new(this, SetButton);
         SubmitButton.Click += (_, _) => HandleSubmitRedeemCode();
     }
 
     protected override void Start()
     {
-        StartOver();
-        Listen(Services.UserService.OnRedeemSucceeded, (_, _) => StartOver());
-        Listen(Services.UserService.OnRedeemFailed, _ => unanswered = null);
+        RedeemCode.Text = "";
+        SetButton();
+        Listen(Services.UserService.OnRedeemSucceeded, (_, _) =>
+        {
+            RedeemCode.Text = "";
+            redeeming.Settle();
+        });
+        Listen(Services.UserService.OnRedeemFailed, _ => redeeming.Settle());
         if (!IsMobilePlatform) FocusSoon(RedeemCode);
     }
 
@@ -31,12 +37,12 @@ public sealed partial class ShopRedeemCodeCategoryController : UIController
         return true;
     }
 
-    void StartOver() => (RedeemCode.Text, unanswered) = ("", null);
+    void SetButton() => SubmitButton.IsEnabled = !redeeming.IsPending;
 
     void HandleSubmitRedeemCode()
     {
         if (RedeemCode.Trimmed is not { Length: CodeLength } code)
             this.Tell("", l10n("GUI_REDEEM_CODE_LENGTH"), IconType.ERROR);
-        else if (code != unanswered) Services.ShopService.Redeem(unanswered = code);
+        else redeeming.Send(() => Services.ShopService.Redeem(code));
     }
 }

@@ -40,5 +40,12 @@ static class Wares
 
     public static int Purse(CurrencyType currency) => Services.UserService.UserInfo.CurrencyTotal.GetValueOrDefault(currency);
 
-    public static string Figures(float price) => price.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>The number alone: 2.99, or 2,99 in German.</summary>
+    public static string Figures(float price) => WithItsMark(price.ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    /// <summary>To the cent: $2.24, or 2,24 $ in German.</summary>
+    public static string Dollars(float price, float discount = 0) =>
+        l10n("GUI_DOLLARS", ("amount", WithItsMark(StringUtils.GetCurrencyString(price, discount).TrimStart('$'))));
+
+    static string WithItsMark(string number) => number.Replace(".", l10n("GUI_DECIMAL_MARK"));
 }

@@ -14,6 +14,12 @@ public sealed class HomeSteamController(UIController scene) : Listener
     static StoredSettings Settings => Root.Machine.Settings;
     static string SuppressKey => $"LocalSetting.{User.UserInfo.AccountId}.SuppressSteamLinkPopup";
 
+    public void AskUserToLinkSteam()
+    {
+        Steam.CurrentSteamLinkStatus = SteamLinkStatus.MustLink;
+        ShowSteamLinkPopup(ignoreSuppress: false);
+    }
+
     public void ShowSteamLinkPopup(bool ignoreSuppress)
     {
         if (!ignoreSuppress && Settings.GetInt(SuppressKey) != 0) return;

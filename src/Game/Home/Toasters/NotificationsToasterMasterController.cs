@@ -27,7 +27,8 @@ public sealed class NotificationsToasterMasterController : UIController
         });
         Listen(Friends.OnFriendChatMessage, (friend, line) =>
         {
-            if (!IsWanted.Value || Friends.IsFriendConversationRead(friend)) return;
+            // The server echoes the player's own lines.
+            if (line.From == FriendChatMessage.Sender.Me || !IsWanted.Value || Friends.IsFriendConversationRead(friend)) return;
             var title = l10n("GUI_TOASTER_CHAT_MESSAGE_TITLE", ("name", Markup.Defuse(friend.UserName)));
             queue.Enqueue(new(ToasterDataType.FriendChatMessage, friend.AccountId, friend.UserName, title, Markup.Defuse(line.Message)));
         });

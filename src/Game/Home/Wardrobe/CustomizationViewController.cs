@@ -107,10 +107,21 @@ public sealed partial class CustomizationViewController : HomeViewController
     void UpdatePreviews()
     {
         BackgroundPreview.File = ItemType.Background.Chosen?.PreviewFile;
-        HousePreview.File = ItemType.House.Chosen?.PreviewFile;
-        CharacterPreview.File = ItemType.Character.Chosen?.PreviewFile;
-        PetPreview.File = ItemType.Pet.Chosen?.PreviewFile;
+        var (house, character, pet) = (ItemType.House.Chosen, ItemType.Character.Chosen, ItemType.Pet.Chosen);
+        HousePreview.File = house?.PreviewFile;
+        CharacterPreview.File = character?.PreviewFile;
+        PetPreview.File = pet?.PreviewFile;
+        Place(HouseButton, house, house?.ScaleX);
+        Place(Character, character, character?.ScaleY);
+        Place(Pet, pet, pet?.ScaleY);
     }
+
+    /// <summary>As the catalogue wants it, seen from the preview's usual size and place. Its offsets point up.</summary>
+    static void Place(Control preview, ICustomizationData? item, float? width) => preview.RenderTransform = item is null ? null
+        : new MatrixTransform(Matrix.CreateScale(SizeOr1(width), SizeOr1(item.ScaleY))
+            * Matrix.CreateTranslation(item.PreviewOffsetX, -item.PreviewOffsetY));
+
+    static double SizeOr1(float? size) => size is null or 0 ? 1 : size.Value;
 
     void UpdateScrolls()
     {

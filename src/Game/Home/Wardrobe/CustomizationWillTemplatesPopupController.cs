@@ -12,7 +12,7 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
 
     readonly List<Role> roles = [.. Services.GameRulesService.GetGameRules().Roles.Values
         .Where(role => HasTemplate(role.Id))
-        .OrderBy(role => !string.IsNullOrEmpty(role.Type)).ThenBy(role => role.Name, StringComparer.InvariantCultureIgnoreCase)];
+        .OrderBy(role => !string.IsNullOrEmpty(role.Type)).ThenBy(role => role.Name, Alphabet.Order)];
 
     bool isChanged;
 

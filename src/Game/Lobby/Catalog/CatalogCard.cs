@@ -19,6 +19,6 @@ public sealed partial class CatalogCard : UIController
         var copies = setup.Roles.Count(role => role.Id == Offer.Role.Id);
         (Copies.IsVisible, Copies.Text) = (copies > 0, $"{copies}");
         Plus.IsVisible = setup.Refusal(Offer) is null;
-        Card.Background = Palette.Brush(Plus.IsVisible ? "Paper" : "Twine");
+        Card.Background = Palette.Brush(Plus.IsVisible ? "Paper" : "Locked");
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class HostControlPanelController : UIController
         Categories.Children.Clear();
         foreach (var entry in mode.Catalog?.Entries ?? [])
         {
-            var pennant = new RadioButton { Content = entry.Label, Foreground = entry.Color.ToBrush() };
+            var pennant = new RadioButton { Content = entry.Label, Foreground = Palette.Readable(entry.Color.ToColor(), Palette.Brush("Ink")) };
             pennant.IsCheckedChanged += (_, _) =>
             {
                 if (pennant.IsChecked == true) Open(entry);

@@ -25,10 +25,13 @@ public sealed partial class AbilityController : MatchPanel
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
     public bool IsAsking => Menu?.IsShown == true;
 
-    /// <summary>The row shows a target, but the choice does not count yet.</summary>
-    public bool IsUnanswered => IsAsking || (Menu is TransporterAbilityMenuController && Me.AbilityTargets.Count == 1);
+    /// <summary>What the role's menu has decided besides the target: see <see cref="ChoiceFeedback"/>.</summary>
+    public string? ChoiceVariant => Menu?.ChoiceVariant;
 
     public bool IsDuelling => Duel?.IsShown == true;
+
+    /// <summary>The line that tells of the move in tonight's duel, once it is chosen.</summary>
+    public string? DuelMove { get; private set; }
 
     /// <summary>The lower edge of what is shown in the middle of the stage.</summary>
     public double ReachesDownTo => IsAsking || IsDuelling || TauntMenu.IsShown ? Middle.Bounds.Bottom
@@ -111,6 +114,7 @@ public sealed partial class AbilityController : MatchPanel
     void HandlePhaseChanged()
     {
         Menu?.Hide();
+        DuelMove = null;
         if (Match.CurrentPhase == GameState.Phase.Night) Duel?.Show();
         else if (Match.CurrentPhase != GameState.Phase.NightTransition) DuelMenu.Content = null;
     }
@@ -122,8 +126,9 @@ public sealed partial class AbilityController : MatchPanel
         duel.OnChanged.Listen(OnChanged.Raise);
         duel.OnConfirmed.Listen(line =>
         {
-            DuelMenu.Content = null;
+            (DuelMenu.Content, DuelMove) = (null, line);
             chat.Confirm(line);
+            OnChanged.Raise();
         });
         DuelMenu.Content = duel;
         if (Match.CurrentPhase == GameState.Phase.Night) duel.Show();

@@ -21,6 +21,6 @@ static class ChoiceFeedback
     }
 
     /// <summary>What somebody raised from the dead will do. Whoever raises themselves sends a ghoul.</summary>
-    public static string ActionOf(Player raised, Player me) =>
-        (RoleLabels.TextOrNull($"GUI_ROLE_ABILITY_VERB_{raised.CurrentRole?.Id}{(raised == me ? "_GHOUL" : "")}") ?? "").ToLowerInvariant();
+    public static string ActionOf(Player raised, Player me) => l10n(MatchMarkup.FirstKnown(
+        $"GUI_ROLE_ABILITY_VERB_{raised.CurrentRole?.Id}{(raised == me ? "_GHOUL" : "")}", "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
 }

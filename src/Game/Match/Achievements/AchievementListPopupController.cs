@@ -33,11 +33,11 @@ public sealed partial class AchievementListPopupController : MatchPanel
         ShowAchievements();
     }
 
-    /// <summary>Newcomers join a popup that is open and not yet full; its time runs on.</summary>
+    /// <summary>While a popup shows fewer, as many again may join it; its time runs on.</summary>
     void ShowAchievements()
     {
         var due = waiting.Where(one => !one.isShadowAchievement || Match.CurrentPhase == GameState.Phase.EndGame)
-            .Take(MostAtOnce - Rows.Children.Count).ToList();
+            .Take(Rows.Children.Count < MostAtOnce ? MostAtOnce : 0).ToList();
         waiting.RemoveAll(due.Contains);
         Rows.Children.AddRange(due.Select(one => new AchievementGameContentItem(one)));
         if (IsVisible || due.Count == 0) return;

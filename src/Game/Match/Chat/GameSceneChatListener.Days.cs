@@ -18,7 +18,7 @@ public sealed partial class GameSceneChatListener
             var key = $"GAME_{message.StringTableId}";
             Chat.Write($"{Markup.Defuse(message.PlayerName)} {l10n(key)}", l10nStyle(key));
         });
-        Listen(Game.Heard<Server.InvalidNameMessage>(), message => Tell($"GUI_INVALID_NAME_MESSAGE{message.Reason}"));
+        Listen(Game.Heard<Server.InvalidNameMessage>(), message => Tell(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", message.Reason)));
         Listen(Game.OnUserLeftGame, TellLeft);
         Listen(Game.OnUserDisconnected, TellLeft);
         Row<Server.UserDiedMessage>("GUI_YOU_HAVE_DIED");

@@ -28,6 +28,7 @@ public sealed partial class GameSceneChatListener
         Listen(Game.OnFirstDayTransition, () =>
         {
             if (Match.GameMode?.Id is GameModeIds.VethraTraitor or GameModeIds.MafiaTraitor) ShowTraitorClock();
+            if (Match.HasHiddenTraitor) Tell("GUI_GOAL_FIND_TRAITOR");
         });
 
         Listen(Game.Heard<Server.HasNecronomiconMessage>(), book =>

@@ -15,7 +15,7 @@ public sealed partial class GameSceneChatListener
         var countsUses = me.RoleHas(RoleTag.NightAbility) && !me.RoleHas(RoleTag.NightAbilityIsSilent);
         if (countsUses && me is { IsAlive: true, AbilitiesRemaining: >= 0 })
         {
-            var ending = me.AbilitiesRemaining == 1 ? "NIGHT" : "NIGHT_PLURAL";
+            var ending = me.AbilitiesRemaining switch { 0 => "NIGHT_NONE", 1 => "NIGHT", _ => "NIGHT_PLURAL" };
             Tell(MatchMarkup.FirstKnown($"GUI_ROLE_{role.Id}_{ending}", $"GUI_ROLE_ANY_{ending}"), ("number", me.AbilitiesRemaining));
         }
         if (Match.NightNumber == 1 && me.RoleHas(RoleTag.DeferredAbilityUse)) Tell($"GUI_ROLE_{role.Id}_MUST_WAIT");
@@ -61,7 +61,7 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.SpyNightInfoMessage>(), overheard =>
             Array.ForEach(overheard.SpyMessageIds, id => Chat.Learn($"GAME_SPY_RESULT_{id}")));
         Listen(Game.Heard<Server.SpyNightAbilityMessage>(), visit =>
-            Chat.Learn($"GUI_SPY_NIGHT_ABILITY_MESSAGE_{visit.Type}", ("name", SeatName(visit.Position))));
+            Chat.Learn(MatchMarkup.Numbered("GUI_SPY_NIGHT_ABILITY_MESSAGE_", visit.Type), ("name", SeatName(visit.Position))));
         Listen(Game.Heard<Server.TrapperNightAbilityMessage>(), caught =>
             Chat.Learn("GUI_ROLE_48_FEEDBACK1", ("role", RoleName(caught.RoleId))));
         Listen(Game.Heard<Server.TellJanitorTargetsRoleMessage>(), cleaned =>

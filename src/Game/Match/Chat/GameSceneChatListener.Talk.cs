@@ -21,7 +21,7 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.IdentifyMessage>(), answer => Chat.Write(answer.Message, ChatStyle.SystemMessage));
         Listen(Game.Heard<Server.TauntResultMessage>(), taunt =>
         {
-            Chat.Hint($"GUI_TAUNT_RESULT_MESSAGE{taunt.Result}");
+            Chat.Hint(MatchMarkup.Numbered("GUI_TAUNT_RESULT_MESSAGE", taunt.Result));
             if (taunt.Result != Server.TauntResultMessage.Done) PlaySound(CommonSound.Error);
         });
         Listen(Game.Heard<Server.NotifyPrivateMessage>(), whisper =>

@@ -38,7 +38,8 @@ public sealed partial class GameSceneChatListener
         };
         var errand = isSecondary && info.Role == RoleIds.Necromancer ? "_ADDITIONAL" : "";
         return MatchMarkup.FirstKnown(
-            $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_ANY{change}");
+            $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}",
+            $"GUI_FACTION_TARGETING_ANY{change}");
     }
 
     static string GetFactionTargetActionVerb(FactionTargetInfo info)

@@ -23,7 +23,7 @@ public sealed partial class GameSceneChatListener(MatchChat chat, TownTraitorClo
         Listen(Game.Heard<Server.MafiaTargetingMessage>(), message => TellFactionTargeting(message.TargetInfo));
     }
 
-    static string SeatName(int position, string? colour = null) => MatchMarkup.SeatName(Match.PlayerAt(position), colour);
+    static string SeatName(int position, string colour = MatchMarkup.NameInk) => MatchMarkup.SeatName(Match.PlayerAt(position), colour);
 
     static string RoleName(int roleId) => Game.ActiveGameRules.Roles.TryGetValue(roleId, out var role) ? MatchMarkup.RoleName(role) : "?";
 

@@ -32,10 +32,14 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>The same for the box alone: help and refusals, which nobody wants to read again.</summary>
     public void Hint(string key, params (string Name, object? Value)[] placeholders) => Box.Tell(key, placeholders);
 
-    /// <summary>Like <see cref="Tell"/>, for what a night teaches: the morning's box begins with it, whoever has spoken since.</summary>
+    /// <summary>
+    /// Like <see cref="Tell"/>, for what a night teaches: the morning's box begins with it, whoever has spoken since. In its text
+    /// "%target%" stands after the words for whoever was visited, and adds the name.
+    /// </summary>
     public void Learn(string key, params (string Name, object? Value)[] placeholders)
     {
-        var line = new ChatMessage(l10n(key, placeholders), l10nStyle(key));
+        var target = Match.ObservedPlayer is { } observed ? $" {MatchMarkup.SeatName(observed)}" : "";
+        var line = new ChatMessage(l10n(key, [.. placeholders, ("target", target)]), l10nStyle(key));
         Write(line);
         if (Match.CurrentPhase == Phase.Night) findings.Add(line);
     }
@@ -64,6 +68,7 @@ public sealed partial class MatchChat : MatchPanel
         {
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
+            if (!me.IsAlive || !Match.InDayAbilityPhase()) Box.DropWhisper();
         });
     }
 

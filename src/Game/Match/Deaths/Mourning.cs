@@ -3,16 +3,19 @@ using static Hollowmere.Game.MatchPanel;
 namespace Hollowmere.Game;
 
 /// <summary>
-/// Tells each death in turn: the stone, the will, the killer's note, the role. The server waits just as long. Where it does not
-/// (a player who comes back hears the whole match at once), the telling is cut short, so that the stage never lags behind.
+/// Tells each death: the stone, the will, the killer's note, the role. The server waits just as long. Where it does not, the next one
+/// waits its turn, if need be until the town has begun to accuse. But what comes in one breath (a player who comes back hears the whole
+/// match at once) is past: it is only written down, so that the stage never lags behind.
 /// </summary>
 public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageController header) : MatchListener
 {
     const double HeadlineSeconds = Server.TellLastWillMessage.HeadlineSeconds, CauseSeconds = 4, WillCutShort = 0.75;
     const string DayMusic = "Sound/Game/DayMusic";
 
+    readonly Queue<(Player Player, IEnumerable<Wait> Telling)> waiting = [];
     Player? mourned;
     Routine? telling;
+    long begunInFrame;
     bool areCausesLogged, isRoleLogged;
 
     protected override void Start()
@@ -21,18 +24,34 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
         Listen(Game.OnPlayerDied, player =>
         {
             if (player.DeathInfo is { WasLynched: false }) Begin(player, TellPlayerFound(player));
-            else if (player != mourned) Begin(player, TellLastWillDeathNoteRole(player, 0));
+            else if (player != mourned && waiting.All(next => next.Player != player)) Begin(player, TellLastWillDeathNoteRole(player, 0));
         });
-        Listen(Game.OnDiscussion, Finish);
-        Listen(Game.OnNight, _ => Finish());
-        Listen(Game.OnGameOver, (_, _) => Finish());
+        Listen(Game.OnDiscussion, () =>
+        {
+            if (waiting.Count == 0) Finish();
+        });
+        Listen(Game.OnVoting, _ => FinishAll());
+        Listen(Game.OnNight, _ => FinishAll());
+        Listen(Game.OnGameOver, (_, _) => FinishAll());
     }
 
     void Begin(Player player, IEnumerable<Wait> steps)
     {
-        Finish();
-        (mourned, areCausesLogged, isRoleLogged) = (player, false, false);
-        telling = Run(steps);
+        if (begunInFrame == Clock.Frame) Finish();
+        waiting.Enqueue((player, steps));
+        if (mourned is null) TellNext();
+    }
+
+    void TellNext()
+    {
+        if (!waiting.TryDequeue(out var next)) return;
+        (mourned, areCausesLogged, isRoleLogged, begunInFrame) = (next.Player, false, false, Clock.Frame);
+        telling = Run(next.Telling);
+    }
+
+    void FinishAll()
+    {
+        for (Finish(); waiting.Count > 0; Finish()) TellNext();
     }
 
     IEnumerable<Wait> TellPlayerFound(Player player)
@@ -49,7 +68,7 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
     IEnumerable<Wait> TellPlayerLynched(Player player)
     {
         var seconds = Seconds(Timings.Execute) + (Services.CharacterService.GetCharacterData(player)?.ExtraDeathAnimationTime ?? 0);
-        var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.SeatName(player)));
+        var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.Highlighted(player)));
         header.ShowMessage(farewell, seconds, interrupt: true);
         yield return Wait.Seconds(seconds);
         yield return Wait.Until(() => player.DeathInfo is not null);
@@ -76,6 +95,7 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
         yield return Wait.Seconds(Seconds(Timings.NoticeRoleReveal));
         yield return Wait.For(stone.Sink());
         Finish();
+        TellNext();
     }
 
     IEnumerable<Wait> TellLastWill(Player player, WhoDiedAndHowController stone)

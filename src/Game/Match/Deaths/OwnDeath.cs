@@ -19,18 +19,25 @@ public sealed partial class OwnDeath : MatchPanel
         Listen(Game.OnPlayerDied, _ =>
         {
             showing?.Stop();
-            IsVisible = false;
+            Show(false);
         });
+    }
+
+    void Show(bool isShown)
+    {
+        IsVisible = isShown;
+        OnChanged.Raise();
     }
 
     IEnumerable<Wait> DisplayAttackedScreen()
     {
         var drop = new TranslateTransform(0, -420);
-        (IsVisible, Flash.IsVisible, Card.RenderTransform) = (true, true, drop);
+        (Flash.IsVisible, Card.RenderTransform) = (true, drop);
+        Show(true);
         yield return Wait.For(Clock.Over(0.1, t => Flash.Opacity = 0.8 * t));
         yield return Wait.For(Clock.Over(0.8, t => (Flash.Opacity, drop.Y) = (0.8 * (1 - t), Math.Round(-420 * (1 - Ease.Out(t))))));
         Flash.IsVisible = false;
         yield return Wait.Seconds(CardSeconds - 0.9);
-        IsVisible = false;
+        Show(false);
     }
 }

@@ -4,16 +4,21 @@ namespace Hollowmere.Game;
 public sealed partial class WhoDiedAndHowController : MatchPanel
 {
     const int MostKillerIcons = 3;
-    const double Aside = 106;
+
+    /// <summary>Beside a paper the stone is smaller, so that its foot does not slide under the chat.</summary>
+    const double Aside = 88, SizeAside = 0.83;
 
     readonly Player player;
+    readonly ScaleTransform stoneSize = new();
     readonly TranslateTransform stonePlace = new(), bierPlace = new();
     Routine? stepping;
 
     public WhoDiedAndHowController(Player player)
     {
         InitializeComponent();
-        (this.player, Stone.RenderTransform, Bier.RenderTransform) = (player, stonePlace, bierPlace);
+        this.player = player;
+        Stone.RenderTransform = new TransformGroup { Children = { stoneSize, stonePlace } };
+        Bier.RenderTransform = bierPlace;
     }
 
     protected override void Start()
@@ -48,9 +53,9 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
     /// <summary>Makes room for a paper, or comes back to the middle.</summary>
     public void StepAside(bool aside)
     {
-        var (from, to) = (stonePlace.X, aside ? -Aside : 0);
+        var (from, to) = (-stonePlace.X / Aside, aside ? 1 : 0);
         stepping?.Stop();
-        if (from != to) stepping = Run(Clock.Over(0.4, t => stonePlace.X = Math.Round(double.Lerp(from, to, Ease.Out(t)))));
+        if (from != to) stepping = Run(Clock.Over(0.4, t => StandAside(double.Lerp(from, to, Ease.Out(t)))));
     }
 
     public IEnumerable<Wait> Sink() => Clock.Over(0.4, t => Lower(Ease.In(t)));
@@ -67,6 +72,12 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
 
     // Not by string.Format: the text is served, and a stray brace must not stop the gravestone.
     string MoreKillers(int count) => l10n("GUI_ADDITIONAL_KILLERS", Obituary.Gender(player), count);
+
+    void StandAside(double share)
+    {
+        stonePlace.X = -Aside * share;
+        stoneSize.ScaleX = stoneSize.ScaleY = double.Lerp(1, SizeAside, share);
+    }
 
     IEnumerable<Wait> Rise()
     {

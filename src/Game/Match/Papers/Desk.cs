@@ -5,14 +5,15 @@ namespace Hollowmere.Game;
 /// <summary>The papers on which a killer writes the note for a victim: a new one for each showing.</summary>
 public sealed class MurderNoteTypeDictionary : SerializableDictionary<DeathNoteType, Template>;
 
-/// <summary>The player's papers, and those found on the dead. Asking for one's own while it lies there saves it and puts it away.</summary>
+/// <summary>The player's papers, and those found on the dead. Asking again for one that lies there puts it away, and saves one's own.</summary>
 public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary deathNotes)
 {
     /// <summary>A sheet that lies on another leaves its heading in sight; those at the right also clear the big ability button.</summary>
     const double Top = 146, Step = 46;
 
     readonly List<PaperController> open = [];
-    PaperController? myLastWill, notepad, myDeathNote, otherLastWill, otherDeathNote;
+    PaperController? myLastWill, notepad, myDeathNote;
+    (Player Dead, PaperController Paper)? foundLastWill, foundDeathNote;
 
     static Player? Me => Services.GameService.ActiveGameState.Me;
 
@@ -29,17 +30,10 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
 
     public void ToggleDeathNote() => Toggle(ref myDeathNote, NewDeathNote);
 
-    public void ShowLastWill(Player dead)
-    {
-        otherLastWill?.PutAway();
-        otherLastWill = Lay(new LastWillController(dead, readOnly: true) { Chat = chat });
-    }
+    public void ShowLastWill(Player dead) =>
+        Show(ref foundLastWill, dead, () => new LastWillController(dead, readOnly: true) { Chat = chat });
 
-    public void ShowDeathNote(Player dead)
-    {
-        otherDeathNote?.PutAway();
-        otherDeathNote = Lay(new DeathNoteController(dead) { Chat = chat });
-    }
+    public void ShowDeathNote(Player dead) => Show(ref foundDeathNote, dead, () => new DeathNoteController(dead) { Chat = chat });
 
     PaperController? NewDeathNote(Player me)
     {
@@ -52,6 +46,14 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
     {
         if (paper is { IsOpen: true }) paper.PutAway();
         else if (Me is { } me && make(me) is { } fresh) paper = Lay(fresh);
+    }
+
+    /// <summary>What was found on one takes the place of what was found on another.</summary>
+    void Show(ref (Player Dead, PaperController Paper)? found, Player dead, Func<PaperController> make)
+    {
+        var isAgain = found is { Paper.IsOpen: true } open && open.Dead == dead;
+        found?.Paper.PutAway();
+        found = isAgain ? null : (dead, Lay(make()));
     }
 
     PaperController Lay(PaperController paper)

@@ -6,6 +6,11 @@ public abstract class DeskPiece : MatchPanel
     /// <summary>The desk lies between the chat and the townsfolk, so one can always talk and vote.</summary>
     public static (double Left, double Right) Edges => IsMobilePlatform ? (390, 944) : (400, 972);
 
+    /// <summary>So much of a piece that has sunk stays in sight: the heading of a paper.</summary>
+    const double HeadingHeight = 66;
+
+    protected DeskPiece() => AddHandler(PointerPressedEvent, (_, _) => Sink(false), RoutingStrategies.Tunnel, handledEventsToo: true);
+
     public bool IsOpen => Parent is not null;
 
     public DeskPiece LayOn(Panel desk, double left)
@@ -18,6 +23,9 @@ public abstract class DeskPiece : MatchPanel
         this.SlideTo(default, 0.2, from: new(0, IsMobilePlatform ? 120 : 40));
         return this;
     }
+
+    /// <summary>Makes way for something that everybody should see, or comes back. Whoever touches it has it back at once.</summary>
+    public void Sink(bool isAway) => this.SlideTo(new(0, isAway ? Theatre.StageSize.Height - HeadingHeight - Margin.Top : 0), 0.4);
 
     public virtual void PutAway()
     {

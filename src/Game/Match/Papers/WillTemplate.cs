@@ -9,10 +9,11 @@ public static class WillTemplate
     ];
 
     /// <summary>Makes it the player's will, unless they have written one already.</summary>
-    public static void Apply(IGameService game, StoredSettings settings)
+    public static void Apply(IGameService game, StoredSettings settings, ServiceLogger logger)
     {
-        if (game.ActiveGameState.Me is { CurrentRole: { } role, MyLastWill: "" } me
-            && For(me.Name, role, game.ActiveGameRules, settings) is { } will) game.SetLastWill(will);
+        if (game.ActiveGameState.Me is not { CurrentRole: { } role, MyLastWill: "" } me) return;
+        if (For(me.Name, role, game.ActiveGameRules, settings) is { } will) game.SetLastWill(will);
+        else logger.Log("No valid will templates found!");
     }
 
     public static string? For(string name, Role role, GameRules rules, StoredSettings settings) =>

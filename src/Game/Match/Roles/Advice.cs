@@ -5,34 +5,36 @@ namespace Hollowmere.Game;
 /// <summary>What a newcomer should do right now, in a sentence; null when there is nothing to do but be who one is.</summary>
 static class Advice
 {
-    public static string? Now(GameState match, Player me)
+    /// <param name="variant">What a menu has decided besides the target: see <see cref="ChoiceFeedback"/>.</param>
+    public static string? Now(GameState match, Player me, string? variant)
     {
         if (match.CurrentPhase == Phase.EndGame) return null;
-        if (!me.IsAlive) return OnAbility(match, me) ?? l10n("GUI_ADVICE_DEAD");
+        if (!me.IsAlive && me.HasWon) return $"{l10n("GUI_ADVICE_WON")} {OnAbility(match, me, variant) ?? l10n("GUI_ADVICE_WON_STAY")}";
+        if (!me.IsAlive) return OnAbility(match, me, variant) ?? l10n("GUI_ADVICE_DEAD");
         var isAccused = match.PlayerOnTrial == me;
         return match.CurrentPhase switch
         {
             Phase.Night when match.IsJailed => l10n("GUI_ADVICE_JAILED"),
-            Phase.Night => OnAbility(match, me) ?? l10n(ForAnIdleNight(match, me)),
+            Phase.Night => OnAbility(match, me, variant) ?? ForAnIdleNight(match, me),
             Phase.Voting => me.VoteTarget is { } suspect ?
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
             Phase.LastWords when isAccused => l10n("GUI_ADVICE_LAST_WORDS"),
-            _ => OnAbility(match, me),
+            _ => OnAbility(match, me, variant),
         };
     }
 
     static string ForAnIdleNight(GameState match, Player me) => me switch
     {
-        { IsMedium: true } => "GUI_ADVICE_MEDIUM",
-        { IsJailor: true, FixedTarget: null } => "GUI_ADVICE_EMPTY_CELL",
-        { IsJailor: true } when match.NightNumber == 1 => "GUI_ADVICE_QUESTION_FIRST",
-        { IsJailor: true } => "GUI_ADVICE_QUESTION",
-        _ => "GUI_ADVICE_SLEEP",
+        _ when match.LostTarget is { } lost => l10n("GUI_ADVICE_LOST_TARGET", ("name", MatchMarkup.SeatName(lost))),
+        { IsMedium: true } => l10n("GUI_ADVICE_MEDIUM"),
+        { IsJailor: true, FixedTarget: null } => l10n("GUI_ADVICE_EMPTY_CELL"),
+        { IsJailor: true } => l10n(match.NightNumber == 1 ? "GUI_ADVICE_QUESTION_FIRST" : "GUI_ADVICE_QUESTION"),
+        _ => l10n("GUI_ADVICE_SLEEP"),
     };
 
-    static string? OnAbility(GameState match, Player me)
+    static string? OnAbility(GameState match, Player me, string? variant)
     {
         var (role, seats) = (me.CurrentRole!, match.Players.Select(player => new Target(match, player)).ToList());
         var open = seats.Where(seat => seat.Offers(TargetEventType.Ability)).OrderBy(seat => seat.Player == me).FirstOrDefault();
@@ -41,7 +43,7 @@ static class Advice
         // What cannot be undone, the server tells of at once.
         if (role.SingleTargetMode == Role.SingleTargetMenuMode.Instant && me.AbilityTargets.Count > 0) return null;
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
-            return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, me.IsPotionMaster ? "_ANY" : null);
+            return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, variant);
         if (open is null) return null;
         if (!(open.Player == me || open.IsFixedTarget) || !SingleTargetMenuController.IsUsable(match, me))
             return l10n(match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE" : "GUI_ADVICE_CHOOSE_BY_DAY", ("verb", l10n(open.VerbKey)));

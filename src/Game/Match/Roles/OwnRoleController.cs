@@ -6,8 +6,9 @@ public sealed partial class OwnRoleController : MatchPanel
     readonly AbilityController abilities;
     readonly JudgementPanel scales;
 
-    // The match counts a night's dead only at dawn.
+    // The match counts the dead only when they are found.
     bool hasJustDied;
+    Role? loggedRole;
 
     public OwnRoleController(AbilityController abilities, JudgementPanel scales, RolePopups popups)
     {
@@ -29,7 +30,8 @@ public sealed partial class OwnRoleController : MatchPanel
 
     void Show(Player me)
     {
-        var card = new RoleCardTexts(me.CurrentRole!, me);
+        if (loggedRole?.Id != me.CurrentRole!.Id) LogRole(me, loggedRole = me.CurrentRole);
+        var card = new RoleCardTexts(me.CurrentRole, me);
         (Emblem.Glyph, Emblem.Background) = (card.Role.Glyph, card.Side.Brush);
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
         (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
@@ -37,13 +39,21 @@ public sealed partial class OwnRoleController : MatchPanel
         AdviceLabel.Text = $"{AdviceFor(me) ?? card.Abilities}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
     }
 
+    /// <summary>For whoever reads a player's log: what they played, and whether the rules know that role's side.</summary>
+    void LogRole(Player me, Role role)
+    {
+        Logger.Log($"Setting Role Details for player: {me.Name} | role: {role.Name}");
+        if (role.Faction != Factions.None && Game.ActiveGameRules.Factions.GetValueOrDefault((int)role.Faction)?.Icon is null)
+            Logger.LogError($"Faction Icon Not Set for Faction {(int)role.Faction}");
+    }
+
     public string? AdviceFor(Player me)
     {
-        if (hasJustDied) return l10n("GUI_ADVICE_DEAD");
+        if (hasJustDied && me.IsAlive) return l10n("GUI_ADVICE_DEAD");
         if (abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
-        if (abilities.IsUnanswered) return l10n("GUI_ADVICE_UNANSWERED");
         if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
+        if (abilities.DuelMove is { } move) return move;
         if (scales.VerdictKey is { } verdict) return l10n("GUI_ADVICE_JUDGED", ("verdict", l10n(verdict)));
-        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me);
+        return Match.IsAccusedPardoned && me.IsAlive ? null : Advice.Now(Match, me, abilities.ChoiceVariant);
     }
 }

@@ -5,7 +5,7 @@ public sealed class RoleListItemController : Button
 {
     public RoleListItemController(Role role, Action<Role> open)
     {
-        var (emblem, name) = (new Coin { Size = 18 }, new RichText { MinFontSize = 11, VerticalAlignment = VerticalAlignment.Center });
+        var (emblem, name) = (new Coin { Size = 18 }, new RichText { MinFontSize = 12, VerticalAlignment = VerticalAlignment.Center });
         role.ShowOn(emblem, name);
         name.Foreground = role.OutlineColor.ToBrush();
         (Role, Content) = (role, new DockPanel { HorizontalSpacing = 6, Children = { emblem, name } });

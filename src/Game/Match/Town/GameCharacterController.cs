@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>A player's puppet, with a name tag.</summary>
 public sealed class GameCharacterController : LWFActorController
 {
-    static readonly Vector2 AtTheFeet = new(0, 0.04f), AtTheCheek = new(0.33f, 0.72f), OverTheBier = new(0, 0.6f);
+    static readonly Vector2 AtTheFeet = new(0, 0.04f), AtTheCheek = new(0.33f, 0.72f);
 
     /// <summary>
     /// Where each seat's tag has its tip, so that no tag lies on a neighbour: over the heads of the far row, beside those of the
@@ -13,8 +13,8 @@ public sealed class GameCharacterController : LWFActorController
     /// </summary>
     static readonly Vector2[] TagPivots =
     [
-        new(0.5f, 0), new(0.7f, 0), new(0.7f, 0), new(0, 0.5f), new(0, 0.5f), new(0.7f, 1), new(0.8f, 1), new(0.6f, 1),
-        new(0.4f, 1), new(0.2f, 1), new(0.3f, 1), new(1, 0.5f), new(1, 0.5f), new(0.3f, 0), new(0.3f, 0),
+        new(0.5f, 0), new(0.7f, 0), new(0.85f, 0), new(0, 0.5f), new(0, 0.5f), new(0.7f, 1), new(0.8f, 1), new(0.6f, 1),
+        new(0.4f, 1), new(0.2f, 1), new(0.3f, 1), new(1, 0.5f), new(1, 0.5f), new(0.15f, 0), new(0.3f, 0),
     ];
 
     Routine? fade;
@@ -78,7 +78,7 @@ public sealed class GameCharacterController : LWFActorController
             { Y: 1 } => AtTheFeet,
             { X: 0 } => AtTheCheek,
             { X: 1 } => AtTheCheek with { X = -AtTheCheek.X },
-            _ when CurrentAnimation == ActorAnimation.Dead => OverTheBier,
+            // It stays there when its player lies below: lower down it would cover the neighbour's.
             _ => ActorData.NamePlatePosition - PlaceOf(ActorPositions.Town) - new Vector2(0, 0.2f),
         };
         return (Position + offset, pivot);

@@ -152,9 +152,9 @@ public sealed partial class GameSceneWorldController
 
     void InitializeDazzle(TownSet set)
     {
-        var coins = dazzle = set.AddMovie();
-        (coins.Position, coins.Scale, coins.Order, coins.LWF.Visible) = (new(0.2f, -1.6f), new(0.75f), Sorting.Foremost, false);
-        set.When(LWFLoader.GetLWFData("ui/home/UICoinDazzle"), movie => coins.LWF.LoadLWF(movie, autoPlay: false));
+        var daisies = dazzle = set.AddMovie();
+        (daisies.Position, daisies.Scale, daisies.Order, daisies.LWF.Visible) = (new(0.2f, -1.6f), new(1.1f), Sorting.Foremost, false);
+        set.When(LWFLoader.GetLWFData("ui/game/Farewell"), movie => daisies.LWF.LoadLWF(movie, autoPlay: false));
     }
 
     void PlayDazzle()

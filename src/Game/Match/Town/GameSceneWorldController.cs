@@ -26,6 +26,8 @@ public sealed partial class GameSceneWorldController : MatchPanel
 
     protected override void Start()
     {
+        Logger.Log("Initializing GameSceneWorldController listeners.");
+        Lifetime.Register(() => Logger.Log("GameSceneWorldController listeners destroyed."));
         FollowTheMatch();
         WorkTheLights();
         Listen(Game.OnCustomizationsReceived, Rebuild);

@@ -11,15 +11,15 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class NameTag
 {
-    /// <summary>Neighbours stand close, so a longer name shrinks.</summary>
-    const double Widest = 68;
+    /// <summary>Neighbours stand close, so a longer name takes two lines, and smaller letters.</summary>
+    const double Widest = 70, TwoLines = 29;
 
     const double Tip = 5;
 
     readonly WorldView world;
     readonly Sprite sprite;
     readonly int seat;
-    (string Text, bool IsMine, Vector2 Pivot, double PixelScale) lettered;
+    (string Text, bool IsMine, bool IsForemost, Vector2 Pivot, double PixelScale) lettered;
 
     /// <param name="place">The point of the town that the tip touches, and where on the tag's edge the tip is.</param>
     public NameTag(TownSet set, int seat, Func<(Vector2 Point, Vector2 Pivot)> place)
@@ -36,7 +36,7 @@ public sealed class NameTag
     /// <summary>The player's own tag has a lamp-yellow rim.</summary>
     public bool IsMine { get; set; }
 
-    /// <summary>Above all other tags, whichever seat is nearer.</summary>
+    /// <summary>Above all other tags, whichever seat is nearer. It has all the room that it wants.</summary>
     public bool IsForemost
     {
         get => sprite.Order == Sorting.Foremost;
@@ -50,7 +50,7 @@ public sealed class NameTag
     {
         if (!IsVisible || world.PixelsPerUnit == 0) return;
         (sprite.Position, sprite.Pivot, sprite.PixelsPerUnit) = (place.Point, place.Pivot, world.PixelsPerUnit);
-        var wanted = (Text, IsMine, place.Pivot, world.GetValue(Theatre.PixelScaleProperty));
+        var wanted = (Text, IsMine, IsForemost, place.Pivot, world.GetValue(Theatre.PixelScaleProperty));
         if (wanted == lettered) return;
         lettered = wanted;
         sprite.Picture?.Dispose();
@@ -63,15 +63,16 @@ public sealed class NameTag
         coin.ShowSeat(seat);
         var name = new RichText
         {
-            Text = Text, Foreground = Palette.Brush("Chalk"),
-            FontFamily = (FontFamily)world.FindResource("BodyFont")!, FontSize = 14, FontWeight = FontWeight.Bold,
+            Text = Text, Foreground = Palette.Brush("Chalk"), VerticalAlignment = VerticalAlignment.Center,
+            FontFamily = (FontFamily)world.FindResource("BodyFont")!, FontWeight = FontWeight.Bold,
+            FontSize = IsForemost ? 16 : 14, MinFontSize = RichText.SmallestFontSize,
+            MaxWidth = IsForemost ? double.PositiveInfinity : Widest, MaxHeight = TwoLines,
         };
-        var fitted = new Viewbox { MaxWidth = Widest, StretchDirection = StretchDirection.DownOnly, Child = name };
         return new()
         {
             Background = Palette.Brush("Ink"), BorderBrush = Palette.Brush(IsMine ? "Lamp" : "Ink"), BorderThickness = new(IsMine ? 3 : 1),
-            CornerRadius = new(11), Height = IsMine ? 22 : 18, Padding = new(0, 0, 4, 0), Margin = new(Tip),
-            Child = new StackPanel { Orientation = Orientation.Horizontal, Spacing = 2, Children = { coin, fitted } },
+            CornerRadius = new(11), MinHeight = IsMine ? 22 : 18, Padding = new(0, 0, 5, 0), Margin = new(Tip),
+            Child = new StackPanel { Orientation = Orientation.Horizontal, Spacing = 2, Children = { coin, name } },
         };
     }
 

@@ -58,8 +58,9 @@ public sealed partial class ActionPanelController : MatchPanel
     {
         if (selected?.Target is not { } target) return;
         foreach (var (action, button) in Actions.Zip(buttons)) button.IsVisible = target.Offers(action);
-        (LastWillLabel.Text, LastWillIcon.Glyph) =
-            string.IsNullOrWhiteSpace(target.Player.LastWill) ? (l10n("GUI_NO_LAST_WILL"), "blot") : (l10n("GUI_LAST_WILL"), "tool-will");
+        var hasWill = !string.IsNullOrWhiteSpace(target.Player.LastWill);
+        (LastWillLabel.Text, LastWillIcon.Glyph) = hasWill ? (l10n("GUI_LAST_WILL"), "tool-will") : (l10n("GUI_NO_LAST_WILL"), "blot");
+        LastWillAction.Classes.Set("paper", !hasWill);
         NameLabel.Text = MatchMarkup.SeatName(target.Player);
         CauseOfDeathLabel.IsVisible = target.Player.DeathInfo is not null;
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";

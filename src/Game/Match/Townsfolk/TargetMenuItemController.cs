@@ -5,8 +5,11 @@ namespace Hollowmere.Game;
 /// <summary>One row of the townsfolk or the graves, with the buttons that matter now. The rest unfold beside it.</summary>
 public sealed partial class TargetMenuItemController : MatchPanel
 {
-    /// <summary>So many letters of name and role fit in one line of the graves. A name has at least the first few.</summary>
-    const int BriefRow = 19, BriefName = 7;
+    /// <summary>So many letters of name and role fit in one line of a crowded graveyard. The name comes first.</summary>
+    const int BriefRow = 20, BriefName = 12;
+
+    /// <summary>So many letters of name and role fit beside a button with its word. Marks take the room of some.</summary>
+    const int RoomyRow = 23, LettersOfATag = 3, LettersOfATrial = 8;
 
     readonly (TargetEventType Action, Button Button)[] buttons;
 
@@ -30,7 +33,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public PlayerTagIconDictionary TagIcons { get; } = [];
 
-    /// <summary>In a crowded graveyard a long name is shortened, so that the row keeps to one line.</summary>
+    /// <summary>In a crowded graveyard long names and roles are shortened, so that the row keeps to one line.</summary>
     public bool IsBrief { get; set; }
 
     bool HasButtons { get; }
@@ -54,7 +57,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
         PlayerNameLabel.Classes.Set("brief", IsBrief);
         Strip.Classes.Set("dead", !Player.IsAlive);
         Strip.Classes.Set("chosen", HasButtons && (Target.Offers(CancelAbility) || Target.Offers(CancelVote)));
-        Strip.Classes.Set("accused", OnTrialLabel.IsVisible = IsOnTrial);
+        Strip.Classes.Set("accused", IsOnTrial);
         PositionLabel.ShowSeat(Player.Position);
         if (!Player.IsAlive) PositionLabel.Background = Palette.Brush("LockedInk");
         (CounterLabel.IsVisible, CounterLabel.Text) = (Player.VoteCount > 0, $"{Player.VoteCount}");
@@ -65,31 +68,32 @@ public sealed partial class TargetMenuItemController : MatchPanel
         MoreMark.IsVisible = ActivationButton.IsEnabled && !IsBrief;
         ShowName();
         ShowTags();
-        ShowButtons();
+        var letters = Player.Name.Length + (Target.KnownRole is { } role && !IsMobilePlatform ? role.Name.Length + 3 : 0)
+            + LettersOfATag * TagIconsPanel.Children.Count + (IsOnTrial ? LettersOfATrial : 0);
+        var isCrowded = letters > RoomyRow;
+        (OnTrialLabel.IsVisible, OnTrialCoin.IsVisible) = (IsOnTrial && !isCrowded, IsOnTrial && isCrowded);
+        ShowButtons(isCrowded);
     }
 
     /// <summary>On the phone the role has a line of its own.</summary>
     void ShowName()
     {
         var role = Target.KnownRole;
-        var name = Markup.Defuse(IsBrief ? Shorten(Player.Name, Math.Max(BriefName, BriefRow - (role?.Name.Length ?? 0))) : Player.Name);
+        var name = IsBrief ? Shorten(Player.Name, Math.Max(BriefName, BriefRow - (role?.Name.Length ?? 0))) : Player.Name;
+        var roleName = role is null ? "" : IsBrief ? Shorten(role.Name, BriefRow - name.Length) : role.Name;
+        name = Markup.Defuse(name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
         var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules) : role;
         RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
         if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
-        else if (role is not null) name += " " + MatchMarkup.Coloured($"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
+        else if (role is not null) name += " " + MatchMarkup.Coloured($"({roleName.Replace(' ', '\u00A0')})", colours!.Color);
         PlayerNameLabel.Text = name;
         PlayerNameLabel.Foreground = Palette.Brush(Player.IsAlive || !HasButtons ? "Ink" : "Faded");
     }
 
-    /// <summary>To the first name, if it is one to go by.</summary>
-    static string Shorten(string name, int room) =>
-        name.Length <= BriefName ? name
-        : name.IndexOf(' ') is >= 4 and <= BriefName and var end ? name[..end]
-        : name.Length <= room ? name
-        : name[..(room - 1)].TrimEnd() + "…";
+    static string Shorten(string name, int room) => name.Length <= room ? name : name[..(room - 1)].TrimEnd() + "…";
 
     void ShowTags()
     {
@@ -103,11 +107,12 @@ public sealed partial class TargetMenuItemController : MatchPanel
         }));
     }
 
-    void ShowButtons()
+    void ShowButtons(bool isCrowded)
     {
         foreach (var (action, button) in buttons) button.IsVisible = HasButtons && Target.Offers(action);
         var count = CountDeeds();
         WhisperButton.IsVisible &= count == 0;
+        Label(WhisperButton, l10n("GUI_HUD_WHISPER"), isCrowded && !IsMobilePlatform ? "setting-talk" : null, isCrowded && !IsMobilePlatform);
         if (count == 0) return;
         // Buttons that share the row make do with their icons, or on the phone, which has no hints, with their words.
         var isCompact = count > 1 && !IsMobilePlatform;

@@ -3,9 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>The townsfolk, under four tabs. It turns by itself to those whom the player can choose, and back to the living.</summary>
 public sealed partial class TargetMenuListController : BaseTargetMenuListController
 {
-    /// <summary>So few corpses to choose from have room for two lines each.</summary>
-    const int RoomyCorpses = 7;
-
     readonly (RadioButton Toggle, string Header, Func<Target, bool> Filter)[] tabs;
 
     public TargetMenuListController(ActionPanelController actionPanel) : base(actionPanel)
@@ -49,7 +46,6 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
         if (FactionToggle is { IsVisible: false, IsChecked: true }) AllToggle.IsChecked = true;
         var tab = tabs.FirstOrDefault(each => each.Toggle.IsChecked == true, tabs[0]);
         NobodyLabel.IsVisible = !RefreshList(Rows, tab.Filter, byDeathOrder: tab.Toggle == GraveyardToggle, hasButtons: true);
-        MakeRoomForRoles();
         JoinColumns();
         (HeaderText.Text, AliveLabel.Text) =
             (l10n(tab.Header), l10n("GUI_HUD_ALIVE", ("number", Match.Players.Count(player => player.IsAlive))));
@@ -67,15 +63,5 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
                 XYFocus.SetDown(button, buttons.ElementAtOrDefault(place + 1)!);
             }
         }
-    }
-
-    /// <summary>On the large screen, a dead player's role, date and button do not fit in one line.</summary>
-    void MakeRoomForRoles()
-    {
-        var shown = ShownRows.ToList();
-        var isRoomy = !IsMobilePlatform && TargetToggle.IsChecked == true && shown.Count <= RoomyCorpses
-            && shown.Exists(row => !row.Target.Player.IsAlive);
-        Rows.Classes.Set("roomy", isRoomy);
-        Rows.Rows = isRoomy ? RoomyCorpses : GameState.MostSeats;
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class RoleLotEntryController : Border
         RoleNameLabel.Foreground = Palette.Brush("Ink");
         RoleNameLabel.FontWeight = FontWeight.Bold;
         TextElement.SetForeground(this, Palette.Brush("Ink"));
+        (LotsLabel.Opacity, LotsLabel.FontWeight) = (1, FontWeight.Bold);
         this.BringIntoView();
     }
 }

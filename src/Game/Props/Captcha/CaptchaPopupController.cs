@@ -5,10 +5,13 @@ public sealed partial class CaptchaPopupController : UIController
 {
     public enum BlurbType { Standard, TryAgain, LastTry, Success }
 
+    readonly ServerRequest answering;
+
     public CaptchaPopupController()
     {
         InitializeComponent();
-        AnswerField.TextChanging += (_, _) => SubmitButton.IsEnabled = AnswerField.Trimmed != "";
+        answering = new(this, SetButton);
+        AnswerField.TextChanging += (_, _) => SetButton();
         SubmitButton.Click += (_, _) => Submit();
         CloseButton.Click += (_, _) => Close();
     }
@@ -48,9 +51,10 @@ public sealed partial class CaptchaPopupController : UIController
     {
         if (AnswerField.Trimmed == "") PlaySound(CommonSound.Error);
         if (!SubmitButton.IsEnabled) return;
-        SubmitButton.IsEnabled = false;
-        Services.UserService.AnswerCaptcha(AnswerField.Trimmed);
+        answering.Send(() => Services.UserService.AnswerCaptcha(AnswerField.Trimmed));
     }
+
+    void SetButton() => SubmitButton.IsEnabled = AnswerField.Trimmed != "" && !answering.IsPending;
 
     void HandleOnCaptchaResult(bool status, int failureCount)
     {
@@ -74,7 +78,9 @@ public sealed partial class CaptchaPopupController : UIController
         Kind.Background = Palette.Brush(colour);
         BlurbLabel.Foreground = Palette.Brush(sound == CommonSound.Error ? "Brick" : "Ink");
         (Riddle.IsVisible, CloseButton.IsVisible) = (IsAsking, !IsAsking);
-        (AnswerField.Text, SubmitButton.IsEnabled) = ("", false);
+        AnswerField.Text = "";
+        answering.Settle();
+        SetButton();
         PlaySound(sound);
         TakeKeyboard();
     }

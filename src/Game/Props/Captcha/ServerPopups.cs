@@ -73,7 +73,8 @@ public sealed class ServerPopups(UIController scene) : Listener
     void HandleOnGeneralNotification(Server.GeneralNotificationMessage message)
     {
         if (!IsListening || NotificationDialog(message) is not { } details) return;
-        Logger.Log($"HandleOnGeneralNotification - {message.MessageCode}: {details.message}");
+        var place = Services.ApplicationService.CurrentScene is Scene.EndGame ? "END GAME" : $"{Services.ApplicationService.CurrentScene}".ToUpperInvariant();
+        Logger.Log($"{place} - HandleOnGeneralNotification - {message.MessageCode}: {details.message}");
         ShowGeneralDialog(details);
     }
 }

@@ -107,6 +107,14 @@ public sealed partial class ChatController : UIController
         chatInput.ClearSelection();
     }
 
+    /// <summary>A whisper that is begun when nobody may whisper any more goes, and so does what is typed on of it.</summary>
+    public void DropWhisper()
+    {
+        if (chatInput.Text is not { } text || !ChatService.IsWhisper(text)) return;
+        (chatInput.Text, chatInput.IsEnabled) = ("", false);
+        After(Wait.Frame, () => chatInput.IsEnabled = true);
+    }
+
     protected override void Start()
     {
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);

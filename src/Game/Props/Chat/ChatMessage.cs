@@ -24,7 +24,7 @@ public sealed partial record ChatMessage(string Text, string Style = "", string 
         var text = StringUtils.RemoveBadCharacters(settings.ExtendedPlayerNumbersEnabled ? Text : SpriteTags().Replace(Text, ""));
         if (Sender.Length == 0) return style.Dress("", text);
         var coin = Position >= 0 && settings.PlayerNumbersEnabled ? StringUtils.GetPlayerSpriteTag(Position) + " " : "";
-        var color = RoleColor ?? style.SenderColor ?? MatchMarkup.Ink(Position);
+        var color = RoleColor ?? style.SenderColor ?? MatchMarkup.NameInk;
         var sender = style.DressSender(Sender + (settings.TagIconsNextToNameEnabled ? Tags : ""));
         return style.Dress($"{coin}<color={color}>{sender}</color>", text);
     }

@@ -14,7 +14,7 @@ public sealed record ChatStyle
     /// <summary>Without one, the paper's own ink.</summary>
     public string? ForegroundColor { get; init; }
 
-    /// <summary>Without one, the colour of the sender's seat.</summary>
+    /// <summary>Without one, the colour of the sender's role, if it is known.</summary>
     public string? SenderColor { get; init; }
 
     public string? BackgroundColor { get; init; }

@@ -6,12 +6,12 @@ public static class MatchMarkup
     /// <summary>Narrow, and no line breaks at it.</summary>
     const char Gap = '\u202F';
 
-    /// <summary>The seat's coin and the name in the seat's ink. A seat that the match does not have is a question mark.</summary>
-    public static string SeatName(Player? player, string? colour = null) => player is null ? "<b>?</b>"
-        : StringUtils.GetPlayerSpriteTag(player.Position) + Gap + Bold(Markup.Defuse(player.Name), colour ?? Ink(player.Position));
+    /// <summary>Names stand in plain ink. A colour says that one knows the role of whoever speaks.</summary>
+    public const string NameInk = "#3A2430";
 
-    /// <summary>The colour of a seat's name on paper.</summary>
-    public static string Ink(int seat) => $"#{((ISolidColorBrush)Palette.SeatInk(seat)).Color.ToUInt32() & 0xFFFFFF:X6}";
+    /// <summary>The seat's coin and the name. A seat that the match does not have is a question mark.</summary>
+    public static string SeatName(Player? player, string colour = NameInk) => player is null ? "<b>?</b>"
+        : StringUtils.GetPlayerSpriteTag(player.Position) + Gap + Bold(Markup.Defuse(player.Name), colour);
 
     public static string RoleName(Role role) => Bold(role.Name, role.Color.ToHex());
 
@@ -27,6 +27,9 @@ public static class MatchMarkup
 
     /// <summary>The first of the keys that the string table has, or else the last.</summary>
     public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
+
+    /// <summary>The key of one of a family of numbered texts. A number that has none gets the family's general sentence.</summary>
+    public static string Numbered(string family, int number) => FirstKnown($"{family}{number}", family);
 
     /// <summary>The key of one of the server's numbered news. The expansion has words of its own for some.</summary>
     public static string NewsKey(int id) => Services.GameService.ActiveGameState.IsVethraGame

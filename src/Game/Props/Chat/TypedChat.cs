@@ -32,7 +32,7 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
     {
         Listen(chat.OnChatInput, Say);
         Listen(Services.ChatService.OnInvalidChatCommand, _ => TellCommands());
-        Listen(Services.ChatService.OnDoNotSpam, type => chat.Tell($"GUI_DO_NOT_SPAM_{type}"));
+        Listen(Services.ChatService.OnDoNotSpam, type => chat.Tell(MatchMarkup.Numbered("GUI_DO_NOT_SPAM_", type)));
     }
 
     protected virtual void TellCommands()

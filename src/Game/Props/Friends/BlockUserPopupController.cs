@@ -6,6 +6,9 @@ public sealed class BlockUserPopupController() : PlayerNamePopupController("GUI_
 
     protected override string RefusalTitleKey => "GUI_BLOCK_FAILED";
 
+    /// <summary>The name can then only be sent, not changed.</summary>
+    public void PrepopulateUserName(string name) => Prepopulate(name);
+
     protected override string? Objection(string name) =>
         IsMe(name) ? "GUI_CANNOT_BLOCK_SELF"
         : Friends.BlockedUsers.Count >= MAX_BLOCKS ? "GUI_BLOCK_LIMIT_REACHED"

@@ -17,6 +17,8 @@ public abstract partial class PlayerNamePopupController : UIController
         CloseButton.Click += (_, _) => Close();
     }
 
+    public Signal OnSuccess { get; } = new();
+
     protected static IFriendService Friends => Services.FriendService;
 
     protected abstract string RefusalTitleKey { get; }
@@ -48,6 +50,7 @@ public abstract partial class PlayerNamePopupController : UIController
             return true;
         }
         Send(name);
+        OnSuccess.Raise();
         Close();
         return true;
     }

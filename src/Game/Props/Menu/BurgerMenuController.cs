@@ -1,3 +1,5 @@
+using Avalonia.VisualTree;
+
 namespace Hollowmere.Game;
 
 /// <summary>The open menu: a drawer of the entries that make sense in this scene, and two more that come out from under it.</summary>
@@ -51,6 +53,7 @@ public partial class BurgerMenuController : UIController
         Listen(Friends.OnCountsChanged, UpdateNotificationBubbles);
         Listen(Services.FacebookService.OnFacebookAppInviteSucceeded, _ => Tell("GUI_MENU_INVITE_SENT", DialogDetails.IconType.TICK));
         Listen(Services.FacebookService.OnFacebookAppInviteFailed, _ => Tell("GUI_MENU_INVITE_FAILED", DialogDetails.IconType.ERROR));
+        if (handle.TranslatePoint(default, handle.FindAncestorOfType<SceneHost>()!) is { } place && place.X < Theatre.StageSize.Width / 2) TurnToTheLeft();
         MainPanelDrawer.Show();
         LitButton.IsVisible = false;
         FocusSoon(Entries);
@@ -79,6 +82,12 @@ public partial class BurgerMenuController : UIController
         LogoutEntry.IsVisible = !atGate;
         ServerRow.IsVisible = atGate;
         UpdateNotificationBubbles();
+    }
+
+    void TurnToTheLeft()
+    {
+        Sides.Classes.Add("left");
+        MainPanelDrawer.DrawerSide = SettingsPanelDrawer.DrawerSide = RankedProfilePanelDrawer.DrawerSide = Drawer.Side.Left;
     }
 
     /// <summary>The button that opened the menu shines through the dark.</summary>

@@ -25,6 +25,7 @@ sealed class PageText : Decorator
         Label = scrolls || asset.curveInfo is null ? new RichText()
             : asset.curveInfo.Count == 0 ? new TextWarper() : new TextWarper { VertexCurve = asset.curveInfo };
         (OriginalText, opening) = (text, asset.underline ? "<u>" : "");
+        Label.IsAsWritten = true;
         Label.Text = opening + text;
         Label.FontFamily = Fonts.LoadByName(asset.font);
         Label.FontSize = asset.fontSize;

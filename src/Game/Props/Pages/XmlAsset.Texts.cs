@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 
 namespace Hollowmere.Game;
@@ -36,8 +35,7 @@ public static partial class XmlAsset
         public double textHeight { get; } = asset.FloatOf("TextHeight", 100);
 
         public TextOutline? textOutline { get; } = asset.Element("Outline") is { } outline
-            ? new(float.TryParse(outline.AttributeText("width"), CultureInfo.InvariantCulture, out var width) ? XmlFields.Tame(width) : 0,
-                Colour(outline.AttributeText("color")))
+            ? new(XmlFields.Tame(outline.AttributeText("width").ParseFloat()), Colour(outline.AttributeText("color")))
             : null;
 
         public IReadOnlyList<CurveKey>? curveInfo { get; } = asset.Element("CurveInfo")?.Elements("Keyframe")

@@ -12,7 +12,7 @@ public sealed partial class FriendReferralCodeListItem : UIController
         var isUnused = referral.Status == FriendReferralStatus.UNUSED;
         (codeText.Text, codeText.Foreground) = (referral.Code, Palette.Brush(isUnused ? "Ink" : "LockedInk"));
         statusText.Text = Enum.IsDefined(referral.Status) ? l10n($"GUI_FRIENDS_REFERRALS_STATUS_{(int)referral.Status}") : "";
-        statusText.Foreground = Palette.Brush(isUnused ? "Ink" : referral.Status == FriendReferralStatus.USED ? "Brass" : "Pine");
+        statusText.Foreground = Palette.Brush(isUnused ? "Ink" : referral.Status == FriendReferralStatus.USED ? "Oxblood" : "Pine");
         usedByText.Text = Markup.Defuse(referral.FriendUsername);
         Cover(referral.Status != FriendReferralStatus.USED);
         ReferralImage.Click += (_, _) => Cover(false);

@@ -8,18 +8,15 @@ public sealed partial class FriendReferralProfileController : UIController
     /// <summary>The same in every language.</summary>
     const string Agreement = "i agree";
 
+    readonly ServerRequest asking;
+
     public FriendReferralProfileController()
     {
         InitializeComponent();
+        asking = new(this, SetButtons);
         AgreeButton.Click += (_, _) => HandleClickAgreeSubmit();
         foreach (var button in (Button[])[requestCodesButton, requestMoreCodesButton])
-        {
-            button.Click += (_, _) =>
-            {
-                button.IsEnabled = false;
-                User.RequestReferralCodes();
-            };
-        }
+            button.Click += (_, _) => asking.Send(User.RequestReferralCodes);
     }
 
     static IUserService User => Services.UserService;
@@ -29,7 +26,11 @@ public sealed partial class FriendReferralProfileController : UIController
 
     protected override void Start()
     {
-        Listen(User.OnFriendReferralCodesUpdated, ShowPanelForStatus);
+        Listen(User.OnFriendReferralCodesUpdated, () =>
+        {
+            asking.Settle();
+            ShowPanelForStatus();
+        });
         ShowPanelForStatus();
     }
 
@@ -61,8 +62,10 @@ public sealed partial class FriendReferralProfileController : UIController
         foreach (var (index, panel) in new Control[] { NotQualified, AcceptTerms, RequestCodes, OwnedCodesList }.Index())
             panel.IsVisible = index + 1 == (int)view;
         Invitation.IsVisible = view != PanelView.OwnedCodesList;
-        requestCodesButton.IsEnabled = requestMoreCodesButton.IsEnabled = true;
+        SetButtons();
     }
+
+    void SetButtons() => requestCodesButton.IsEnabled = requestMoreCodesButton.IsEnabled = !asking.IsPending;
 
     void HandleClickAgreeSubmit()
     {

@@ -24,7 +24,28 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
 
     public string Attributes => Text("ATTRIBUTE", Role);
 
-    public string Goal => Text("GOAL", Side);
+    /// <summary>With the names of all who matter to it; or that it is reached.</summary>
+    public string Goal => Holder?.HasWon == true
+        ? l10n("GUI_GOAL_REACHED")
+        : string.Join(' ', Ties().Select(tie => l10n(tie.Key, ("name", MatchMarkup.SeatName(tie.Player)))).Prepend(Text("GOAL", Side)));
+
+    /// <summary>Those on whom the holder's victory hangs besides their side, each with the key of what to say of them.</summary>
+    IEnumerable<(string Key, Player? Player)> Ties()
+    {
+        if (Holder is not { } me) yield break;
+        var match = Services.GameService.ActiveGameState;
+        var (lover, guest, traitor) = (Wearer(PlayerTag.Lover), Wearer(PlayerTag.VIP), Wearer(PlayerTag.Traitor));
+        if (me.GoalTarget is not null) yield return ("GUI_GOAL_TARGET", me.GoalTarget);
+        if (match.Rival is { IsAlive: true } && me.IsAlive) yield return ("GUI_RIVAL_TARGET", match.Rival);
+        if (match.Rival is { IsAlive: false } rival && (me.IsAlive || me.DeathOrder > rival.DeathOrder))
+            yield return ("GUI_GOAL_RIVAL_OUTLIVED", rival);
+        if (lover is { IsAlive: true }) yield return ("GUI_LOVER_TARGET", lover);
+        if (guest is { IsAlive: true }) yield return ("GUI_VIPTARGET", guest);
+        if (traitor is { IsAlive: true }) yield return ("GUI_TRAITOR_PLAYER", traitor);
+        if (match.HasHiddenTraitor) yield return ("GUI_GOAL_FIND_TRAITOR", null);
+
+        Player? Wearer(PlayerTag tag) => match.Players.FirstOrDefault(player => player != me && player.Tags.IsSet(tag));
+    }
 
     string Text(string part, Role of)
     {

@@ -8,6 +8,9 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
 {
     public enum AudioChannel { Effect, Music }
 
+    /// <summary>Seconds from full volume to nothing: a tune dies away, and does not break off.</summary>
+    const double MusicFade = 1, EffectFade = 0.1;
+
     readonly SoundCache cache = new(device, clock, fetch, logger);
     readonly Dictionary<string, AudioTrack> musicTracks = [];
     readonly List<IVoice> effects = [];
@@ -43,6 +46,8 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
         effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
     });
 
+    public void StopEffects() => effects.ForEach(voice => voice.Stop(EffectFade));
+
     public void PlayMusic(string sound, bool loop, AudioChannel channel = AudioChannel.Music)
     {
         StopTrack(sound);
@@ -65,7 +70,8 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
 
     void StopTrack(string sound)
     {
-        if (musicTracks.Remove(sound, out var track)) track.Voice?.Stop();
+        if (musicTracks.Remove(sound, out var track))
+            track.Voice?.Stop(track.Channel == AudioChannel.Music ? MusicFade : EffectFade);
     }
 
     void WithClip(string sound, Action<ISoundClip> play)

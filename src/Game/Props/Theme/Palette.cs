@@ -5,13 +5,12 @@ namespace Hollowmere.Game;
 /// <summary>The theme's colours, for code.</summary>
 public static class Palette
 {
+    /// <summary>What text must have at least; large lettering may have 3.</summary>
+    public const double ReadableContrast = 4.5;
+
     static readonly IBrush[] SeatCoins = Brushes(
         0xb23a48, 0x3d6b8c, 0x6b8f71, 0x8e5aa8, 0xc9873a, 0x4a4e69, 0xa5907a, 0x5b7553,
         0xa44a3f, 0x346751, 0x7a5c99, 0xc2703d, 0x35637c, 0x8a3b5c, 0xb08d57);
-
-    static readonly IBrush[] SeatInks = Brushes(
-        0xb23a48, 0x3d6b8c, 0x516c55, 0x83529c, 0x8b5d26, 0x4a4e69, 0x7f6137, 0x546c4d,
-        0xa44a3f, 0x346751, 0x775a96, 0x975730, 0x35637c, 0x8a3b5c, 0x7b623a);
 
     /// <summary>Texts that ask for a plain colour get the town's own.</summary>
     static readonly Dictionary<Color, string> Plain = new()
@@ -25,9 +24,6 @@ public static class Palette
 
     /// <summary>The colour of a seat's coin; seats count from 0.</summary>
     public static IBrush SeatCoin(int seat) => SeatCoins.ElementAtOrDefault(seat) ?? Brush("Faded");
-
-    /// <summary>The colour of a seat's name on paper.</summary>
-    public static IBrush SeatInk(int seat) => SeatInks.ElementAtOrDefault(seat) ?? Brush("Ink");
 
     /// <summary>Recolours all that is painted with the two tints of the player's theme.</summary>
     public static void Tint(IThemeService theme)
@@ -43,14 +39,29 @@ public static class Palette
     /// <summary>The colour in a tone that can be read where the text around it can: deep on paper, pale at night.</summary>
     public static IBrush Readable(Color color, IBrush? textAround)
     {
-        var isNight = textAround is ISolidColorBrush around && Brightness(around.Color) > 0.5;
+        var isNight = textAround is ISolidColorBrush around && Light(around.Color) > 0.3;
+        // Of all that is written on, a chosen row is the darkest paper.
+        var ground = ((ISolidColorBrush)Brush(isNight ? "Night" : "Lamp")).Color;
         var tone = (Plain.TryGetValue(color, out var ours) ? ((ISolidColorBrush)Brush(ours)).Color : color).ToHsl();
-        while (isNight ? Brightness(tone.ToRgb()) < 0.62 : Brightness(tone.ToRgb()) > 0.47)
-            tone = new HslColor(tone.A, tone.H, tone.S, tone.L + (isNight ? 0.02 : -0.02));
+        while (Contrast(tone.ToRgb(), ground) < ReadableContrast && (isNight ? tone.L < 1 : tone.L > 0))
+            tone = new HslColor(tone.A, tone.H, tone.S, Math.Clamp(tone.L + (isNight ? 0.02 : -0.02), 0, 1));
         return new ImmutableSolidColorBrush(tone.ToRgb());
     }
 
-    static double Brightness(Color color) => (0.299 * color.R + 0.587 * color.G + 0.114 * color.B) / 255;
+    /// <summary>How far apart two colours are in light, from 1 to 21, as the Web Content Accessibility Guidelines measure it.</summary>
+    public static double Contrast(Color one, Color other)
+    {
+        var (first, second) = (Light(one), Light(other));
+        return (Math.Max(first, second) + 0.05) / (Math.Min(first, second) + 0.05);
+    }
+
+    static double Light(Color color)
+    {
+        return 0.2126 * Linear(color.R) + 0.7152 * Linear(color.G) + 0.0722 * Linear(color.B);
+
+        static double Linear(byte channel) =>
+            channel / 255.0 is var share && share <= 0.04045 ? share / 12.92 : Math.Pow((share + 0.055) / 1.055, 2.4);
+    }
 
     static IBrush[] Brushes(params uint[] colors) => [.. colors.Select(rgb => new ImmutableSolidColorBrush(0xFF000000 | rgb))];
 }

@@ -9,6 +9,9 @@ public static class RoleLabels
 
         public IBrush Brush => role.Color.A == 0 ? Palette.Brush("Faded") : role.Color.ToBrush();
 
+        /// <summary>The same for letters on paper.</summary>
+        public IBrush Ink => Palette.Readable(((ISolidColorBrush)role.Brush).Color, Palette.Brush("Ink"));
+
         public void ShowOn(Coin coin) => (coin.Glyph, coin.Background) = (role.Glyph, role.Brush);
 
         public void ShowOn(Icon icon) => (icon.Glyph, icon.Foreground) = (role.Glyph, role.Brush);
@@ -16,7 +19,7 @@ public static class RoleLabels
         public void ShowOn(Coin coin, RichText name)
         {
             role.ShowOn(coin);
-            (name.Text, name.Foreground) = (TextOrNull($"GUI_ROLE_{role.Id}_COLORED") ?? role.Name, role.Brush);
+            (name.Text, name.Foreground) = (TextOrNull($"GUI_ROLE_{role.Id}_COLORED") ?? role.Name, role.Ink);
         }
     }
 

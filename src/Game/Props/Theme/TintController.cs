@@ -26,6 +26,8 @@ public static class TintController
         Tint("GameModeSemiTransparentTint", tints.Transparent, parent);
     }
 
+    public static void ResetTempTintColors(StyledElement parent) => Tint("GameModeTempTint", Classic.Wood, parent);
+
     public static Color GetBrandTextColor(bool overrideDefaultToWhite = false) => GetBrandTextColor(CurrentBrand, overrideDefaultToWhite);
 
     /// <summary>Made for a dark ground; <see cref="Palette.Readable"/> deepens it for paper.</summary>

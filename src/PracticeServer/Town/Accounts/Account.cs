@@ -2,13 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Hollowmere.PracticeServer;
 
-/// <summary>All that the town remembers of a player. Whatever is added here and can be set is saved with the rest, by itself.</summary>
+/// <summary>
+/// All that the town remembers of a player. Whatever is added here and can be set is saved with the rest, by itself. It must be "set", not
+/// "init": only then does an account from an older file start with the value that stands here.
+/// </summary>
 public sealed class Account
 {
     /// <summary>The account item that opens the expansion.</summary>
     public const int VethraItem = 2;
 
-    public int Id { get; init; }
+    public int Id { get; set; }
     public string Name { get; set; } = "";
     public PasswordHash? Password { get; set; }
     public string? FacebookId { get; set; }
@@ -29,15 +32,15 @@ public sealed class Account
     public int MeritPoints { get; set; }
 
     /// <summary>How many of each id, by kind.</summary>
-    public Dictionary<ItemType, Dictionary<int, int>> Belongings { get; init; } = [];
+    public Dictionary<ItemType, Dictionary<int, int>> Belongings { get; set; } = [];
 
     public AccountCauldron Brew { get; set; } = new();
-    public HashSet<string> RedeemedCodes { get; init; } = [];
-    public HashSet<string> Receipts { get; init; } = [];
+    public HashSet<string> RedeemedCodes { get; set; } = [];
+    public HashSet<string> Receipts { get; set; } = [];
     public bool HasSeenAnOffer { get; set; }
     public int FriendsReferred { get; set; }
 
-    public List<int> Achievements { get; init; } = [];
+    public List<int> Achievements { get; set; } = [];
     public MatchCounts Matches { get; set; } = new();
 
     /// <summary>Must play the games that Ranked asks for, which all others are credited with.</summary>
@@ -46,13 +49,13 @@ public sealed class Account
     public DateTime LastBonusWin { get; set; }
 
     /// <summary>By the id of the role with which a match ended.</summary>
-    public Dictionary<int, MatchCounts> MatchesByRole { get; init; } = [];
+    public Dictionary<int, MatchCounts> MatchesByRole { get; set; } = [];
 
     /// <summary>By game mode.</summary>
-    public Dictionary<int, RankedInformation> Ranks { get; init; } = [];
+    public Dictionary<int, RankedInformation> Ranks { get; set; } = [];
 
-    public AccountFriends Knows { get; init; } = new();
-    public AccountReferrals Referrals { get; init; } = new();
+    public AccountFriends Knows { get; set; } = new();
+    public AccountReferrals Referrals { get; set; } = new();
 
     /// <summary>The role that the next deal gives this player for certain.</summary>
     [JsonIgnore]

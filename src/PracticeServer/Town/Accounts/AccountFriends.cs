@@ -3,15 +3,15 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Whom an account knows, by account id. Friendship is always mutual; the rest is one-sided.</summary>
 public sealed class AccountFriends
 {
-    public List<int> Friends { get; init; } = [];
-    public List<int> BestFriends { get; init; } = [];
+    public List<int> Friends { get; set; } = [];
+    public List<int> BestFriends { get; set; } = [];
 
     /// <summary>Those who have asked to be friends and wait for an answer.</summary>
-    public List<int> Askers { get; init; } = [];
-    public List<int> Blocked { get; init; } = [];
+    public List<int> Askers { get; set; } = [];
+    public List<int> Blocked { get; set; } = [];
 
     /// <summary>What friends wrote while the player was away.</summary>
-    public List<MissedChatLine> Letters { get; init; } = [];
+    public List<MissedChatLine> Letters { get; set; } = [];
 }
 
 public sealed record MissedChatLine(int From, string Text);

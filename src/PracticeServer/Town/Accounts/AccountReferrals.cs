@@ -3,10 +3,10 @@ namespace Hollowmere.PracticeServer;
 /// <summary>An account's part in referrals: as the one who sends friends, and as the one who was sent.</summary>
 public sealed class AccountReferrals
 {
-    public List<FriendReferral> Codes { get; init; } = [];
+    public List<FriendReferral> Codes { get; set; } = [];
 
     /// <summary>Newcomers who have arrived, and for whom the award has not been handed over yet.</summary>
-    public List<string> Unthanked { get; init; } = [];
+    public List<string> Unthanked { get; set; } = [];
 
     /// <summary>How many times the player has been told that there are more codes to be had.</summary>
     public int UnlocksTold { get; set; }

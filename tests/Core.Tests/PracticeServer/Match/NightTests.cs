@@ -100,12 +100,16 @@ public class NightTests
         }
     }
 
+    /// <summary>A role that does what another does needs no night of its own.</summary>
     [Fact]
-    public void The_table_leaves_out_no_role_but_the_two_that_work_by_day()
+    public void The_table_leaves_out_no_ability_but_that_of_a_hanged_jester()
     {
         var playable = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id);
+        var shown = Nights.SelectMany(row => row.Data.Item1).Select(AbilityOf).ToHashSet();
 
-        Assert.Equal([Mayor, Jester], playable.Except(Nights.SelectMany(row => row.Data.Item1)).Order());
+        Assert.Equal([Jester], playable.Where(role => !shown.Contains(AbilityOf(role))));
+
+        static Ability AbilityOf(int role) => Abilities.Of(role) with { Uses = 0 };
     }
 
     static void Choose(MatchRig rig, string choice)

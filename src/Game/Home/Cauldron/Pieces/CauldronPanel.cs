@@ -49,11 +49,16 @@ public sealed class CauldronPanel : CauldronBalloonPopController
     /// <summary>A lone button is offered the keyboard. Where there is a choice, one of them costs points.</summary>
     public Wait PopIn()
     {
+        Logger.Log($"Popping in {Name}");
         if (Loader.Buttons.ToList() is [var only]) FocusSoon(only.Button);
         return TweenIn(0.2);
     }
 
-    public Wait PopOut() => TweenOut(0.3);
+    public Wait PopOut()
+    {
+        Logger.Log($"Popping out {Name}");
+        return TweenOut(0.3);
+    }
 
     public void Play(int start, int end, int loopFrame, bool looping)
     {

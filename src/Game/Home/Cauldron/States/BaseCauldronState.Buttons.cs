@@ -15,16 +15,15 @@ public abstract partial class BaseCauldronState
                 Audio.PlaySoundEffect(CauldronSound.Click);
                 Cauldron.PurchaseConfirmationProductId = CANCEL;
                 break;
-            case "PurchasePotion" when !View.IsAwaitingAnswer:
+            case "PurchasePotion" when !View.Order.IsPending:
                 OnPurchasePotionClick(click.data);
                 break;
-            case "PurchasePotionConfirmation" when !View.IsAwaitingAnswer:
+            case "PurchasePotionConfirmation" when !View.Order.IsPending:
                 OnPurchasePotionConfirmationClick(click.data);
                 break;
-            case "Collect" when !View.IsAwaitingAnswer:
+            case "Collect" when !View.Order.IsPending:
                 Audio.PlaySoundEffect(CauldronSound.Click);
-                View.IsAwaitingAnswer = true;
-                Services.CauldronService.CauldronComplete();
+                View.Order.Send(Services.CauldronService.CauldronComplete);
                 break;
         }
     }
@@ -74,7 +73,7 @@ public abstract partial class BaseCauldronState
     /// <summary>The home scene tells of a refusal, but only of a purchase that the player has begun.</summary>
     void PurchasePotion(string product)
     {
-        View.IsAwaitingAnswer = Services.ShopService.IsActivelyPurchasing = true;
-        Services.CauldronService.PurchasePotion(product);
+        Services.ShopService.IsActivelyPurchasing = true;
+        View.Order.Send(() => Services.CauldronService.PurchasePotion(product));
     }
 }

@@ -77,6 +77,8 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
     {
         balloon.Loader.UpdateTextToken("{NUM_DAYS}", $"{Cauldron.DailyPotionsRemaining}");
         balloon.Loader.UpdateTextToken("{BREW_TYPE}", CauldronViewController.GetCauldronName());
+        foreach (var potion in Services.ShopService.GetCommonData(Shop.CategoryType.Potion)?.Values ?? [])
+            balloon.Loader.UpdateTextToken($"{{PRICE_{potion.PaidProductId}}}", Wares.Figures(potion.PaidCurrency));
         return balloon.PopIn();
     }
 

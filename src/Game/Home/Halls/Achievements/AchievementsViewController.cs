@@ -3,8 +3,6 @@ namespace Hollowmere.Game;
 /// <summary>All achievements, drawn as a wall of trophies. A genre of the index unfolds its roles; earned ones come first.</summary>
 public sealed partial class AchievementsViewController : HallViewController
 {
-    static readonly StringComparer Alphabet = StringComparer.InvariantCultureIgnoreCase;
-
     readonly List<Button> roleRows = [];
     Achievements.Genre? expanded;
 
@@ -44,7 +42,7 @@ public sealed partial class AchievementsViewController : HallViewController
         Heading.Subtitle = l10n("GUI_TROPHIES_SUBTITLE", ("x", all.Count(one => one.isEarned)), ("y", all.Count));
         Wall.Offset = default;
         var sorted = achievements.OrderByDescending(one => one.isEarned)
-            .ThenBy(one => one.genre, Alphabet).ThenBy(one => one.roleName, Alphabet).ThenBy(one => one.id);
+            .ThenBy(one => one.genre, Alphabet.Order).ThenBy(one => one.roleName, Alphabet.Order).ThenBy(one => one.id);
         Deal(Trophies, sorted, achievement => new AchievementsContentItem(achievement));
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class RoleLibraryContentItem : UIController
         (Role, Card.RenderTransform) = (role, turn);
         (LittleRoleIcon.Glyph, LittleRoleIcon.Mark) = (role.Glyph, role.Brush);
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (l10n($"GUI_ROLE_{role.Id}"), role.OutlineColor.ToBrush());
+        RoleDescriptionLabel.Spacing = new(Letter: 0, Line: 0, Paragraph: 0.3);
         RoleDescriptionLabel.Text = $"<b>{l10n($"GUI_LOBBY_{role.Id}_DESCRIPTION")}</b>\n"
             + $"<size=88%><color=white>{l10n($"GUI_LOBBY_{role.Id}_ABILITY")}</color></size>";
         AlignmentLabel.Text = new RoleCardTexts(role).Alignment;

@@ -10,7 +10,7 @@ sealed record RoleLibraryGenre(int Id, string Word, string Color)
 
     /// <summary>By name. What has no type is no role but a lot that stands for several.</summary>
     public IEnumerable<Role> RolesOf(GameRules rules) => rules.Roles.Values.Where(Holds)
-        .OrderBy(role => role.Name, StringComparer.InvariantCultureIgnoreCase).ThenBy(role => role.Id);
+        .OrderBy(role => role.Name, Alphabet.Order).ThenBy(role => role.Id);
 
     bool Holds(Role role) => Id == Neutral
         ? role is { Faction: Factions.Vampire } or { Faction: Factions.None, Type: not null }

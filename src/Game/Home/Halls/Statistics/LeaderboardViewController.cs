@@ -48,7 +48,7 @@ public sealed partial class LeaderboardViewController : UIController
         catch (Exception failure)
         {
             Logger.Log($"Error loading leaderboard data. Exception: {failure.Message}");
-            return [new("0", $"<color=red>{Markup.Defuse(failure.Message)}</color>", "0")];
+            return [new("0", $"<color=red>{Markup.Describe(failure)}</color>", "0")];
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class PracticeStoreSheet : UIController
         };
         var ware = Services.ShopService.GetCommonData(product.Id);
         WareLabel.Text = ware?.Name ?? l10n("GUI_TILL_OFFER");
-        PriceLabel.Text = ware is null ? "" : StringUtils.GetCurrencyString(ware.USD);
+        PriceLabel.Text = ware is null ? "" : Wares.Dollars(ware.USD);
         PayButton.Click += (_, _) => settle(Ending.Pay);
         CancelButton.Click += (_, _) => settle(Ending.Cancel);
         DeclineButton.Click += (_, _) => settle(Ending.Decline);

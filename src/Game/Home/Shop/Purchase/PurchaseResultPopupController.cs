@@ -25,7 +25,7 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
     /// <summary>Empty where something else speaks for the purchase: the cauldron, or the name change.</summary>
     string TextForItems(ProductPurchaseResult result, Shop.CommonItemData? data)
     {
-        var (text, isShown) = ("", true);
+        var (text, isShown) = (result.Items.Count == 0 ? l10n("GUI_SUCCESS_PURCHASE_0") : "", true);
         foreach (var item in result.Items)
         {
             var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));

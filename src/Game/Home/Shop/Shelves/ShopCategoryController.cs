@@ -5,6 +5,9 @@ namespace Hollowmere.Game;
 /// <summary>Shelves that show the wares of one category a page at a time. The tiles stay, and take other wares.</summary>
 public abstract class ShopCategoryController : UIController
 {
+    /// <summary>So that few columns stand together in the lamp's light.</summary>
+    const double WidestColumn = 304;
+
     readonly UniformGrid planks = new() { Columns = 1 }, itemContainer = new();
     readonly List<ShopItemController> tiles = [];
     List<Shop.CommonItemData> wares = [];
@@ -54,6 +57,7 @@ public abstract class ShopCategoryController : UIController
     void LayoutGrid()
     {
         (itemContainer.Columns, itemContainer.Rows, planks.Rows) = (Columns, Rows, Rows);
+        itemContainer.MaxWidth = Columns * WidestColumn;
         while (tiles.Count < Math.Min(wares.Count, Columns * Rows))
         {
             var tile = new ShopItemController();

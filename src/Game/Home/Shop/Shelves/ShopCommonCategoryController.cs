@@ -15,7 +15,7 @@ public sealed class ShopCommonCategoryController : ShopCategoryController
             && (string.IsNullOrWhiteSpace(item.Name) || item.Name.Contains(Filter, StringComparison.OrdinalIgnoreCase)));
         if (Category!.ManualSort) return kept.OrderBy(item => item.ManualSortId);
         return Sorting == SortOrder.Alphabetical
-            ? kept.OrderBy(item => item.Name, StringComparer.InvariantCultureIgnoreCase)
+            ? kept.OrderBy(item => item.Name, Alphabet.Order)
             : kept.OrderByDescending(item => (item.PromotionalItemType, item.id));
     }
 

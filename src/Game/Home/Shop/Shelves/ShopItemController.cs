@@ -33,22 +33,22 @@ public sealed partial class ShopItemController : UIController
         ShowPrice(sold?.OfferIn(CurrencyType.TownPoints), TPPanel, TPCost);
         ShowPrice(sold?.OfferIn(CurrencyType.MeritPoints), MPPanel, MPCost);
         ShowPrice(Wares.IsMoneyTaken ? sold?.OfferIn(CurrencyType.USD) : null, USDPanel, USDCost);
-        var (glyph, text, colour) = StatusOf(item);
+        var (glyph, text, colour, hasPrice) = StatusOf(item);
         (StatusCoin.Glyph, StatusLabel.Text) = (glyph, text);
         StatusCoin.Background = StatusLabel.Foreground = Palette.Brush(colour);
-        (StatusPanel.IsVisible, CostPanel.IsVisible) = (text is not null, text is null);
+        (StatusPanel.IsVisible, CostPanel.IsVisible) = (text is not null, hasPrice);
     }
 
-    static (string? Glyph, string? Text, string Colour) StatusOf(Shop.CommonItemData item) => item switch
+    static (string? Glyph, string? Text, string Colour, bool HasPrice) StatusOf(Shop.CommonItemData item) => item switch
     {
-        { IsNameChange: true, OwnedCount: > 0 } => ("stall-records", l10n("GUI_SHOP_USE"), "Brick"),
-        { IsMaxOwned: true } => ("shop-owned", l10n("GUI_SHOP_OWNED"), "Pine"),
+        { IsNameChange: true, OwnedCount: > 0 } => ("stall-records", l10n("GUI_SHOP_USE"), "Brick", false),
+        { IsMaxOwned: true } => ("shop-owned", l10n("GUI_SHOP_OWNED"), "Pine", false),
         { IsReferAFriend: true } => ("stall-friend",
-            $"{l10n("GUI_SHOP_RAFITEM_INFO")} {Services.UserService.Statistics.FriendsReferred}/{item.ReferralsNeeded}", "Violet"),
-        { SoldAs.IsUnavailable: true } => ("close", l10n("GUI_SHOP_UNAVAILABLE"), "Faded"),
-        { PromotionalItemType: 2 } => ("star", l10n("GUI_SHOP_STEAM_POWERED"), "River"),
-        { PromotionalItemType: 3 or 5 } => ("star", l10n("GUI_SHOP_PREMIUM"), "Brass"),
-        _ => (null, null, "Ink"),
+            $"{l10n("GUI_SHOP_RAFITEM_INFO")} {Services.UserService.Statistics.FriendsReferred}/{item.ReferralsNeeded}", "Violet", false),
+        { SoldAs.IsUnavailable: true } => ("close", l10n("GUI_SHOP_UNAVAILABLE"), "Faded", false),
+        { PromotionalItemType: 2 } => ("star", l10n("GUI_SHOP_STEAM_POWERED"), "River", true),
+        { PromotionalItemType: 3 or 5 } => ("star", l10n("GUI_SHOP_PREMIUM"), "Brass", true),
+        _ => (null, null, "Ink", true),
     };
 
     static void ShowPrice((float Price, string ProductId)? offer, Control panel, TextBlock label) =>

@@ -29,13 +29,13 @@ public static class Customization
             var owned = table.Where(entry => entry.Value > 0).Select(entry => type.Find(entry.Key)).OfType<ICustomizationData>()
                 .Where(item => item.Name == "" || Fits(item));
             List<ICustomizationData> choices = order == SortOrder.Alphabetical
-                ? [.. owned.OrderBy(item => item.Name, StringComparer.InvariantCultureIgnoreCase).ThenBy(item => item.id)]
+                ? [.. owned.OrderBy(item => item.Name, Alphabet.Order).ThenBy(item => item.id)]
                 : [.. owned.OrderByDescending(item => item.id)];
             if (kind.HasNone) Append(UserSelections.NO_PET);
             if (kind.HasRandom && table.Count > 1) Append(UserSelections.RANDOM_SELECTION);
             return choices;
 
-            bool Fits(ICustomizationData item) => item.Name.Contains(filter, StringComparison.InvariantCultureIgnoreCase);
+            bool Fits(ICustomizationData item) => item.Name.Contains(filter, StringComparison.OrdinalIgnoreCase);
 
             void Append(int id)
             {

@@ -25,7 +25,7 @@ public sealed class CustomizationProfileShopItemListController(ItemType itemType
         Content = new ScrollViewer { Content = grid };
         foreach (var item in Services.CustomizationService.GetCommonData(itemType).Values.Where(item => item.id >= 0)
             .OrderByDescending(item => Services.ShopService.ItemExists(item.ShopCategoryType, item.id))
-            .ThenBy(item => item.Name, StringComparer.InvariantCultureIgnoreCase).ThenBy(item => item.id))
+            .ThenBy(item => item.Name, Alphabet.Order).ThenBy(item => item.id))
         {
             yield return Wait.Frame;
             rows.Add(new(item, buy));

@@ -16,6 +16,9 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     /// <summary>The menu words its own confirmation.</summary>
     public virtual bool HasCustomChatFeedback => false;
 
+    /// <summary>What has been decided besides the target, as the ending of the key of its line: see <see cref="ChoiceFeedback"/>.</summary>
+    public virtual string? ChoiceVariant => null;
+
     /// <summary>An earlier choice is given up for this one.</summary>
     public bool HadPreviousTarget { get; set; }
 
@@ -51,8 +54,17 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
 
     protected override void HandleClose() => OnCanceled.Raise();
 
-    /// <summary>Everybody whom the role's rule for a second target allows, and the first only where it may be chosen twice.</summary>
-    protected void OfferSecondTargets() => Offer(
-        Match.Players.Where(player => Me.CanTarget(Match, player) && (player != FirstTarget || Me.RoleHas(RoleTag.TargetCanTargetSelf))),
-        player => new SecondaryTargetListItem(player));
+    /// <summary>
+    /// Everybody whom the role's rule for a second target allows, and the first only where it may be chosen twice. Without one there is
+    /// nothing to confirm.
+    /// </summary>
+    protected void OfferSecondTargets()
+    {
+        Offer(
+            Match.Players.Where(player => Me.CanTarget(Match, player) && (player != FirstTarget || Me.RoleHas(RoleTag.TargetCanTargetSelf))),
+            player => new SecondaryTargetListItem(player));
+        ConfirmButton.IsEnabled = false;
+    }
+
+    protected override void HandlePicked() => ConfirmButton.IsEnabled = true;
 }

@@ -14,7 +14,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
         roles = [.. Game.ActiveGameRules.Roles.Values
             .Where(role => !string.IsNullOrEmpty(role.Type)
                 && (Match.IsVethraGame || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
-            .OrderBy(role => role.Name, StringComparer.OrdinalIgnoreCase)];
+            .OrderBy(role => role.Name, Alphabet.Order)];
         (desk.RoleDropdown.ItemsSource, desk.RoleDropdown.SelectedIndex) = (roles.ConvertAll(NameOf), 0);
         (Body.Content, ConfirmButton.Content) = (desk, l10n("GUI_ROLE_ABILITY_VERB_19"));
         Input.TextChanged += (_, _) => Game.SetForgedInformation(ForgedRole.Id, sendToServer: false, Will);
@@ -22,7 +22,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
 
     TextBox Input => desk.ForgedWillInput;
 
-    string Will => (Input.Text ?? "").ReplaceLineEndings("\r");
+    string Will => (Input.Text ?? "").ReplaceLineEndings("\n");
 
     Role ForgedRole => roles[desk.RoleDropdown.SelectedIndex];
 

@@ -10,6 +10,8 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
 
     public override bool HasCustomChatFeedback => true;
 
+    public override string? ChoiceVariant => (Picked as Potion)?.Variant;
+
     protected override void Fill()
     {
         Potion[] shelf =

@@ -18,19 +18,13 @@ public class SecondaryTargetController() : AuxAbilityMenuController(columns: 2, 
         OfferSecondTargets();
         Emblem.IsVisible = Emblem.Glyph is not null;
         Question.Text = Services.LocalizationService.StringExists(title) ? l10n(title, ("player", MatchMarkup.SeatName(FirstTarget))) : "";
-        (ConfirmButton.Content, ConfirmButton.IsEnabled) = (l10n($"GUI_ROLE_ABILITY_VERB_{role}"), false);
+        ConfirmButton.Content = l10n($"GUI_ROLE_ABILITY_VERB_{role}");
         OnChatFeedback.Raise(ChoiceFeedback.For(new(Match, FirstTarget), slot: 1, HadPreviousTarget, FirstVariant), true);
     }
 
-    protected override void HandlePicked() => ConfirmButton.IsEnabled = Picked is not null;
-
     protected override void HandleConfirm()
     {
-        if (Picked is not Player second)
-        {
-            OnCanceled.Raise();
-            return;
-        }
+        var second = (Player)Picked!;
         Game.TargetPosition(2, second.Position);
         OnChatFeedback.Raise(ChoiceFeedback.For(new(Match, second), slot: 2, HadPreviousTarget, actionType: ActionType), true);
         OnConfirmed.Raise(FirstTarget);

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>Asks for the second passenger. It writes nothing in the chat, and without one the first stays chosen.</summary>
+/// <summary>Asks for the second passenger. It writes nothing in the chat.</summary>
 public sealed class TransporterAbilityMenuController() : AuxAbilityMenuController(columns: 2)
 {
     protected override void Fill()
@@ -12,10 +12,7 @@ public sealed class TransporterAbilityMenuController() : AuxAbilityMenuControlle
         Remark.Text = RoleLabels.TextOrNull($"GUI_ROLE_{role}_ABILITY_NAME") is { Length: > 0 } name ? name : l10n(hour);
     }
 
-    protected override void HandleConfirm()
-    {
-        if (Picked is Player second) Game.TargetPosition(2, second.Position);
-    }
+    protected override void HandleConfirm() => Game.TargetPosition(2, ((Player)Picked!).Position);
 
     protected override void HandleClose() => Game.CancelTarget(1);
 }
