@@ -24,6 +24,17 @@ public sealed class HomeTests : RehearsedTests
         r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle();
     }
 
+    [AvaloniaFact]
+    public void Who_goes_by_keys_comes_back_to_the_same_stall_and_after_a_click_Enter_plays()
+    {
+        r.AtHome().Steer(Key.Tab, r.Find<Button>("ShopButton")).Press(Key.Enter).Settle()
+            .Steer(Key.Tab, r.Find<Button>("BackButton")).Press(Key.Enter).Settle();
+        Assert.Equal("ShopButton", r.Keyboard.Name);
+        Assert.Contains(":focus-visible", r.Keyboard.Classes);
+        r.Click("CustomizationButton").Settle().Click("BackButton").Settle().Press(Key.Enter).Settle();
+        Assert.Single(r.All<GameModeSelectViewController>());
+    }
+
     [AvaloniaTheory, InlineData(false), InlineData(true)]
     public void A_newcomer_is_in_a_classic_lobby_after_three_clicks_or_three_keys(bool byKeyboard)
     {

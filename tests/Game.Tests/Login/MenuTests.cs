@@ -33,6 +33,19 @@ public sealed class MenuTests
     }
 
     [AvaloniaFact]
+    public void By_keys_the_menu_is_gone_through_from_top_to_bottom()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open().Press(Key.Escape).Settle();
+        List<string?> way = [r.Keyboard.Name];
+        while (way[^1] != "CloseMenuButton") way.Add(r.Press(Key.Tab).Keyboard.Name);
+        Assert.Equal("InviteFBFriendsEntry SettingsEntry DisplayToggle QuitEntry ServerChoice ApplyServerButton CloseMenuButton",
+            string.Join(' ', way));
+
+        r.Steer(Key.Tab, r.Find<Button>("SettingsEntry")).Press(Key.Enter).Settle();
+        Assert.True(r.Find<BaseSettingsController>().IsKeyboardFocusWithin);
+    }
+
+    [AvaloniaFact]
     public void Both_switches_follow_the_window_and_quitting_asks_first()
     {
         using var r = new Rehearsal().WithoutScenery().Open().OpenSettings().Click("DisplayToggle");

@@ -146,6 +146,16 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_Gatekeeper_comes_to_the_accusation_before_the_cell()
+    {
+        r.SeatWithoutTown(RoleIds.Jailor).FirstDay().Voting().Settle().Steer(Key.Tab, r.Row(0));
+        Assert.Equal("VoteButton", r.Keyboard.Name);
+        Assert.Equal("ActivationButton", r.Press(Key.Left).Keyboard.Name);
+        r.Press(Key.Right).Press(Key.Enter);
+        Assert.Equal("VoteTarget 0", Sent());
+    }
+
+    [AvaloniaFact]
     public void Up_and_Down_go_from_vote_to_vote_past_a_row_that_has_none()
     {
         r.SeatWithoutTown(RoleIds.Mayor).FirstDay().Hear(new UserDisconnectedMessage { Position = 4 }).Voting();

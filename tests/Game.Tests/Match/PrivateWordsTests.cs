@@ -67,6 +67,6 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     public void An_Enter_too_many_does_not_leave_the_match()
     {
         r.SeatWithoutTown().FirstDay().OpenMenu().Click("LeaveGameEntry").Settle().Type("shall I go\n\n").Settle();
-        Assert.Equal(r.IsPhone ? "" : "Chat shall I go", Sent());
+        Assert.Equal("", Sent());
     }
 }

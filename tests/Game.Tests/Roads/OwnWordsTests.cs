@@ -22,11 +22,11 @@ public sealed class OwnWordsTests : RehearsedTests
     [InlineData("see you a", false), InlineData("see you\n", false), InlineData("see you\n", true)]
     public void What_is_typed_while_the_scene_changes_is_no_name(string before, bool isLate)
     {
-        const string After = "good luck to you all";
+        const string Farewell = "good luck to you all";
         ToTheLobby();
         r.Type(before).Hear(MatchScript.Seats());
         if (isLate) r.Until(() => r.Keyboard.Name == "PickNamesInput");
-        foreach (var letter in After) r.Type($"{letter}").Pass(0.1, 0.05);
+        foreach (var letter in Farewell) r.Type($"{letter}").Pass(0.1, 0.05);
         r.UntilScene(Scene.Game);
         Assert.Equal("", r.Find<TextBox>("PickNamesInput").Text ?? "");
         Assert.Equal("Ada", r.Pass(3, 0.5).Type("Ada").Find<TextBox>("PickNamesInput").Text);

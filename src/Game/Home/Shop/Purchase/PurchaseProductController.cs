@@ -55,11 +55,10 @@ public sealed partial class PurchaseProductController : UIController
 
     protected override void Start()
     {
+        var asksHowMany = !IsMobilePlatform && maxQuantity > 1 && QuantityRow.IsVisible;
+        if (asksHowMany) QuantityInput.SelectAll();
         // An Enter too many buys nothing.
-        FocusSoon(CloseButton);
-        if (IsMobilePlatform || maxQuantity <= 1 || !QuantityRow.IsVisible) return;
-        QuantityInput.SelectAll();
-        FocusSoon(QuantityInput);
+        FocusSoon(asksHowMany ? QuantityInput : CloseButton);
     }
 
     static string ContentsOf(Shop.CommonItemData pack) => string.Join(", ", Services.ShopService.GetCategory()
