@@ -23,9 +23,22 @@ public sealed class StoredSettings
     /// <summary>A missing or broken file gives the defaults; a broken one is kept beside the new one.</summary>
     public StoredSettings(string path, ServiceLogger logger)
     {
+        PrivateFile.RemoveOldDrafts(path);
+        try
+        {
+            if (File.Exists(path)) PrivateFile.CheckReadable(path, "The settings");
+        }
+        catch (IOException failure)
+        {
+            Failure = failure;
+            return;
+        }
         (this.path, this.logger) = (path, logger);
-        values = Read() ?? values;
+        foreach (var (key, value) in Read() ?? []) values[key] = value?.ToString() ?? "";
     }
+
+    /// <summary>Why a file that is there may not be read. Whoever went on with the defaults would take them for the player's choice.</summary>
+    public IOException? Failure { get; }
 
     public bool HasKey(string key) => values.ContainsKey(key);
 
@@ -75,32 +88,31 @@ public sealed class StoredSettings
         FileStream? claim = null;
         SpinWait.SpinUntil(() => (claim = PrivateFile.Claim(file + ".lock")) is not null, millisecondsTimeout: 250);
         using var turn = claim;
-        var stored = (isAllDeleted ? null : Read()) ?? new(values, StringComparer.Ordinal);
+        var stored = (isAllDeleted ? null : Read()) ?? new(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));
         foreach (var (key, value) in changes)
         {
             if (value is null) stored.Remove(key);
             else stored[key] = value;
         }
-        var json = new JsonObject(stored.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));
-        PrivateFile.Write(file, json.ToJsonString(new() { WriteIndented = true }));
+        PrivateFile.Write(file, stored.ToJsonString(new() { WriteIndented = true }));
     }
 
-    SortedDictionary<string, string>? Read()
+    /// <summary>As it stands there: a newer version may keep more than texts in it.</summary>
+    JsonObject? Read()
     {
         if (!File.Exists(path)) return null;
         try
         {
             // Shared: Windows would refuse the file while another window is putting it in place.
             using var file = new StreamReader(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
-            var json = JsonNode.Parse(file.ReadToEnd()) as JsonObject ?? throw new JsonException("Not an object.");
-            SortedDictionary<string, string> stored = new(StringComparer.Ordinal);
-            foreach (var (key, value) in json) stored[key] = value?.ToString() ?? "";
+            var stored = JsonNode.Parse(file.ReadToEnd()) as JsonObject ?? throw new JsonException("Not an object.");
+            // A key that stands there twice is noticed only now.
+            _ = stored.Count;
             return stored;
         }
-        catch (Exception failure) when (failure is JsonException or ArgumentException or IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (failure is JsonException or ArgumentException)
         {
-            logger?.LogWarning($"The settings in {path} cannot be read ({failure.Message}). They are kept as {path}.broken.");
-            Try(() => File.Move(path, path + ".broken", overwrite: true));
+            Try(() => logger?.LogWarning($"The settings cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}."));
             return null;
         }
     }

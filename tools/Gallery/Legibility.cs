@@ -56,8 +56,8 @@ sealed class Legibility(Window window, WriteableBitmap picture)
     /// <summary>What lies behind a dialog is dimmed on purpose.</summary>
     bool IsCovered(Visual label, Rect box)
     {
-        var middle = box.Center;
-        return new[] { middle, middle.WithX(box.X + 2), middle.WithX(box.Right - 2) }.Any(spot =>
+        var inside = box.Deflate(2);
+        return new[] { box.Center, inside.TopLeft, inside.TopRight, inside.BottomLeft, inside.BottomRight }.Any(spot =>
             window.InputHitTest(spot) is Visual hit && hit.FindCommonVisualAncestor(label) is { } common
             && hit.GetSelfAndVisualAncestors().TakeWhile(each => each != common).Any(Covers));
     }

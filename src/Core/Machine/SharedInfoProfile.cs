@@ -12,7 +12,7 @@ public sealed record SharedInfoProfile
     public bool IsPractice { get; set; }
 
     /// <summary>How many times faster than by the rules a match runs there. Only the practice town hurries.</summary>
-    public int Pace { get; init; } = 1;
+    public int Pace { get; set; } = 1;
 
     public string Host { get; set; } = "";
     public int TCPPort { get; set; } = 3600;

@@ -42,6 +42,7 @@ public sealed class StartUp
     {
         try
         {
+            if (machine.Settings.Failure is { } unreadable) throw unreadable;
             var profile = chosen.GetAwaiter().GetResult() with { NetworkLogLevel = 2 };
             var around = new Surroundings(profile, machine.Config, machine.Clock, machine.Log, machine.Settings, machine.Random, scenes);
             var services = machine.ServiceLocator(around);

@@ -19,6 +19,8 @@ public sealed class GameWindow : Window
         TextOptions.SetTextHintingMode(this, TextHintingMode.Light);
         FontFeatures = RichLayout.EvenFigures;
         Content = Theatre;
+        using var emblem = PictureFile.OpenShipped("pictures/loading/emblem.webp");
+        Icon = new(new Bitmap(emblem));
     }
 
     public Theatre Theatre { get; } = new();
@@ -33,12 +35,6 @@ public sealed class GameWindow : Window
     {
         var stage = Theatre.StageSize;
         return stage * Math.Min(1, Math.Min(workArea.Width / stage.Width, (workArea.Height - 2 * TitleBar) / stage.Height));
-    }
-
-    public void ShowIcon()
-    {
-        using var file = PictureFile.OpenShipped("pictures/loading/emblem.webp");
-        Icon = new(new Bitmap(file));
     }
 
     /// <summary>Opens as it was left, and notes every change, by whatever means it is made.</summary>

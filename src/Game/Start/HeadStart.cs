@@ -14,15 +14,6 @@ sealed class HeadStart : IDisposable
     public HeadStart(Func<ApplicationController> begin) =>
         starting = Task.Factory.StartNew(() => Step(begin()), TaskCreationOptions.LongRunning);
 
-    /// <summary>A start makes some 10 MB, and still wants most of it when it has reached the gate.</summary>
-    public static void PutOffSweeping() => GC.TryStartNoGCRegion(totalSize: 24 << 20, lohSize: 8 << 20);
-
-    /// <summary>Collects the start's garbage while the login scene stands still, not in the first frames that move.</summary>
-    public static void SweepUpAtTheGate(Theatre theatre, Clock clock) => theatre.OnLightsUp.Listen(scene =>
-    {
-        if (scene.Tag is Scene.Login) clock.After(0.4, () => GC.Collect(generation: 1));
-    });
-
     /// <summary>A start that is nearly over is waited for: a loading scene that only flashes would slow it down.</summary>
     public ApplicationController TakeOver()
     {

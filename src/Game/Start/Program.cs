@@ -19,7 +19,6 @@ public static class Program
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             "Hollowmere");
         var clock = new Clock();
-        HeadStart.PutOffSweeping();
         MemorySweeper.ReturnLargeBlocksAtOnce();
         var log = new Log(clock);
         using var logFile = PlayerLog.Open(log, folder);
@@ -72,11 +71,8 @@ public static class Program
         var root = headStart.TakeOver();
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
-        HeadStart.SweepUpAtTheGate(window.Theatre, root.Machine.Clock);
-        // Later, so that the login scene does not wait for it.
-        root.Machine.Clock.After(0.5, window.ShowIcon);
-        root.Machine.Clock.After(3, () => WakefulScreen.Keep(logger, root.Machine.Clock));
-        root.Machine.Clock.After(3, () => root.Machine.Clock.Run(MemorySweeper.SweepWhenStill(root.Machine.Clock, logger)));
+        WakefulScreen.Keep(logger, root.Machine.Clock);
+        root.Machine.Clock.Run(MemorySweeper.SweepWhenStill(root.Machine.Clock, logger));
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
         Frames.Drive(window);
@@ -87,9 +83,8 @@ public static class Program
     static void EndInGoodOrderOnSignals(IClassicDesktopStyleApplicationLifetime desktop)
     {
         PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
-        // Registering takes milliseconds that the main thread needs for the window.
-        var listening = Task.Run(() => Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, End)));
-        desktop.Exit += (_, _) => Array.ForEach(listening.Result, listener => listener.Dispose());
+        var listeners = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, End));
+        desktop.Exit += (_, _) => Array.ForEach(listeners, listener => listener.Dispose());
 
         void End(PosixSignalContext signal)
         {

@@ -119,8 +119,9 @@ public sealed class MatchRecords
         return change;
     }
 
-    int SecondsSinceBonus(Account account) =>
-        (int)Math.Clamp((town.Clock.UtcNow - account.LastBonusWin).TotalSeconds, 0, TimeUtils.SECONDS_IN_DAY);
+    /// <summary>A win in the future was noted by a clock that was wrong, and holds no bonus back.</summary>
+    int SecondsSinceBonus(Account account) => town.Clock.UtcNow < account.LastBonusWin ? TimeUtils.SECONDS_IN_DAY
+        : (int)Math.Min((town.Clock.UtcNow - account.LastBonusWin).TotalSeconds, TimeUtils.SECONDS_IN_DAY);
 
     int ClaimFirstWinBonus(Account account)
     {

@@ -6,13 +6,16 @@ public sealed partial class Regular
     // What it listens for, in this order; "friend.X" is the answer to "hear.X".
     static readonly string[] Subjects = ["bye", "thanks", "tip", "how", "play", "greeting"];
 
-    // Nobody is asked twice while the town is open.
+    /// <summary>So many regulars ask the same player while the town is open, and none of them twice.</summary>
+    const int MostRequests = 2;
+
     readonly HashSet<Account> asked = [];
     string? lastLine;
 
     public void Ask(Account player)
     {
-        if (asked.Add(player)) Send(new Client.FriendAddMessage(player.Name));
+        if (Account.Visitor is not null && regulars.Count(regular => regular.asked.Contains(player)) < MostRequests && asked.Add(player))
+            Send(new Client.FriendAddMessage(player.Name));
     }
 
     void LearnFriendship()
@@ -53,10 +56,12 @@ public sealed partial class Regular
         Send(new Client.FriendMessage(friend.Name, LineFor(friend, topic(lines))));
     }
 
+    /// <summary>Neither what it said last nor, if there is a choice, what another did.</summary>
     string LineFor(Account listener, string topic)
     {
         var lines = BotLines.For(listener)[topic];
-        lastLine = random.OneOf(lines.Where(line => line != lastLine)) ?? lines[0];
+        lastLine = random.Shuffled(lines)
+            .MinBy(line => (line == lastLine, regulars.Any(regular => regular.lastLine == line)))!;
         return lastLine.Replace("{name}", listener.Name);
     }
 }

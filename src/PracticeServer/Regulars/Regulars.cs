@@ -32,13 +32,19 @@ public sealed class Regulars
 
     public IReadOnlyList<Regular> All => all;
 
-    /// <summary>Opens the accounts that they lack. One whose name a player has taken stays away.</summary>
+    /// <summary>
+    /// Opens the accounts that they lack. One whose name a player has taken stays away; but a program that does not know regulars leaves
+    /// their accounts without a mark, and nobody can log in to such a one.
+    /// </summary>
     public void MoveIn()
     {
         if (all.Count > 0) return;
         foreach (var personality in Personalities)
             if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == personality.Name) ?? Open(personality)) is { } account)
+            {
+                account.RegularName = personality.Name;
                 all.Add(new(town, themes, all, account, personality, random));
+            }
     }
 
     /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>
@@ -51,7 +57,8 @@ public sealed class Regulars
 
     Account? Open(BotPersonality personality)
     {
-        if (town.Accounts.Find(personality.Name) is not null) return null;
+        if (town.Accounts.Find(personality.Name) is { } owner)
+            return owner is { Password: null, FacebookId: null, SteamId: null, RegularName: null } ? owner : null;
         var account = town.Accounts.Open(personality.Name);
         (account.RegularName, account.Matches.Played, account.Matches.Won) = (personality.Name, personality.Played, personality.Won);
         if (personality.LacksVethra) InventoryAndSettings.TakeVethra(account);

@@ -36,7 +36,7 @@ public sealed class Cauldrons
     internal bool PourFreePotion(Account account)
     {
         var cauldron = BrewOf(account);
-        var isDue = cauldron.Potions < PotionsInABrew && cauldron.NextPotionAt <= town.Clock.UtcNow;
+        var isDue = cauldron.Potions < PotionsInABrew && SecondsUntilPotion(cauldron) == 0;
         if (isDue) (cauldron.Potions, cauldron.NextPotionAt) = (cauldron.Potions + 1, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
         Report(account, isDue && cauldron.Potions < PotionsInABrew ? [Purchases.Money(CurrencyType.MeritPoints, MeritsForAPotion)] : []);
         return isDue;
@@ -82,8 +82,15 @@ public sealed class Cauldrons
         return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? ScrollsInAPrize : 1);
     }
 
+    /// <summary>A moment further ahead than any wait was noted by a clock that was wrong, and counts as past.</summary>
+    int SecondsUntilPotion(AccountCauldron cauldron)
+    {
+        var wait = cauldron.NextPotionAt - town.Clock.UtcNow;
+        return wait > town.Options.TimeBetweenPotions ? 0 : (int)Math.Ceiling(Math.Max(0, wait.TotalSeconds));
+    }
+
     AccountCauldron BrewOf(Account account) =>
-        account.Brew.IsCollected && account.Brew.NextPotionAt <= town.Clock.UtcNow ? account.Brew = new() : account.Brew;
+        account.Brew.IsCollected && SecondsUntilPotion(account.Brew) == 0 ? account.Brew = new() : account.Brew;
 
     /// <summary>The client adds the awards of every status to its belongings, so each award is in one status only.</summary>
     void Report(Account account, params List<ProductItem> awards)
@@ -93,7 +100,7 @@ public sealed class Cauldrons
         account.Send(new Server.CauldronStatusMessage
         {
             CauldronType = cauldron.Type, Progress = cauldron.Potions, ProgressTarget = PotionsInABrew, IsCompleted = cauldron.IsCollected,
-            CooldownSeconds = (int)Math.Ceiling(Math.Max(0, (cauldron.NextPotionAt - town.Clock.UtcNow).TotalSeconds)),
+            CooldownSeconds = SecondsUntilPotion(cauldron),
             AvailablePotions = PotionsFor(account), Awards = awards,
         });
     }

@@ -78,7 +78,7 @@ public sealed class EmbeddedTown : IDisposable
         log.OnLine.Listen(writeLog);
         using var town = new PracticeTown(clock, log, options);
         opened.TrySetResult(town.Profile with { });
-        if (NotePath is not null) PrivateFile.Write(NotePath, JsonSerializer.Serialize(town.Profile, ProfileJson.Default.SharedInfoProfile));
+        clock.Run(TellOtherPrograms(town.Profile), town.Lifetime);
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
         {
             town.Socket.WaitForNews(town.Socket.Connections.Any() ? Beat : 5 * Beat);
@@ -87,6 +87,22 @@ public sealed class EmbeddedTown : IDisposable
         // What a player says as his window closes still counts.
         if (!town.Lifetime.IsCancellationRequested) town.Socket.Poll();
         if (NotePath is not null) File.Delete(NotePath);
+    }
+
+    /// <summary>On a full disk it takes until there is room: without the note no second window finds the town.</summary>
+    IEnumerable<Wait> TellOtherPrograms(SharedInfoProfile profile)
+    {
+        while (NotePath is not null && !TryWriteNote(profile)) yield return Wait.Seconds(1);
+    }
+
+    bool TryWriteNote(SharedInfoProfile profile)
+    {
+        try
+        {
+            PrivateFile.Write(NotePath!, JsonSerializer.Serialize(profile, ProfileJson.Default.SharedInfoProfile));
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return false; }
     }
 
     FileStream? ClaimOrJoin()

@@ -36,6 +36,23 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
+    public void Broken_files_never_replace_one_another_and_what_is_no_text_stays_as_it_is()
+    {
+        foreach (var rubbish in (string[])["first", "second"])
+        {
+            File.WriteAllText(folder["settings.json"], rubbish);
+            Open();
+        }
+        File.WriteAllText(folder["settings.json"], """{ "newer": { "a": 1 } }""");
+        var settings = Open();
+        settings.SetInt("b", 2);
+        settings.Save();
+
+        Assert.Equal("first second", $"{File.ReadAllText(folder["settings.json.broken"])} {File.ReadAllText(folder["settings.json.2.broken"])}");
+        Assert.Equal(1, (int)System.Text.Json.Nodes.JsonNode.Parse(File.ReadAllText(folder["settings.json"]))!["newer"]!["a"]!);
+    }
+
+    [Fact]
     public void Two_windows_never_undo_each_other()
     {
         var earlier = Open();

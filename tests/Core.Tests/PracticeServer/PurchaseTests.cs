@@ -155,6 +155,15 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_moment_that_a_wrong_clock_has_noted_costs_no_potion_and_no_bonus()
+    {
+        Account.Brew.NextPotionAt = Account.LastBonusWin = rig.Clock.UtcNow.AddYears(1);
+        Assert.Equal(ResultCode.Eligible, Buy(Cauldrons.FreePotion).Code);
+        Book(EndGameResult.Win, role: 0);
+        Assert.Equal(rig.Clock.UtcNow, Account.LastBonusWin);
+    }
+
+    [Fact]
     public void Whoever_has_played_is_made_an_offer_that_can_be_taken_once()
     {
         Book(EndGameResult.Loss, role: 0);

@@ -23,6 +23,19 @@ public sealed class RegularsTests : IDisposable
     }
 
     [Fact]
+    public void No_more_than_two_ask_the_same_player()
+    {
+        var ann = rig.LogIn("Ann").Services.FriendService;
+        foreach (var regular in rig.Town.Regulars.All)
+        {
+            regular.Come();
+            regular.Ask(rig.AccountOf("Ann"));
+        }
+        rig.Clock.Pass(60, frameSeconds: 0.25);
+        Assert.Equal(2, ann.FriendRequests.Count);
+    }
+
+    [Fact]
     public void They_answer_requests_come_and_go_and_sit_in_lobbies()
     {
         var client = rig.LogIn("Ann").Services;
@@ -52,6 +65,8 @@ public sealed class RegularsTests : IDisposable
             ann.FriendService.InviteFriend("Marzipan");
             ann.UserService.RequestReferralCodes();
             before.Clock.Pass(10, frameSeconds: 0.25);
+            // A program that knows no regulars has used the folder in between.
+            before.AccountOf("Marzipan").RegularName = null;
         }
         using var after = new TownRig(options);
         var again = after.LogIn("Ann").Services;

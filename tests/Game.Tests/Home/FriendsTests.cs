@@ -166,7 +166,7 @@ public sealed class FriendsTests : RehearsedTests
     {
         r.OpenUnseen().LogInUnseen().Services.FriendService.KickedNotifications.Add(new());
         r.Show(new HomeSceneController());
-        r.Click("NotificationsButton").Settle().Click("AcceptMark").Settle();
+        r.Click("NotificationsButton").Settle().Click("DeclineMark").Settle();
         Assert.Equal(0, Badge("HeaderNotificationsNotificationBubble"));
 
         Mine.CreateParty();

@@ -71,6 +71,8 @@ public sealed class AuditionTests : HudRig
         Assert.All(visits.Concat(special), turn =>
         {
             Cast(turn.Role, turn.IsDead);
+            // The own gravestone lacks the picture that its words are to be read on. On the next day it is gone.
+            if (turn is { IsDead: true, Day: not "" }) Await(town.BeginDay);
             turn.Given?.Invoke();
             Play(turn.Day);
             if (turn.Night != "") Await(town.BeginNight);

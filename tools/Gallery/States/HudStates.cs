@@ -9,6 +9,10 @@ public static class HudStates
 {
     public static void Voting(Rehearsal r) => ThirdDay(r).Voting().Votes(against: 8, 1, 4, 7, 11).Votes(against: 5, 13).Pass(4, 0.5);
 
+    /// <summary>What it costs to go, which hangs on being alive.</summary>
+    public static void Leaving(Rehearsal r) =>
+        r.Seat(RoleIds.Doctor).FirstDay().Hear(Death(MatchScript.MySeat, RoleIds.Doctor)).Discussion().OpenMenu().Click("LeaveGameEntry").Settle();
+
     /// <summary>As much as a card ever has to say.</summary>
     public static void Turncoat(Rehearsal r) => r.LogIn().Seat(RoleIds.Framer, GameModeIds.MafiaTraitor).FirstDay()
         .Hear(new TraitorMessage { Position = 10 }).Night().Settle();

@@ -34,7 +34,9 @@ public static class PageStates
     public static void Notices(Rehearsal r)
     {
         var tiles = r.Open().Services.LiveTilesService.GetLiveTilesData().liveTileDefinitions.SelectMany(carousel => carousel.liveTiles);
-        Show(r, tiles.Select((tile, n) => Page(tile.Assets, new(54 + n * 302, 270, 266, 180), Palette.Brush("Paper"))));
+        // One that brings a picture of its own is lettered for the dark.
+        Show(r, tiles.Select((tile, n) =>
+            Page(tile.Assets, new(54 + n * 302, 270, 266, 180), Palette.Brush(tile.ExternalBackground == "" ? "Paper" : "Night"))));
     }
 
     /// <summary>All that the format can do and no page of ours uses yet.</summary>

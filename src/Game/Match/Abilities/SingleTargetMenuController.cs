@@ -35,7 +35,8 @@ public sealed partial class SingleTargetMenuController : UIController
     public void Show(GameState match, Player me, bool isSpecialAbilityOn)
     {
         var role = me.CurrentRole!;
-        IsVisible = role.SingleTargetMenuEnabled;
+        // What is used up for good would only cover the town.
+        IsVisible = role.SingleTargetMenuEnabled && me.AbilitiesRemaining != 0;
         if (!IsVisible) return;
         if (!role.Icons.TryGetValue("targetsingle", out var icon) && shownRole != role.Id)
             Logger.LogError("No 'targetsingle' Ability Icon defined!");

@@ -3,13 +3,15 @@ namespace Hollowmere.Game;
 /// <summary>Something that lies on the desk until the player puts it away. Several can, and the last one touched is on top.</summary>
 public abstract class DeskPiece : MatchPanel
 {
-    /// <summary>The desk lies between the chat and the townsfolk, so one can always talk and vote.</summary>
-    public static (double Left, double Right) Edges => IsMobilePlatform ? (390, 944) : (400, 972);
-
     /// <summary>So much of a piece that has sunk stays in sight: the heading of a paper.</summary>
     const double HeadingHeight = 66;
 
+    bool isAway;
+
     protected DeskPiece() => AddHandler(PointerPressedEvent, (_, _) => Sink(false), RoutingStrategies.Tunnel, handledEventsToo: true);
+
+    /// <summary>The desk lies between the chat and the townsfolk, so one can always talk and vote.</summary>
+    public static (double Left, double Right) Edges => IsMobilePlatform ? (390, 944) : (400, 972);
 
     public bool IsOpen => Parent is not null;
 
@@ -25,7 +27,12 @@ public abstract class DeskPiece : MatchPanel
     }
 
     /// <summary>Makes way for something that everybody should see, or comes back. Whoever touches it has it back at once.</summary>
-    public void Sink(bool isAway) => this.SlideTo(new(0, isAway ? Theatre.StageSize.Height - HeadingHeight - Margin.Top : 0), 0.4);
+    public void Sink(bool isAway)
+    {
+        if (this.isAway == isAway) return;
+        this.isAway = isAway;
+        this.SlideTo(new(0, isAway ? Theatre.StageSize.Height - HeadingHeight - Margin.Top : 0), 0.4);
+    }
 
     public virtual void PutAway()
     {

@@ -28,7 +28,7 @@ static class Advice
     static string ForAnIdleNight(GameState match, Player me) => me switch
     {
         _ when match.LostTarget is { } lost => l10n("GUI_ADVICE_LOST_TARGET", ("name", MatchMarkup.SeatName(lost))),
-        { IsMedium: true } => l10n("GUI_ADVICE_MEDIUM"),
+        { IsMedium: true } when match.Players.Any(player => !player.IsAlive) => l10n("GUI_ADVICE_MEDIUM"),
         { IsJailor: true, FixedTarget: null } => l10n("GUI_ADVICE_EMPTY_CELL"),
         { IsJailor: true } => l10n(match.NightNumber == 1 ? "GUI_ADVICE_QUESTION_FIRST" : "GUI_ADVICE_QUESTION"),
         _ => l10n("GUI_ADVICE_SLEEP"),

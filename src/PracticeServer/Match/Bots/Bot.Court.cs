@@ -2,35 +2,43 @@ namespace Hollowmere.PracticeServer;
 
 sealed partial class Bot
 {
+    /// <summary>With so few left, one more mistake is the last.</summary>
+    const int Few = 5;
+
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
     readonly HashSet<Seat> spared = [];
-    int pardons;
+    readonly Dictionary<Seat, int> pardonedOn = [];
+
+    bool IsShowdown => village.Living.Count() <= Few;
 
     /// <summary>
     /// Accuses whom it likes least, the more readily the more others do and the later it gets, but less so after each pardon of the day.
+    /// With few left it must be one of them, so somebody is always accused: whoever remains once the pardoned are taken away.
     /// </summary>
     public void ConsiderVote()
     {
         var lateness = 1 - village.SecondsLeft / village.Seconds(Timings.Voting);
         var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(spared).MaxBy(Appeal));
-        if (best is null || best == current || Appeal(best) < 1.2 - 3 * lateness + 1.5 * pardons) return;
+        if (best is null || best == current || SmellsAFool(best)) return;
+        if (!IsShowdown && Appeal(best) < 1.2 - 3 * lateness + pardonedOn.Values.Count(day => day == village.Day)) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
-        if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced))
-            speech.Answer(this, new(Grudge(best) > 1 || suspicions.Claims.ContainsKey(best) ? "vote" : "vote.hunch", best));
+        if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced)) speech.Answer(this, Accuse(best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
         act(new Client.VoteTargetMessage(best.Position));
     }
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var credit = suspicions.CreditFor(accused) + (suspicions.WasRight(accused) ? 1.5 : 0)
-            + (spared.Contains(accused) ? 9 : 0);
-        var doubt = Grudge(accused) - credit + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.1 + village.QuietDays;
+        var doubt = Doubt(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.4 + village.QuietDays;
         // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
-            : Seat.Side.IsEvil() ? doubt > -0.3 : doubt > 1.1;
-        if (Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
-        if (Random.Chance(0.15) && !Seat.Has(Mark.Silenced)) speech.Add(this, () => new(isGuilty ? "guilty" : "innocent", accused));
+            : SmellsAFool(accused) ? false
+            : Seat.Side.IsEvil() ? doubt > -0.3
+            : IsShowdown ? Strangers.Without(accused).All(other => Doubt(other) <= Doubt(accused))
+            : doubt > 3.4;
+        if (!IsShowdown && Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
+        if (!Seat.Has(Mark.Silenced) && Reaction(accused, isGuilty) is { } reaction) speech.Add(this, () => reaction);
+        if (!isGuilty) spared.Add(accused);
         act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());
     }
 
@@ -39,11 +47,28 @@ sealed partial class Bot
         if (Seat.Is(RoleIds.Mayor)) act(new Client.DayTargetMessage(Seat.Position));
     }
 
-    /// <summary>Days without a death make everybody readier to agree.</summary>
-    double Appeal(Seat other) =>
-        Grudge(other) + village.QuietDays + (herding + 2 * village.QuietDays) * Following(other) / court.VotesNeeded;
+    /// <summary>
+    /// A pardon holds for the next day too, unless there is proof by then. Days without a death make everybody readier to agree.
+    /// </summary>
+    double Appeal(Seat other) => (IsShowdown ? Doubt(other) : Grudge(other))
+        - (pardonedOn.GetValueOrDefault(other) == village.Day - 1 ? 5 : 0)
+        + village.QuietDays + (herding + 2 * village.QuietDays) * Following(other) / court.VotesNeeded;
+
+    /// <summary>What is left of a grudge when all that speaks for somebody is held against it.</summary>
+    double Doubt(Seat other) => Grudge(other) - suspicions.CreditFor(other)
+        - (suspicions.WasRight(other) ? 1.5 : 0) - (spared.Contains(other) ? 9 : 0);
 
     int Following(Seat other) => court.VotesAgainst(other) - suspicions.Confessed.Count(voter => court.AccusedBy(voter) == other);
+
+    Remark Accuse(Seat suspect) => Strangers.ToList() is [_, _] and var two
+        ? new("vote.last", suspect) { What = BotSpeech.CallName(two.Find(other => other != suspect)!) }
+        : Reason(suspect) ?? new(Grudge(suspect) > 1 || suspicions.Claims.ContainsKey(suspect) ? "vote" : "vote.hunch", suspect);
+
+    Remark? Reaction(Seat accused, bool isGuilty) =>
+        SmellsAFool(accused) && speech.IsNew(new("fool.smelt", accused)) ? new("fool.smelt", accused)
+        : isGuilty && IsRobbedBy(accused) ? Unmask(accused)
+        : isGuilty && Reason(accused) is { } reason && Random.Chance(0.5) ? reason
+        : Random.Chance(0.15) ? new(isGuilty ? "guilty" : "innocent", accused) : null;
 
     /// <summary>A human's vote is an accusation that bots take seriously.</summary>
     void NoteVote(int source, int target)

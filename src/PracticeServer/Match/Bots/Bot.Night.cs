@@ -54,7 +54,7 @@ sealed partial class Bot
         var isDeadly = deed.Effect == Effect.Kill || IsLeagueKiller || Seat.Is(RoleIds.PotionMaster);
         return Seat.Role.Id switch
         {
-            RoleIds.Vigilante or RoleIds.Jailor => choices.Where(other => Grudge(other) > 1.8 && !spared.Contains(other)).MaxBy(Grudge),
+            RoleIds.Vigilante or RoleIds.Jailor => choices.Where(other => Grudge(other) > 2.5 && !spared.Contains(other)).MaxBy(Grudge),
             RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
             RoleIds.Janitor or RoleIds.Forger => null,
             RoleIds.GuardianAngel => suspicions[choices[0]] > 1 || Random.Chance(0.3) ? choices[0] : null,

@@ -11,6 +11,9 @@ sealed partial class Bot
 
     public bool HasNews => Findings.Untold.Exists(finding => finding.About is not { IsAlive: false });
 
+    /// <summary>Something has befallen it in the night.</summary>
+    public bool HasTale => Findings.Untold.Exists(finding => finding.About is null);
+
     public void Hear(Seat speaker, Remark remark)
     {
         if (village.Phase == Phase.Night)
@@ -20,8 +23,7 @@ sealed partial class Bot
         }
         if (!Seat.IsAlive || !speaker.IsAlive || village.Phase is < Phase.FirstDay or Phase.EndGame) return;
         suspicions.Weigh(speaker, remark);
-        if (remark.Claim is { } claim && suspicions.IsStolen(claim) && IsHonest && !hasAnsweredToday)
-            Answer(Claiming(new("impostor", speaker, Gist.Proof)));
+        if (remark.Claim is not null && IsRobbedBy(speaker) && !hasAnsweredToday) Answer(Unmask(speaker));
         else if (remark.WhisperedTo == Seat && speaker.Human is not null)
             Answer(AnswerInPrivate(speaker, remark) with { WhisperedTo = speaker });
         else if (remark.About == Seat && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark.Gist) is { } answer)
@@ -32,7 +34,7 @@ sealed partial class Bot
     public Remark? ShareFinding()
     {
         Findings.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
-        if (Findings.Untold.MinBy(finding => (finding.Gist != Gist.Proof, finding.Gist == Gist.Nothing)) is not { } best) return null;
+        if (Findings.Untold.MinBy(finding => (finding.Gist != Gist.Proof, finding.About is not null, finding.Gist == Gist.Nothing)) is not { } best) return null;
         Findings.Untold.Remove(best);
         return hasClaimed || best.About is null ? best : Claiming(best);
     }
@@ -41,6 +43,8 @@ sealed partial class Bot
     {
         if (Jokes(0.35, 0.04)) return new("fool", Gist: Gist.Oddity);
         if (Strangers.Except(spared).MaxBy(Grudge) is not { } suspect) return null;
+        if (Strangers.Where(other => Grudge(other) > 0.5).OrderByDescending(Grudge).Select(Reason).FirstOrDefault(reason => reason is not null)
+            is { } reason && Random.Chance(0.7)) return reason;
         if (Grudge(suspect) > 2 && Random.Chance(0.5)) return new("sure", suspect, Gist.Suspicion);
         var unknown =
             Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
@@ -48,6 +52,14 @@ sealed partial class Bot
         if (Random.Chance(0.6) && unknown.MaxBy(other => Grudge(other) + (other.Human is null ? 0 : 1)) is { } quiet) return Asking(quiet);
         return Grudge(suspect) > 0.2 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
     }
+
+    /// <summary>Says what is wrong with a role that somebody has just claimed.</summary>
+    public Remark? Contradict(Seat claimant) => IsFriend(claimant) || Reason(claimant) is not { Disputed: not null } flaw ? null : flaw;
+
+    /// <summary>The one who claims a role that they cannot have.</summary>
+    public Seat? Pretender(int claim) => suspicions.Pretender(claim);
+
+    public bool SmellsAFool(Seat other) => Seat.Side == Side.Town && suspicions.SmellsAFool(other);
 
     /// <summary>Whom it would vote for, when a human asks.</summary>
     public Remark NameSuspect() => village.Day > 1 && Strangers.Except(spared).MaxBy(Grudge) is { } suspect
@@ -67,12 +79,32 @@ sealed partial class Bot
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
     public Remark Comment(Seat accuser, Seat accused) => suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
-        : Grudge(accused) > 0.9 && !spared.Contains(accused) ? new("agree", accused, Gist.Suspicion) : new("doubt", accused);
+        : Grudge(accused) > 0.9 && !spared.Contains(accused) ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
+        : new("doubt", accused);
 
     public Remark Defend() => Jokes(0.4, 0.06) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
 
     public Remark Testify() =>
         Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new(village.Phase == Phase.Night ? "jail.plea" : "plea");
+
+    /// <summary>
+    /// What it tells the one among the living who hears the dead: all that it knows, as truthfully as its side would.
+    /// </summary>
+    public Remark AnswerFromBeyond(Seat listener, Remark question) => question switch
+    {
+        { About: { IsAlive: true } other } when other != listener => Comment(listener, other),
+        { Gist: Gist.Greeting } => new("greet.back", listener),
+        { Gist: Gist.AsksKiller } when Seat.Death!.WasLynched => new("ghost.hanged"),
+        { Gist: Gist.AsksKiller } => Strangers.MaxBy(Grudge) is { } suspect && Grudge(suspect) > 0.3
+            ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),
+        { Gist: Gist.AsksSight } => Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new("ghost.blind"),
+        { Gist: Gist.Question } => TellAll() with { Claim = RoleOnTheStone(Seat) is var role && Abilities.Knows(role) ? role : Story },
+        _ => TellAll(),
+    };
+
+    Remark TellAll() => HasProof ? ShareFinding()!
+        : Strangers.MaxBy(Grudge) is not { } suspect || Grudge(suspect) < 0.3 ? new("ghost.blind")
+        : new(Grudge(suspect) > 1 ? "sure" : "hunch", suspect, Gist.Suspicion);
 
     /// <summary>Null if all lines for it have been used in this match: the same last words from two players would sound wrong.</summary>
     public Remark? LastWords()
@@ -95,7 +127,8 @@ sealed partial class Bot
         Gist.Vouch when speaker.Human is not null => new("thanks", speaker),
         Gist.Greeting => new("greet.back", speaker),
         Gist.AsksAdvice => new("advice", speaker),
-        Gist.AsksWhom => NameSuspect(),
+        Gist.AsksWhom or Gist.AsksKiller => NameSuspect(),
+        Gist.AsksSight => ShareFinding() ?? new("clueless"),
         Gist.Mention => new("yes", speaker),
         _ => null,
     };
@@ -121,14 +154,32 @@ sealed partial class Bot
             if (speaker.Human is not null) speech.Answer(this, new(remark.Claim is null ? "jail.again" : "jail.noted"));
         }
         else if (!speaker.IsAlive && Seat.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
-        {
-            suspicions.Weigh(speaker, remark);
-            if (IsHonest) Findings.Write(new("saw.spirit", named, remark.Gist) { What = BotSpeech.CallName(speaker) });
-        }
+            HearASpirit(speaker, remark);
         else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim)
             TakeProposal(victim);
         else if (remark is { Topic: "league.plan", About: { } wanted } && Seat.IsInLeagueWith(speaker)) proposal ??= wanted;
     }
+
+    /// <summary>Somebody claims the role that it has itself. Unless there is only one, it does not give itself away to say so.</summary>
+    bool IsRobbedBy(Seat other) => IsHonest && suspicions.Claims.TryGetValue(other, out var claim) && suspicions.IsStolen(claim)
+        && (hasClaimed || Dealer.IsUnique(village.Rules, claim));
+
+    Remark Unmask(Seat impostor) => Claiming(new("impostor", impostor, Dealer.IsUnique(village.Rules, Story) ? Gist.Proof : Gist.Suspicion));
+
+    /// <summary>The word of a spirit is worth what its gravestone says.</summary>
+    void HearASpirit(Seat spirit, Remark remark)
+    {
+        var wasVillain = spirit.TraitorTo is not null || Sides.Of(village.Rules.Roles[RoleOnTheStone(spirit)]).IsEvil();
+        if (spirit.Human is not null) speech.Answer(this, new(wasVillain ? "spirit.refused" : "spirit.heard", spirit));
+        if (wasVillain) return;
+        suspicions.Weigh(spirit, remark);
+        if (IsHonest) Findings.Write(new("saw.spirit", remark.About, remark.Gist) { What = BotSpeech.CallName(spirit) });
+    }
+
+    static int RoleOnTheStone(Seat dead) => dead.Death!.ShownRole ?? dead.Role.Id;
+
+    /// <summary>What speaks against somebody, if nobody has said it yet.</summary>
+    Remark? Reason(Seat suspect) => suspicions.ReasonAgainst(suspect) is { } reason && speech.IsNew(reason) ? reason : null;
 
     Remark Asking(Seat other)
     {
@@ -139,13 +190,18 @@ sealed partial class Bot
 
     Remark Claiming(Remark remark)
     {
+        if (!hasClaimed && !IsHonest && suspicions.IsTaken(Story))
+        {
+            cover = null;
+            Findings.Forget();
+        }
         hasClaimed = true;
         return remark with { Claim = Story };
     }
 
     void Answer(Remark remark)
     {
-        if (Seat.Has(Mark.Silenced)) return;
+        if (Seat.Has(Mark.Silenced) || village.Phase is Phase.Defense or Phase.LastWords) return;
         hasAnsweredToday = true;
         speech.Answer(this, remark);
     }

@@ -22,10 +22,10 @@ sealed partial class Bot
     readonly double herding;
     int? cover;
 
-    public Bot(Seat seat, Village village, Court court, BotSpeech speech, Action<Client.BaseMessage> act)
+    public Bot(Seat seat, Village village, Court court, BotSpeech speech, RoomOnTheList room, Action<Client.BaseMessage> act)
     {
         (Seat, this.village, this.court, this.speech, this.act) = (seat, village, court, speech, act);
-        suspicions = new(village, seat);
+        suspicions = new(village, seat, room);
         Findings = new(village, seat, suspicions);
         herding = Random.Between(1.5, 3.5);
     }
@@ -41,7 +41,7 @@ sealed partial class Bot
     int Story => IsHonest ? Seat.Role.Id
         : cover ??= Seat.Roles[0].Faction == Factions.Town ? Seat.Roles[0].Id
         : Seat.Is(RoleIds.Executioner) ? RoleIds.Sheriff
-        : Random.Shuffled(Covers).OrderBy(role => !village.PossibleRoles.Contains(role)).First();
+        : Random.Shuffled(Covers).OrderBy(role => (!village.PossibleRoles.Contains(role), suspicions.IsTaken(role))).First();
 
     IEnumerable<Seat> Strangers => village.Living.Where(other => other != Seat && !IsFriend(other));
 
@@ -55,12 +55,13 @@ sealed partial class Bot
             case Server.TellJudgementVotesMessage vote when village.At(vote.Position) is { } juror:
                 suspicions.NoteVerdict(juror, (Verdict)vote.Vote);
                 break;
-            case Server.MayorRevealedMessage mayor: suspicions[village.Seats[mayor.Position]] = -3 * Suspicions.Proven; break;
-            case Server.VIPPlayerMessage guest: suspicions[village.Seats[guest.Position]] = -3 * Suspicions.Proven; break;
+            case Server.MayorRevealedMessage mayor: suspicions.Blame(village.Seats[mayor.Position], -3 * Suspicions.Proven); break;
+            case Server.VIPPlayerMessage guest: suspicions.Blame(village.Seats[guest.Position], -3 * Suspicions.Proven); break;
             case Server.TrialNotGuiltyMessage:
                 spared.Add(village.OnTrial!);
-                pardons++;
+                pardonedOn[village.OnTrial!] = village.Day;
                 break;
+            case Server.TellTownAmnesiacChangedRoleMessage news: suspicions.NoteReturnOf(news.Role); break;
             case Server.UserVotedMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.UserChangedVoteMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.MafiaTargetingMessage { TargetInfo: var choice }: NoteChoice(choice); break;
@@ -71,7 +72,7 @@ sealed partial class Bot
     public void WakeUp()
     {
         spared.Clear();
-        (hasAnsweredToday, proposal, pardons) = (false, null, 0);
+        (hasAnsweredToday, proposal) = (false, null);
         Findings.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }
@@ -79,7 +80,7 @@ sealed partial class Bot
     /// <summary>A dead townsperson's word is believed.</summary>
     public void ReadWill(Seat author, IEnumerable<Remark> findings)
     {
-        suspicions[author] = -1;
+        suspicions.Blame(author, -1 - suspicions[author]);
         foreach (var finding in findings) suspicions.Weigh(author, finding with { Claim = null });
     }
 
@@ -105,7 +106,7 @@ sealed partial class Bot
         var victim = Seat.Is(RoleIds.Executioner) && Seat.Goal is { IsAlive: true } mark ? mark : Random.OneOf(Strangers);
         if (victim is null || Findings.Entries.Exists(entry => entry.Finding.About == victim)) return;
         // No bot makes up a finding against a human on the first two days: nobody should be hanged by a lie that early.
-        var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.2);
+        var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.4);
         if (Story == RoleIds.Sheriff && isBold) Findings.Write(new("saw.suspicious", victim, Gist.Proof));
         else if (Story == RoleIds.Sheriff && victim != Seat.Goal)
             Findings.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));

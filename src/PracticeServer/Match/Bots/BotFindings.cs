@@ -26,7 +26,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
         foreach (var finding in findings.OrderByDescending(finding => finding.Gist == Gist.Proof))
         {
             if (finding.About is { } about)
-                suspicions[about] += finding.Gist switch { Gist.Proof => 4, Gist.Suspicion => 1, Gist.Vouch => -1.5, _ => 0 };
+                suspicions.Blame(about, finding.Gist switch { Gist.Proof => 4, Gist.Suspicion => 1, Gist.Vouch => -1.5, _ => 0 });
             if (self.Side == Side.Town && Entries.Count(entry => entry.Night == village.Day - 1) < 2) Write(finding);
         }
     }
@@ -37,11 +37,19 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
         if (finding.Topic is not ("did.visit" or "did.jail")) Untold.Add(finding);
     }
 
+    /// <summary>For a liar with a new story.</summary>
+    public void Forget()
+    {
+        Entries.Clear();
+        Untold.Clear();
+    }
+
     static bool DiedTonight(Seat seat) => seat.Tonight.Fate is not null;
 
     Remark? Read(Server.BaseMessage message, Seat? target) => message switch
     {
-        Server.StringTableMessage notice when target is not null => Read((Notice)notice.StringTableId, target),
+        Server.StringTableMessage notice => Remember((Notice)notice.StringTableId)
+            ?? (target is null ? null : Read((Notice)notice.StringTableId, target)),
         Server.LookoutNightAbilityMessage visit when target is not null && village.At(visit.Position) is { } caller => Call(caller, target),
         Server.TrackerNightAbilityMessage house when target is not null => Call(target, village.Seats[house.Position]),
         Server.AmbusherNightAbilityMessage ambusher => new("saw.ambusher", village.Seats[ambusher.Position], Gist.Proof),
@@ -50,6 +58,9 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
         Server.PsychicNightAbilityMessage vision => Vision([.. vision.Positions.Select(position => village.Seats[position])]),
         _ => null,
     };
+
+    /// <summary>What has befallen it in person, or what it believes has: each such notice has a topic of its own.</summary>
+    Remark? Remember(Notice notice) => village.Setup.BotLines.Topics.Contains($"was.{notice}") ? new($"was.{notice}") : null;
 
     Remark? Read(Notice notice, Seat target)
     {
@@ -63,7 +74,6 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
             Notice.NobodyCame => new("saw.nobody", target),
             Notice.StayedHome => new("saw.at-home", target),
             Notice.TargetInJail => new("saw.jailed", target),
-            Notice.Blocked => new("was.blocked"),
             _ => village.Rules.Roles.Values.Where(role => role.Clue == notice).Select(role => role.Id).ToList() is { Count: > 0 } clue
                 ? Clue(target, clue) : null,
         };

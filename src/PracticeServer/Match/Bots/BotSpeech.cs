@@ -7,6 +7,7 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
 
     readonly List<(Bot Bot, Func<Remark?> Think)> waiting = [];
     readonly Dictionary<string, Wordings> wordings = [];
+    readonly HashSet<Remark> said = [];
     int answersWaiting;
 
     /// <summary>What the line that is being spoken right now means.</summary>
@@ -45,6 +46,9 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
     /// <summary>Bots call each other by their first names.</summary>
     public static string CallName(Seat seat) => seat.Human is null ? seat.Name.Split(' ')[0] : seat.Name;
 
+    /// <summary>Nobody has made this very point yet. Reasons are given once; hunches bear repeating.</summary>
+    public bool IsNew(Remark remark) => !said.Contains(remark);
+
     public bool IsUsedUp(string topic) => wordings.GetValueOrDefault(topic) is { AreUsedUp: true };
 
     public string Word(Remark remark)
@@ -52,8 +56,8 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
         var (lines, topic) = (village.Setup.BotLines, remark.Topic);
         if (!wordings.TryGetValue(topic, out var choice)) wordings[topic] = choice = new(village.Random, lines[topic]);
         var line = choice.Next().Replace("{name}", remark.About is { } about ? CallName(about) : "").Replace("{what}", remark.What);
-        if (remark.Claim is not { } claim) return line;
-        return (line.Contains("{role}") ? line : $"{Word(new("intro"))} {line}").Replace("{role}", lines.RoleName(claim));
+        if (remark.Claim is not null && !line.Contains("{role}")) line = $"{Word(new("intro"))} {line}";
+        return (remark.Claim ?? remark.Disputed) is { } role ? line.Replace("{role}", lines.RoleName(role)) : line;
     }
 
     string? NextLine()
@@ -63,6 +67,7 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
             waiting.RemoveAt(0);
             answersWaiting = Math.Max(0, answersWaiting - 1);
             if (bot.Seat.Presence == Presence.Gone || (Current = think()) is null) continue;
+            said.Add(Current);
             bot.Spoke(Current);
             var line = Word(Current);
             act(bot.Seat, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));

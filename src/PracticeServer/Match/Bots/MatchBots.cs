@@ -15,8 +15,9 @@ sealed class MatchBots
     {
         (this.village, this.act, this.lifetime) = (village, act, lifetime);
         speech = new(village, act);
+        var room = new RoomOnTheList(village);
         bots = [.. village.Seats.Where(seat => seat.Human is null)
-            .Select(seat => new Bot(seat, village, court, speech, message => act(seat, message)))];
+            .Select(seat => new Bot(seat, village, court, speech, room, message => act(seat, message)))];
         foreach (var bot in bots) bot.Seat.OnTold.Listen(bot.Hear, lifetime);
         bots.FirstOrDefault()?.Seat.OnTold.Listen(PassWillAround, lifetime);
         talk.OnSpoken.Listen(Relay, lifetime);
@@ -90,7 +91,7 @@ sealed class MatchBots
             : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
         speech.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.HasProof)) speech.Add(bot, bot.ShareFinding);
-        foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(village.Day * 0.2)).Take(3))
+        foreach (var bot in talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(bot.HasTale ? 0.6 : village.Day * 0.2)).Take(3))
             speech.Add(bot, bot.ShareFinding);
         foreach (var bot in Talkers.Take(4)) speech.Add(bot, bot.GiveOpinion);
         Spread([.. Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => speech.Add(bot, bot.GiveOpinion));
@@ -99,10 +100,10 @@ sealed class MatchBots
         if (Random.Chance(0.25)) Spread([.. Ghosts.Skip(2).Take(1)], Timings.Discussion, 0.1, 0.9, GoHome);
     }
 
-    /// <summary>Slowly enough that a human can vote too. Each bot is asked again, since the votes of others may change its mind.</summary>
+    /// <summary>Slowly enough that a human can vote too, but in the time that is left after a trial. Each bot is asked again, since the votes of others may change its mind.</summary>
     IEnumerable<Wait> Vote()
     {
-        var secondsARound = village.Seconds(Timings.Voting) * 0.3;
+        var secondsARound = village.SecondsLeft * 0.3;
         yield return Wait.Seconds(secondsARound / 3);
         while (Living is { Count: > 0 } voters)
         {
@@ -139,18 +140,45 @@ sealed class MatchBots
         var (speaker, line, audience) = spoken;
         hasAccusedSpoken |= speaker == village.OnTrial;
         if (speaker.Roles.Count == 0) return;
-        var remark = speaker.Human is null ? speech.Current! : Understanding.Of(line, speaker, village);
+        var remarks = speaker.Human is null ? [speech.Current!] : Understanding.Of(line, speaker, village).ConvertAll(FindPretender);
         // What is whispered to somebody is about them, unless it names another.
-        if (audience is [var only] && only != speaker)
+        if (audience is [var only] && only != speaker) remarks = remarks.ConvertAll(remark => remark with
         {
-            var gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist;
-            remark = remark with { WhisperedTo = only, About = remark.About ?? only, Gist = gist };
-        }
-        foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
+            WhisperedTo = only, About = remark.About ?? only, Gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist,
+        });
+        foreach (var remark in remarks)
+            foreach (var bot in bots.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
         var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
-        if (speaker.Human is null || village.Phase == Phase.EndGame) return;
+        if (isOpenTalk && speaker.IsAlive && remarks[0].Claim is not null && !speech.IsAnswering) Contradict(speaker);
+        if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);
+    }
+
+    /// <summary>"The Doctor is dead!" speaks against whoever claims to be the Doctor, if that is so.</summary>
+    Remark FindPretender(Remark remark) => remark is not { Disputed: { } role, About: null } ? remark
+        : Living.Select(bot => bot.Pretender(role)).FirstOrDefault(seat => seat is not null) is { } pretender
+            ? remark with { About = pretender } : remark with { Gist = Gist.Nothing };
+
+    /// <summary>Somebody says so when a role that has just been claimed cannot be true.</summary>
+    void Contradict(Seat claimant)
+    {
+        foreach (var bot in Talkers.Where(bot => bot.Seat != claimant))
+        {
+            if (bot.Contradict(claimant) is not { } flaw) continue;
+            speech.Answer(bot, flaw);
+            return;
+        }
+    }
+
+    void Answer(Seat speaker, string line, Remark remark, IReadOnlyList<Seat> audience, bool isOpenTalk)
+    {
         if (!speaker.IsAlive) AnswerFromTheGrave(speaker, audience);
         else if (isOpenTalk) Respond(speaker, remark);
+        else if (village.Phase == Phase.Night && Ghosts.FindAll(bot => audience.Contains(bot.Seat)) is { Count: > 0 } ghosts)
+        {
+            var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
+            foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
+                speech.Answer(ghost, ghost.AnswerFromBeyond(speaker, remark));
+        }
         else if (village.Phase == Phase.Night && !speech.IsAnswering
             && Living.Find(bot => bot.Seat.IsInLeagueWith(speaker) && audience.Contains(bot.Seat)) is { } mate)
             speech.Answer(mate, mate.AnswerMate(speaker, remark));
@@ -158,26 +186,30 @@ sealed class MatchBots
 
     void AnswerFromTheGrave(Seat human, IReadOnlyList<Seat> audience)
     {
-        if (Ghosts.Find(bot => audience.Contains(bot.Seat)) is { } ghost) speech.Answer(ghost, new("ghost.back", human));
+        if (!speech.IsAnswering && Ghosts.Find(bot => audience.Contains(bot.Seat)) is { } ghost) speech.Answer(ghost, new("ghost.back", human));
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>
     void Respond(Seat human, Remark remark)
     {
-        var isOpenQuestion = remark is { Gist: Gist.Question, About: null };
+        var isOpenQuestion = remark is { Gist: Gist.Question or Gist.AsksSight, About: null };
         var bystanders = Talkers.FindAll(bot => bot.Seat != remark.About);
         if ((bystanders.Find(bot => isOpenQuestion && bot.HasNews) ?? bystanders.FirstOrDefault()) is not { } bystander) return;
         var response = remark switch
         {
             { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
+            { Claim: not null } when speech.IsAnswering => null,
             { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
-            { Gist: Gist.AsksWhom, About: null } => bystander.NameSuspect(),
+            { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.NameSuspect(),
             _ when isOpenQuestion => bystander.ShareFinding() ?? new("clueless"),
             _ => null,
         };
         if (response is not null) speech.Answer(bystander, response);
+        var warning = new Remark("fool.smelt", human);
+        if (remark.Claim is not null && speech.IsNew(warning)
+            && bystanders.Find(bot => bot != bystander && bot.SmellsAFool(human)) is { } sceptic) speech.Answer(sceptic, warning);
     }
 
     void PassWillAround(Server.BaseMessage message)
@@ -188,7 +220,7 @@ sealed class MatchBots
         var findings = author.Death!.ForgedWill is null && bots.Find(bot => bot.Seat == author) is { } writer
             ? writer.Findings.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched)
                 .Select(entry => entry.Finding).ToList()
-            : [.. will.WillText!.Split('\n').Select(line => Understanding.Of(line, author, village))];
+            : [.. will.WillText!.Split('\n').SelectMany(line => Understanding.Of(line, author, village))];
         bots.ForEach(bot => bot.ReadWill(author, findings));
     }
 }

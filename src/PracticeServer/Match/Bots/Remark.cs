@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What a line means to those who hear it.</summary>
-enum Gist { Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity, AsksAdvice, AsksWhom }
+enum Gist { Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity, AsksAdvice, AsksWhom, AsksKiller, AsksSight }
 
 /// <summary>Something said, as bots understand it.</summary>
 /// <param name="Topic">The section of <see cref="BotLines"/> that has the words for it; empty for a human's line.</param>
@@ -9,6 +9,9 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
 {
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }
+
+    /// <summary>The role that, by this line, somebody else cannot have.</summary>
+    public int? Disputed { get; init; }
 
     /// <summary>The one listener, if it is a whisper.</summary>
     public Seat? WhisperedTo { get; init; }

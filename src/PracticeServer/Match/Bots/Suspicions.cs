@@ -1,7 +1,10 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>What one bot thinks of everybody: above zero is suspect, and about three is as good as proven.</summary>
-sealed class Suspicions(Village village, Seat self)
+/// <summary>
+/// What one bot thinks of everybody: above zero is suspect, and about three is as good as proven. What speaks against somebody for all
+/// to see, it can also put into words.
+/// </summary>
+sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 {
     public const double Proven = 3;
 
@@ -10,49 +13,60 @@ sealed class Suspicions(Village village, Seat self)
     readonly double credulity = village.Random.Between(0.6, 1.3);
     readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
     readonly HashSet<Seat> provedRight = [];
-    readonly List<int> graves = [];
+    readonly Dictionary<Seat, int> graves = [];
     readonly Dictionary<Seat, Verdict> verdicts = [];
+    readonly Dictionary<Seat, Remark> mistakes = [];
 
     public Dictionary<Seat, int> Claims { get; } = [];
 
     /// <summary>Whoever has owned up to an evil role is believed in nothing else.</summary>
     public HashSet<Seat> Confessed { get; } = [];
 
-    public double this[Seat seat]
-    {
-        get => levels[seat.Position];
-        set => levels[seat.Position] = value;
-    }
+    public double this[Seat seat] => levels[seat.Position] + WeightOfClaim(seat);
+
+    public void Blame(Seat seat, double weight) => levels[seat.Position] += weight;
 
     /// <summary>Saying a thing twice makes it no truer, and a suspect's word counts for little.</summary>
     public void Weigh(Seat speaker, Remark remark)
     {
-        if (remark.Claim is { } claim) WeighClaim(speaker, claim);
-        if (remark.Gist == Gist.Oddity) this[speaker] += 0.5;
+        if (remark.Claim is { } claim) NoteClaim(speaker, claim);
+        if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about || !heard.Add((speaker, about, remark.Gist))) return;
         var weight = remark.Gist switch
         {
             Gist.Proof => 2.6,
-            Gist.Suspicion => speaker.Human is null ? 0.35 : 1.1,
+            Gist.Suspicion => (speaker.Human is null ? 0.35 : 1.1) + (remark.Disputed is not null && ReasonAgainst(about) is not null ? 0.3 : 0),
             Gist.Vouch => -1.1,
             _ => 0,
         };
-        if (about == self) this[speaker] += Math.Max(0, weight);
-        else this[about] += weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
+        if (about == self) Blame(speaker, Math.Max(0, weight));
+        else Blame(about, weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2));
     }
 
     /// <summary>
     /// What it counts for in court to claim a role of the Town that no other has claimed or died as: more if the list is sure to hold it.
     /// </summary>
     public double CreditFor(Seat seat) => !Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)
-        || village.Rules.Roles[claim].Faction != Factions.Town || !village.PossibleRoles.Contains(claim) || RivalsFor(claim, seat) > 0 ? 0
-        : village.Setup.RoleList.Contains(claim) ? 3.0 : 1.6;
+        || village.Rules.Roles[claim].Faction != Factions.Town || !village.PossibleRoles.Contains(claim)
+        || Rivals(seat).Any() || Buried(seat).Any() || self.Is(claim) ? 0
+        : village.Setup.RoleList.Contains(claim) ? 3.0 : 0.6;
 
     /// <summary>Has named somebody who then turned out to be evil.</summary>
     public bool WasRight(Seat seat) => provedRight.Contains(seat);
 
     public bool WasAsked(Seat seat) => heard.Any(said => said.About == seat && said.Gist == Gist.Question);
+
+    /// <summary>Who owns up so early has a reason, and the Fool's is the best one. Not everybody thinks of it.</summary>
+    public bool SmellsAFool(Seat seat) => Confessed.Contains(seat) && village.Day <= 4 && credulity < 1.05
+        && village.PossibleRoles.Contains(RoleIds.Jester) && !graves.ContainsValue(RoleIds.Jester);
+
+    /// <summary>What anybody could hold against them, in words: a story that does not fit, or a mistake about one who is dead.</summary>
+    public Remark? ReasonAgainst(Seat seat) => FlawIn(seat) ?? mistakes.GetValueOrDefault(seat);
+
+    /// <summary>The one who claims this role and should not.</summary>
+    public Seat? Pretender(int claim) =>
+        Claims.Where(other => other.Value == claim && other.Key.IsAlive && FlawIn(other.Key) is not null).Select(other => other.Key).MaxBy(Level);
 
     public void NoteVerdict(Seat juror, Verdict verdict) => verdicts[juror] = verdict;
 
@@ -60,34 +74,79 @@ sealed class Suspicions(Village village, Seat self)
     public void LearnFromDeath(Seat dead, Role shown, bool wasLynched)
     {
         if (shown.Type is null) return;
-        graves.Add(shown.Id);
+        graves[dead] = shown.Id;
         var wasEvil = Sides.Of(shown).IsEvil();
         foreach (var (speaker, _, gist) in heard.Where(said => said.About == dead))
-            this[speaker] += gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 };
+        {
+            Blame(speaker, gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 });
+            if (gist == Gist.Proof && !wasEvil) NoteMistake(speaker, "wrong.blame");
+            if (gist == Gist.Vouch && wasEvil) NoteMistake(speaker, "wrong.praise");
+        }
         if (wasEvil) provedRight.UnionWith(heard.Where(said => said.About == dead && said.Gist == Gist.Proof).Select(said => said.Speaker));
         if (!wasLynched) return;
         foreach (var (juror, verdict) in verdicts)
-            this[juror] += (verdict == Verdict.Guilty ? -1 : 1) * (wasEvil ? verdict == Verdict.Innocent ? 1 : 0.3 : -0.2);
+        {
+            Blame(juror, (verdict == Verdict.Guilty ? -1 : 1) * (wasEvil ? verdict == Verdict.Innocent ? 1 : 0.3 : -0.2));
+            if (wasEvil && verdict == Verdict.Innocent) NoteMistake(juror, "wrong.mercy");
+        }
         verdicts.Clear();
+
+        void NoteMistake(Seat speaker, string topic) =>
+            mistakes[speaker] = new(topic, speaker, Gist.Suspicion) { What = BotSpeech.CallName(dead) };
     }
 
-    /// <summary>Somebody else claims a role of which there is only one, and it is this bot's.</summary>
-    public bool IsStolen(int claim) => self.Is(claim) && Dealer.IsUnique(village.Rules, claim);
+    /// <summary>A lost soul has taken up this role of one of the dead, so there is one more again.</summary>
+    public void NoteReturnOf(int role) => graves.Remove(graves.FirstOrDefault(grave => grave.Value == role).Key ?? self);
 
-    int RivalsFor(int claim, Seat claimant) => Claims.Count(other => other.Value == claim && other.Key != claimant && other.Key.IsAlive)
-        + graves.Count(role => role == claim) + (self.Is(claim) && self.IsAlive ? 1 : 0);
+    /// <summary>Somebody else claims a role of which there is hardly a second one, and it is this bot's.</summary>
+    public bool IsStolen(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;
 
-    /// <summary>A role that nobody else has is believed; each rival for it, living or buried, makes it less likely.</summary>
-    void WeighClaim(Seat speaker, int claim)
+    public bool IsTaken(int role) => Claims.ContainsValue(role) || graves.ContainsValue(role);
+
+    IEnumerable<Seat> Rivals(Seat claimant) => OthersWith(Claims[claimant], Claims, claimant).Where(other => other.IsAlive);
+
+    IEnumerable<Seat> Buried(Seat claimant) => OthersWith(Claims[claimant], graves, claimant);
+
+    static IEnumerable<Seat> OthersWith(int role, Dictionary<Seat, int> roles, Seat claimant) =>
+        roles.Where(other => other.Value == role && other.Key != claimant).Select(other => other.Key);
+
+    double Level(Seat seat) => levels[seat.Position];
+
+    /// <summary>A role that nobody else has is believed. Each rival for it, living or buried, makes it less likely.</summary>
+    double WeightOfClaim(Seat seat)
+    {
+        if (!Claims.TryGetValue(seat, out var claim)) return 0;
+        if (Confessed.Contains(seat) || !village.PossibleRoles.Contains(claim)) return Proven;
+        return OddsOfALie(seat) is > 0 and var odds ? odds * Proven : -1;
+    }
+
+    /// <summary>The dead and this bot itself have their role for certain; among the living who share one, any may be the honest one.</summary>
+    double OddsOfALie(Seat seat)
+    {
+        var (rivals, certain) = (Rivals(seat).Count(), Buried(seat).Count() + (self.Is(Claims[seat]) && self != seat ? 1 : 0));
+        return room.OddsOfALie(Claims[seat], rivals + certain) * (certain > 0 ? 1 : rivals / (rivals + 1.0));
+    }
+
+    Remark? FlawIn(Seat seat)
+    {
+        if (!Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)) return null;
+        if (!village.PossibleRoles.Contains(claim)) return Flaw("flaw.unlisted");
+        if (OddsOfALie(seat) < 0.3) return null;
+        if (Buried(seat).FirstOrDefault() is { } grave) return Flaw("flaw.buried", grave);
+        return Rivals(seat).ToList() is [var rival, .. var more] ? Flaw(more.Count > 0 ? "flaw.crowd" : "flaw.twice", rival) : null;
+
+        Remark Flaw(string topic, Seat? other = null) => new(topic, seat, Gist.Suspicion)
+        {
+            Disputed = claim, What = other is null ? "" : BotSpeech.CallName(other),
+        };
+    }
+
+    void NoteClaim(Seat speaker, int claim)
     {
         var hasClaimed = Claims.TryGetValue(speaker, out var before);
         if (hasClaimed && before == claim) return;
+        if (hasClaimed) Blame(speaker, 1.5);
         if (Sides.Of(village.Rules.Roles[claim]).IsEvil()) Confessed.Add(speaker);
-        var rivals = RivalsFor(claim, speaker);
-        this[speaker] += IsStolen(claim) ? 2 * Proven
-            : Sides.Of(village.Rules.Roles[claim]).IsEvil() || !village.PossibleRoles.Contains(claim) ? Proven
-            : hasClaimed ? 1.5
-            : rivals == 0 ? -1 : rivals * (Dealer.IsUnique(village.Rules, claim) ? 1.5 : 0.6);
         Claims[speaker] = claim;
     }
 }

@@ -5,9 +5,12 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Makes what sense it can of a human's line, from the names, roles and telling words in it.</summary>
 static class Understanding
 {
-    static readonly char[] Stops = [.. ",.;!?"];
+    const char And = '&';
 
-    public static Remark Of(string line, Seat speaker, Village village)
+    static readonly char[] Stops = [.. ",.:;!?"];
+
+    /// <returns>One remark for each who is accused or defended, accusations first; else one for whoever is named first, if anybody is.</returns>
+    public static List<Remark> Of(string line, Seat speaker, Village village)
     {
         var lines = village.Setup.BotLines;
         // The number in "night 2" is no seat, but that in "last night 2 came" is.
@@ -15,35 +18,91 @@ static class Understanding
         // "Ich glaube nicht, dass" goes on across its comma.
         line = Regex.Replace(line, $@",\s*(?=({AnyOf("hear.that")})\b)", " ", RegexOptions.IgnoreCase);
         var words = Words(line);
-        var about = village.Living.Without(speaker).Select(seat => (Seat: seat, At: PlaceOf(seat, words)))
-            .Where(named => named.At >= 0).OrderBy(named => named.At).FirstOrDefault().Seat;
-        // A "not" reaches only as far as its own clause, and what the speaker says of themselves says nothing of the other.
-        var clauses = line.Split(Stops).SelectMany(part =>
-            Words(part).Split([.. lines["hear.and"].Select(Words)], StringSplitOptions.None)).Select(Words).ToList();
+        var named = NamedIn(words);
+        // A "not" reaches only as far as its own clause, and what the speaker says of themselves says nothing of others.
+        var clauses = line.Split(Stops).SelectMany(ClausesOf).ToList();
         var own = clauses.FindAll(clause => Says(clause, "hear.claim")
-            && (about is null || PlaceOf(about, clause) is var at && (at < 0 || RoleIn(clause[..(at + 1)]) is not null)));
-        var rest = clauses.Except(own).ToList();
-        var isBare = about is null && !line.Contains('?') && words.Count(' ') <= 4 && !Says(words, "hear.accuse");
-        var claim = (isBare ? clauses : own).Where(clause => !Says(clause, "hear.not"))
+            && (NamedIn(clause) is not [var first, ..] || RoleIn(clause[..(PlaceOf(first, clause) + 1)]) is not null));
+        var isBare = named.Count == 0 && !line.Contains('?') && words.Count(' ') <= 4 && !Says(words, "hear.accuse");
+        var claim = (isBare ? clauses : own).Where(clause => !Says(clause, "hear.not") && !Says(clause, "hear.dispute"))
             .Select(RoleIn).FirstOrDefault(role => role is not null)
             ?? (Says(words, "hear.confess") ? village.Rules.Roles[RoleIds.Mafioso] : null);
-        var leanings = (about is not null && rest.Exists(clause => PlaceOf(about, clause) >= 0) ? rest : clauses)
-            .Select(Leaning).ToList();
-        var gist = about is null ? WithoutAName()
-            : line.EndsWith('?') && WithoutAName() is (Gist.AsksWhom or Gist.AsksAdvice) and var question ? question
-            : leanings.Contains(Gist.Suspicion) ? Says(words, "hear.proof") || claim is not null ? Gist.Proof : Gist.Suspicion
-            : leanings.Contains(Gist.Vouch) ? Gist.Vouch
-            : Says(words, "hear.greeting") ? Gist.Greeting
-            : Says(words, "hear.thanks") ? Gist.Nothing
-            : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
-        return new("", about, gist) { Claim = claim?.Id };
+        var unnamed = WithoutAName();
+        if (named.Count == 0) return [Meaning(null, unnamed, unnamed == Gist.Nothing ? clauses.Except(own) : [])];
+        if (line.EndsWith('?') && unnamed >= Gist.AsksAdvice) return [Meaning(named[0], unnamed, [])];
+        var remarks = ByTopic().Select(topic => Meaning(topic.Key, GistOf(topic.Key, topic.Value), topic.Value)).ToList();
+        var opinions = remarks.Where(remark => remark.Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch);
+        return [.. opinions.OrderBy(remark => remark.Gist == Gist.Vouch).DefaultIfEmpty(remarks[0])];
 
         string AnyOf(string topic) => string.Join('|', lines[topic]);
 
-        bool Says(string text, string topic) => lines[topic].Any(phrase => text.Contains(Words(phrase)));
+        bool Says(string text, string topic) => PlaceOfAny(text, topic) >= 0;
+
+        int PlaceOfAny(string text, string topic) => lines[topic]
+            .Select(phrase => text.IndexOf(Words(phrase), StringComparison.Ordinal)).Where(at => at >= 0).DefaultIfEmpty(-1).Min();
+
+        List<Seat> NamedIn(string text) => [.. village.Living.Without(speaker).Select(seat => (Seat: seat, At: PlaceOf(seat, text)))
+            .Where(name => name.At >= 0).OrderBy(name => name.At).Select(name => name.Seat)];
 
         Role? RoleIn(string clause) => Abilities.Roles.Where(id => clause.Contains(Words(lines.RoleName(id))))
             .OrderByDescending(id => lines.RoleName(id).Length).Select(id => village.Rules.Roles[id]).FirstOrDefault();
+
+        // "2 and 3 are evil" stays together, with a sign between the two.
+        List<string> ClausesOf(string sentence)
+        {
+            List<string> parts = [];
+            foreach (var part in Words(sentence).Split([.. lines["hear.and"].Select(Words)], StringSplitOptions.None).Select(Words))
+                if (parts.Count > 0 && (IsOnlyAName(part) || IsOnlyAName(parts[^1]))) parts[^1] += And + part;
+                else parts.Add(part);
+            return parts;
+        }
+
+        bool IsOnlyAName(string text) => text.Trim().Count(' ') <= 1 && NamedIn(text).Count == 1;
+
+        // What follows a name is about it until the next one comes.
+        Dictionary<Seat, List<string>> ByTopic()
+        {
+            var topics = named.ToDictionary(seat => seat, _ => new List<string>());
+            List<Seat> current = [named[0]];
+            foreach (var clause in clauses.Where(clause => !own.Contains(clause) || NamedIn(clause).Count > 0))
+            {
+                if (NamedIn(clause).Count > 0) current = SubjectsOf(clause);
+                current.ForEach(seat => topics[seat].Add(clause));
+            }
+            return topics;
+        }
+
+        // In "Ursula says Mabel lies" it is Mabel who lies, and in "hang Mabel before Ursula" it is Mabel who should hang.
+        List<Seat> SubjectsOf(string clause)
+        {
+            var (parts, verb) = (clause.Split(And), Math.Max(PlaceOfAny(clause, "hear.accuse"), PlaceOfAny(clause, "hear.vouch")));
+            var last = NamedIn(parts[^1]);
+            return [.. parts[..^1].SelectMany(NamedIn), last.FindLast(name => PlaceOf(name, clause) < verb) ?? last[0]];
+        }
+
+        Remark Meaning(Seat? about, Gist gist, IEnumerable<string> said)
+        {
+            var disputed = said.Select(Disputed).FirstOrDefault(role => role is not null);
+            return new("", about, gist == Gist.Nothing && disputed is not null ? Gist.Suspicion : gist)
+            {
+                Claim = claim?.Id, Disputed = disputed?.Id,
+            };
+        }
+
+        // "The Doctor is dead" speaks against whoever says that they are the Doctor.
+        Role? Disputed(string clause) => Says(clause, "hear.dispute") && RoleIn(clause) is { Faction: Factions.Town } role ? role : null;
+
+        Gist GistOf(Seat seat, List<string> said)
+        {
+            var isThanked = said.Exists(clause => Says(clause, "hear.thanks"));
+            var leanings = said.Where(clause => !isThanked || PlaceOf(seat, clause) >= 0).Select(Leaning).ToList();
+            return leanings.Contains(Gist.Suspicion) ? Says(words, "hear.proof") || claim is not null ? Gist.Proof : Gist.Suspicion
+                : leanings.Contains(Gist.Vouch) ? Gist.Vouch
+                : said.Exists(clause => Disputed(clause) is not null) ? Gist.Suspicion
+                : Says(words, "hear.greeting") ? Gist.Greeting
+                : isThanked ? Gist.Nothing
+                : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
+        }
 
         Gist Leaning(string clause)
         {
@@ -52,13 +111,17 @@ static class Understanding
                 : isBlame != Says(clause, "hear.not") ? Gist.Suspicion : Gist.Vouch;
         }
 
-        Gist WithoutAName() => Says(words, "hear.whom") ? Gist.AsksWhom
+        Gist WithoutAName() => Says(words, "hear.killer") ? Gist.AsksKiller
+            : Says(words, "hear.sight") ? Gist.AsksSight
+            : Says(words, "hear.whom") ? Gist.AsksWhom
             : Says(words, "hear.advice") ? Gist.AsksAdvice
             : Says(words, "hear.greeting") ? Gist.Greeting
             : Says(words, "hear.ask") || line.Contains('?') ? Gist.Question : Gist.Nothing;
     }
 
     public static bool Says(string line, IEnumerable<string> phrases) => phrases.Any(phrase => Words(line).Contains(Words(phrase)));
+
+    public static bool Names(string line, Seat seat) => PlaceOf(seat, Words(line)) >= 0;
 
     /// <summary>People are called by any longer word of their name, or by their seat's number.</summary>
     static int PlaceOf(Seat seat, string words) =>

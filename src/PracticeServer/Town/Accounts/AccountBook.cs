@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Hollowmere.PracticeServer;
 
 /// <summary>All accounts. They are written to accounts.json whenever they are found changed, so nobody has to ask for that.</summary>
@@ -10,13 +7,12 @@ public sealed class AccountBook
 
     readonly TownOptions options;
     readonly ServiceLogger logger;
-    readonly string? path;
-    string? saved;
+    readonly AccountFile? file;
 
     internal AccountBook(TownOptions options, ServiceLogger logger)
     {
         (this.options, this.logger) = (options, logger);
-        path = options.DataFolder is null ? null : Path.Combine(options.DataFolder, "accounts.json");
+        if (options.DataFolder is { } folder) file = new(Path.Combine(folder, "accounts.json"), logger);
     }
 
     public IReadOnlyList<Account> All => Accounts;
@@ -25,7 +21,7 @@ public sealed class AccountBook
     public Signal<Account> OnOpened { get; } = new();
 
     /// <summary>Read at the first need, so that the town opens sooner.</summary>
-    List<Account> Accounts => field ??= Read();
+    List<Account> Accounts => field ??= file?.Read() ?? [];
 
     /// <summary>Upper and lower case are the same.</summary>
     public Account? Find(string name) => Accounts.Find(account => account.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
@@ -60,7 +56,7 @@ public sealed class AccountBook
 
     internal IEnumerable<Wait> KeepSaved()
     {
-        while (path is not null)
+        while (file is not null)
         {
             yield return Wait.Seconds(SecondsBetweenSaves);
             Save();
@@ -69,33 +65,11 @@ public sealed class AccountBook
 
     internal void Save()
     {
-        if (path is null || Accounts.Count == 0) return;
-        var json = JsonSerializer.Serialize(Accounts, AccountJson.Default.ListAccount);
-        try
-        {
-            if (json != saved) PrivateFile.Write(path, json);
-            saved = json;
-        }
+        if (file is null || Accounts.Count == 0) return;
+        try { file.Write(Accounts); }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            logger.LogError($"The accounts cannot be written to {path}: {failure.Message}");
-        }
-    }
-
-    List<Account> Read()
-    {
-        if (!File.Exists(path)) return [];
-        try { return JsonSerializer.Deserialize(saved = File.ReadAllText(path), AccountJson.Default.ListAccount) ?? []; }
-        catch (JsonException failure)
-        {
-            logger.LogWarning($"The accounts cannot be read at line {failure.LineNumber + 1}. They are kept as {path}.broken.");
-            File.Move(path, path + ".broken", overwrite: true);
-            saved = null;
-            return [];
+            logger.LogError($"The accounts cannot be written: {failure.Message}");
         }
     }
 }
-
-[JsonSourceGenerationOptions(IncludeFields = true, WriteIndented = true)]
-[JsonSerializable(typeof(List<Account>))]
-sealed partial class AccountJson : JsonSerializerContext;

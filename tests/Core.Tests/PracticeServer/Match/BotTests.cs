@@ -28,8 +28,24 @@ public class BotTests(ITestOutputHelper output)
     public void A_line_is_understood_clause_by_clause(string line, string gist, int? claim, string language = "en")
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { BotLines = BotLines.Load(language) });
-        var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
+        var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village).Single();
         Assert.Equal((gist, claim), ($"{remark.Gist}", remark.Claim));
+    }
+
+    [Theory]
+    [InlineData("Thank you, 2! 3 is evil, and 4 lies too: Obed was the Medium.", "3 Suspicion, 4 Suspicion")]
+    [InlineData("I trust 2. Hang 3!", "3 Suspicion, 2 Vouch")]
+    [InlineData("2 and 3 are evil", "2 Suspicion, 3 Suspicion")]
+    [InlineData("kill 3 and 4", "3 Suspicion, 4 Suspicion")]
+    [InlineData("2 says 3 is lying", "3 Suspicion")]
+    [InlineData("Hello 2, hello 3!", "2 Greeting")]
+    [InlineData("3 cannot be the Doctor", "3 Suspicion")]
+    [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
+    public void Each_name_in_a_line_gets_what_is_said_of_it(string line, string meaning, string language = "en")
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
+        var remarks = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
+        Assert.Equal(meaning, string.Join(", ", remarks.Select(remark => $"{remark.About!.Position + 1} {remark.Gist}")));
     }
 
     [Fact]
@@ -53,6 +69,87 @@ public class BotTests(ITestOutputHelper output)
         }
     }
 
+    [Theory]
+    [InlineData("{0}, who killed you?", "ghost.killer")]
+    [InlineData("Whom did you see, {0}?", "ghost.blind saw. did. was.")]
+    [InlineData("{0}, who is evil?", "sure hunch ghost.blind")]
+    public void The_dead_answer_the_medium(string question, string topics)
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Medium, UsualName = "Eve" };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 2, eve);
+        rig.Until<Server.StartDiscussionMessage>();
+        var seats = rig.Match.Village.Seats;
+        var victim = seats.First(seat => seat is { Human: null, IsAlive: true, Side: Side.Town });
+        DeathReport.Die(rig.Match.Village, victim, new() { Causes = { KillerIds.Mafia } });
+        rig.Until<Server.StartNightMessage>();
+
+        eve.Say(string.Format(question, BotSpeech.CallName(victim)));
+        rig.Pass(5);
+
+        AssertSaid(eve, topics, victim);
+    }
+
+    [Theory]
+    [InlineData(Sheriff, "spirit.heard")]
+    [InlineData(Framer, "spirit.refused")]
+    public void A_mediums_bot_carries_the_word_only_of_those_who_were_no_villains(int role, string topic)
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = role, UsualName = "Eve" };
+        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = [role, Medium, Doctor, Doctor, Godfather, Doctor] });
+        rig.Until<Server.StartFirstDayMessage>();
+        DeathReport.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
+        rig.Until<Server.StartNightMessage>();
+        var accused = rig.Match.Village.LivingAs(Doctor).First();
+
+        eve.Say($"Kill {accused.Name}");
+        rig.Pass(5);
+
+        AssertSaid(eve, topic);
+        var medium = rig.Match.Village.Seats.First(seat => seat.Is(Medium));
+        rig.Until<Server.StartDiscussionMessage>();
+        Assert.Equal(role == Sheriff, medium.Will.Contains("Eve"));
+    }
+
+    [Fact]
+    public void A_claim_that_a_grave_refutes_is_called_out_and_so_is_a_fools_confession()
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 3, eve);
+        rig.Until<Server.StartDiscussionMessage>();
+        var doctor = rig.Match.Village.LivingAs(Doctor).First();
+        DeathReport.Die(rig.Match.Village, doctor, new());
+        DeathReport.FindBody(rig.Match.Village, doctor);
+
+        eve.Say("I am the Doctor");
+        rig.Pass(4);
+        AssertSaid(eve, "flaw.buried");
+
+        eve.Say("I killed them all! I am the Cutthroat. Hang me!");
+        rig.Pass(10);
+        AssertSaid(eve, "fool.smelt");
+    }
+
+    [Fact]
+    public void What_befell_them_at_night_bots_tell_by_day_be_it_true_or_dreamt()
+    {
+        var eve = new Guest(hasClient: false);
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        rig.Until<Server.StartNightMessage>();
+        foreach (var seat in rig.Match.Village.Seats) seat.Tell(Notice.TrapHeld);
+        rig.Until<Server.StartVotingMessage>();
+
+        AssertSaid(eve, "was.TrapHeld");
+    }
+
+    /// <summary>Somebody, or this speaker, has said a line of a topic that begins like one of these.</summary>
+    static void AssertSaid(Guest listener, string topics, Seat? speaker = null)
+    {
+        var lines = listener.All<Server.ChatBoxMessage>().Where(line => speaker is null || line.Position == speaker.Position).ToList();
+        var wordings = BotLines.Load("en").Topics.Where(topic => topics.Split(' ').Any(topic.StartsWith))
+            .SelectMany(topic => BotLines.Load("en")[topic]).Select(wording => wording.Split('{', '}'));
+        Assert.Contains(wordings, wording => lines.Exists(line => wording.Where((_, part) => part % 2 == 0).All(line.Text.Contains)));
+    }
+
     [Fact]
     public void In_classic_some_trials_end_in_a_pardon_and_each_side_wins_its_share()
     {
@@ -62,8 +159,11 @@ public class BotTests(ITestOutputHelper output)
         {
             // A guest who only listens would tip the scales, so the bots play alone.
             using var rig = new MatchRig(GameModeIds.Classic, seed);
+            var from = heard.Count;
             rig.Match.Village.Seats[0].OnTold.Listen(heard.Add);
             rig.Clock.PassUntil(() => rig.Match.Winner is not null, within: 7200, frameSeconds: 0.5);
+            var ends = HowDaysEnded(heard[from..]);
+            Assert.DoesNotContain(ends.Zip(ends.Skip(1)), days => days.First is not null && days.First == days.Second);
         }
         var pardons = (double)heard.OfType<Server.TrialNotGuiltyMessage>().Count() / heard.OfType<Server.StartDefenseMessage>().Count();
         var wins = heard.OfType<Server.SomeoneHasWonMessage>().CountBy(end => end.WinningFaction).ToDictionary();
@@ -74,5 +174,20 @@ public class BotTests(ITestOutputHelper output)
         Assert.InRange(wins[WinningGroupIds.Mafia], 0.15 * Matches, 0.55 * Matches);
         Assert.Contains(WinningGroupIds.SerialKiller, wins.Keys);
         Assert.NotEmpty(heard.OfType<Server.TauntActivatedMessage>());
+
+        // For each day, who was pardoned last, if nobody was accused after that.
+        static List<int?> HowDaysEnded(IEnumerable<Server.BaseMessage> match)
+        {
+            List<int?> ends = [];
+            var accused = -1;
+            foreach (var message in match)
+            {
+                if (message is Server.StartDiscussionMessage) ends.Add(null);
+                if (message is Server.StartDefenseTransitionMessage trial) accused = trial.Position;
+                if (message is Server.TrialNotGuiltyMessage) ends[^1] = accused;
+                if (message is Server.UserVotedMessage) ends[^1] = null;
+            }
+            return ends;
+        }
     }
 }

@@ -1,0 +1,78 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Hollowmere.Core.Tests;
+
+public sealed class AccountBookTests : IDisposable
+{
+    readonly TemporaryFolder folder = new();
+
+    string Stored
+    {
+        get => File.ReadAllText(folder["accounts.json"]);
+        set => File.WriteAllText(folder["accounts.json"], value);
+    }
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void What_another_version_has_written_is_passed_over_and_written_back()
+    {
+        using (var town = Open()) town.LogIn("Ann");
+        var accounts = JsonNode.Parse(Stored)!.AsArray();
+        accounts[0]!["Belongings"]!["Hat"] = new JsonObject { ["1"] = 1 };
+        accounts[0]!["Nickname"] = "Annie";
+        accounts[0]!["Brew"]!["Spice"] = "pepper";
+        accounts.Add("no account");
+        Stored = accounts.ToJsonString();
+
+        using (var town = Open())
+        {
+            var ann = town.Town.Accounts.Find("Ann")!;
+            Assert.True(ann.OwnsVethra, "What is known must be read.");
+            ann.TownPoints = 77;
+        }
+
+        var written = JsonNode.Parse(Stored)!.AsArray();
+        Assert.Equal("77 1 Annie pepper", string.Join(' ', written[0]!["TownPoints"], written[0]!["Belongings"]!["Hat"]!["1"],
+            written[0]!["Nickname"], written[0]!["Brew"]!["Spice"]));
+        Assert.Equal("no account", $"{written[1]}");
+    }
+
+    [Fact]
+    public void Each_broken_book_is_kept_and_none_replaces_another()
+    {
+        foreach (var rubbish in (string[])["[{", ""])
+        {
+            Stored = rubbish;
+            using var town = Open();
+            town.LogIn("Ann");
+        }
+        Assert.Equal("[{", File.ReadAllText(folder["accounts.json.broken"]));
+        Assert.Equal("", File.ReadAllText(folder["accounts.json.2.broken"]));
+    }
+
+    [Fact]
+    public async Task A_book_that_cannot_be_opened_keeps_the_town_shut_and_is_named()
+    {
+        using (var town = Open()) town.LogIn("Ann");
+        using var held = File.Open(folder["accounts.json"], FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var next = new EmbeddedTown(TownRig.Quick with { DataFolder = folder.Path }, _ => { });
+
+        Assert.Contains(folder["accounts.json"], (await Assert.ThrowsAsync<IOException>(() => next.Profile)).Message);
+    }
+
+    [Fact]
+    public void What_an_older_file_lacks_is_as_in_a_new_account()
+    {
+        const string Older = """{ "Settings": {}, "Selections": {}, "Brew": {}, "Matches": {}, "Knows": {}, "Referrals": {} }""";
+        var read = JsonSerializer.Deserialize(Older, AccountJson.Default.Account)!;
+
+        Assert.Equal(Text(new() { Settings = new() }), Text(read));
+        Assert.Equal(new(), JsonSerializer.Deserialize("{}", ProfileJson.Default.SharedInfoProfile));
+
+        static string Text(Account account) => JsonSerializer.Serialize(account, AccountJson.Default.Account);
+    }
+
+    TownRig Open() => new(TownRig.Quick with { DataFolder = folder.Path });
+}
