@@ -70,9 +70,6 @@ public partial class UserService
             pendingRequest = null;
             OnSendMessageToServerFailed.Raise(reason);
         });
-        network.OnDisconnected.Listen(_ => IsLoggedIn = false);
-        // The server's goodbye, after which the line is closed from here.
-        network.RegisterCallback<Server.DisconnectMessage>(_ => IsLoggedIn = false);
         network.RegisterCallback<Server.ConnectionStatusMessage>(OnConnectionStatusReceived.Raise);
         network.RegisterCallback<Server.LoginResultMessage>(message => ReportLoginStatus(message.Status));
         network.RegisterCallback<Server.LoadHomePageMessage>(_ => CompleteLogin());

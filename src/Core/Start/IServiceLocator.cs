@@ -26,6 +26,8 @@ public abstract class IServiceLocator
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
         Reachability = new(profile, AssetService, NetworkService, clock, log.For("Reachability"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
+        // Before anybody else hears of it: what is saved from then on waits for the next login.
+        ApplicationService.OnDisconnected.Listen(() => UserService.IsLoggedIn = false);
         LobbyService = new LobbyService(
             NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
         ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
