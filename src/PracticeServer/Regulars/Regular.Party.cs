@@ -85,9 +85,10 @@ public sealed partial class Regular
         if ((to ?? Party?.Players.FirstOrDefault()) is { } player) Send(new Client.PartyMessage(LineFor(player, topic)));
     }
 
+    /// <summary>One who would come: they know one another.</summary>
     void BringAnother()
     {
-        if (random.OneOf(regulars.Where(regular => regular.IsFree)) is { } other)
+        if (random.OneOf(regulars.Where(regular => regular.IsFree && !regular.Shuns(Party?.Host))) is { } other)
             Send(new Client.PartyInviteMessage(other.Account.Name));
     }
 
