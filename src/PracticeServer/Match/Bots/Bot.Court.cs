@@ -6,7 +6,7 @@ sealed partial class Bot
     const int Few = 5;
 
     /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much less that it shows.</summary>
-    const double Conviction = 2.2;
+    const double Conviction = 2.4;
     const double VillainsConviction = Conviction - 1.4;
 
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
@@ -24,7 +24,7 @@ sealed partial class Bot
         var lateness = 1 - village.SecondsLeft / village.Seconds(Timings.Voting);
         var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(spared).MaxBy(Appeal));
         if (best is null || best == current || SmellsAFool(best)) return;
-        if (!IsShowdown && Appeal(best) < 1.2 - 3 * lateness + pardonedOn.Values.Count(day => day == village.Day)) return;
+        if (!IsShowdown && Appeal(best) < 1.2 - 3 * lateness + 1.5 * pardonedOn.Values.Count(day => day == village.Day)) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced)) speech.Answer(this, Accuse(best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();

@@ -196,7 +196,7 @@ sealed partial class Bot
     Remark Claiming(Remark remark)
     {
         // Not every liar has listened, so that there is something to find out.
-        if (!hasClaimed && !IsHonest && Random.Chance(0.7) && suspicions.IsTaken(Story))
+        if (!hasClaimed && !IsHonest && Random.Chance(0.8) && suspicions.IsTaken(Story))
         {
             cover = null;
             Findings.Forget();

@@ -53,7 +53,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public double CreditFor(Seat seat) => !Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)
         || village.Rules.Roles[claim].Faction != Factions.Town || !village.PossibleRoles.Contains(claim)
         || Rivals(seat).Any() || Buried(seat).Any() || self.Is(claim) ? 0
-        : village.Setup.RoleList.Contains(claim) ? 3.0 : 0.6;
+        : village.Setup.RoleList.Contains(claim) ? 3.0 : 0.3;
 
     /// <summary>Has named somebody who then turned out to be evil.</summary>
     public bool WasRight(Seat seat) => provedRight.Contains(seat);
