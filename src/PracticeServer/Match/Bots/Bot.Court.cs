@@ -33,7 +33,8 @@ sealed partial class Bot
         // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : SmellsAFool(accused) ? false
-            : Seat.Side.IsEvil() ? doubt > -0.3
+            // Whoever alone stands between a league and its victory finds no mercy.
+            : Seat.Side.IsEvil() ? doubt > -0.3 || !Strangers.Without(accused).Any()
             : IsShowdown ? Strangers.Without(accused).All(other => Doubt(other) <= Doubt(accused))
             : doubt > 3.4;
         if (!IsShowdown && Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
