@@ -93,7 +93,9 @@ public sealed class AbilityTests : HudRig
     {
         r.SeatWithoutTown(Medium).Hear(Uses(1), Death(Me, Medium)).Discussion();
         Click("4");
-        r.SeatWithoutTown(Jester).Hear(Death(Me, Jester), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] }).Night();
+        r.SeatWithoutTown(Jester).Hear(new UserDiedMessage(), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] });
+        Assert.Equal("You have won. Stay, and talk with the dead.", Advice);
+        r.Hear(Death(Me, Jester)).Night();
         Assert.Equal([4, 6], SeatsOffering("Ability"));
         Assert.Equal("You have won. Press Haunt beside a name before the night is over.", r.Settle().Find<MatchChat>().Box.Messages[^1].PlainText);
         Click("6");
