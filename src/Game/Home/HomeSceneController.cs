@@ -59,6 +59,8 @@ public partial class HomeSceneController : UIController
         if (before == View.Party && view != View.Party) RankedQueue.IsWaiting = false;
         ActiveView = view;
         Views.View = null;
+        // Whoever plays by keys begins at the view's first stop, unless the view itself names another; at a party's table, in its chat.
+        if (view != View.Party) FocusSoon(next);
         Views.View = next;
         if (before != View.None && before != view)
         {

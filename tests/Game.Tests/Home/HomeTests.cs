@@ -35,6 +35,14 @@ public sealed class HomeTests : RehearsedTests
         Assert.Single(r.All<GameModeSelectViewController>());
     }
 
+    [AvaloniaTheory, InlineData("CustomizationButton", "HouseButton"), InlineData("FriendsButton", "FriendsTab")]
+    public void What_a_key_opens_has_the_keyboard(string opener, string first)
+    {
+        r.AtHome().Steer(Key.Tab, r.Find<Button>(opener)).Press(Key.Enter).Settle();
+        Assert.Equal(first, r.Keyboard.Name);
+        if (first == "FriendsTab") Assert.Equal(opener, r.Press(Key.Escape).Settle().Keyboard.Name);
+    }
+
     [AvaloniaTheory, InlineData(false), InlineData(true)]
     public void A_newcomer_is_in_a_classic_lobby_after_three_clicks_or_three_keys(bool byKeyboard)
     {

@@ -22,7 +22,7 @@ public sealed class OwnWordsTests : RehearsedTests
     [InlineData("see you a", false), InlineData("see you\n", false), InlineData("see you\n", true)]
     public void What_is_typed_while_the_scene_changes_is_no_name(string before, bool isLate)
     {
-        const string Farewell = "good luck to you all";
+        const string Farewell = "good luck\nto you all";
         ToTheLobby();
         r.Type(before).Hear(MatchScript.Seats());
         if (isLate) r.Until(() => r.Keyboard.Name == "PickNamesInput");

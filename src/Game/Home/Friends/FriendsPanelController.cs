@@ -13,6 +13,7 @@ public sealed partial class FriendsPanelController : UIController
 
     readonly ToggleButton[] tabButtons;
     TabView? shownTab;
+    Control? openedFrom;
 
     public FriendsPanelController()
     {
@@ -89,6 +90,14 @@ public sealed partial class FriendsPanelController : UIController
         {
             this.FadeIn(0.15);
             Papers.SlideTo(default, 0.25, from: new(60, 0));
+            // Only somebody who plays by keys has pressed a button that holds the keyboard.
+            openedFrom = TopLevel.GetTopLevel(this)?.FocusManager.GetFocusedElement() as Button;
+            FocusSoon(Tabs);
+        }
+        if (view == ViewMode.Closed && openedFrom is not null)
+        {
+            FocusSoon(openedFrom);
+            openedFrom = null;
         }
         if (viewMode != ViewMode.Chat && view == ViewMode.Chat) FriendChat.SlideTo(default, 0.25, from: new(280, 0));
         viewMode = view;
