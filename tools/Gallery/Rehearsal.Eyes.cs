@@ -29,9 +29,10 @@ public sealed partial class Rehearsal
     /// <summary>
     /// What no screen may show: a key in place of its text, a placeholder left open, a text that overflows its place, is too small or too pale.
     /// </summary>
-    public IEnumerable<string> Blemishes()
+    /// <param name="isMoving">While scenes fade and curtains close, no word has the colour or the ground that it will have.</param>
+    public IEnumerable<string> Blemishes(bool isMoving = false)
     {
-        using var frame = Headless.IsOn ? Attended.CaptureRenderedFrame() : null;
+        using var frame = Headless.IsOn && !isMoving ? Attended.CaptureRenderedFrame() : null;
         var legibility = frame is null ? null : new Legibility(Attended, frame);
         foreach (var label in All<Control>())
         {

@@ -129,8 +129,7 @@ sealed class Court(Village village)
         }
         village.Enter(Phase.LastWords, new Server.TrialGuiltyMessage { GuiltyVoteCount = guilty, InnocentVoteCount = innocent });
         yield return village.Pause(Timings.LastWords);
-        yield return Wait.For(DeathReport.Execute(village, accused));
-        RewardThoseWhoWantedIt(accused, jury);
+        yield return Wait.For(DeathReport.Execute(village, accused, () => RewardThoseWhoWantedIt(accused, jury)));
         RoleSuccession.FillVacancies(village);
 
         int Count(Verdict verdict) => jury.Where(juror => VerdictOf(juror) == verdict).Sum(WeightOf);

@@ -20,12 +20,14 @@ static class DeathReport
     public static Wait FindBody(Village village, Seat seat) =>
         Wait.Seconds(village.Seconds(Timings.NoticeWhoDied) + Announce(village, seat));
 
-    public static IEnumerable<Wait> Execute(Village village, Seat seat)
+    /// <param name="whenDead">Before will and role are told, which leaves little of the day.</param>
+    public static IEnumerable<Wait> Execute(Village village, Seat seat, Action whenDead)
     {
         village.Seats.Tell(new Server.LynchUserMessage());
         var untilDead = Math.Min(Headline, village.Seconds(Timings.Execute) / 2.0);
         yield return Wait.Seconds(untilDead);
         Die(village, seat, new() { WasLynched = true });
+        whenDead();
         yield return Wait.Seconds(village.Seconds(Timings.Execute) - untilDead + Announce(village, seat));
     }
 

@@ -61,6 +61,18 @@ public sealed class AbilityTests : HudRig
         }
     }
 
+    [AvaloniaFact]
+    public void Only_who_can_do_nothing_more_is_told_that_the_ability_is_used_up()
+    {
+        r.SeatWithoutTown();
+        foreach (var role in new[] { Bodyguard, Doctor, Jailor, Vigilante, Veteran, Janitor, Survivor })
+        {
+            r.Hear(new RoleAndPositionMessage { Position = Me, RoleId = role }, Uses(0)).Dawn().Night();
+            var isUsedUp = r.Find<MatchChat>().Box.Messages.Any(line => line.Text.Contains("Your ability has no uses left."));
+            Assert.Equal((role, role is Vigilante or Veteran or Janitor or Survivor), (role, isUsedUp));
+        }
+    }
+
     [AvaloniaTheory]
     [InlineData(Mayor, "SingleTarget", "DayTarget 2")]
     [InlineData(Jailor, "4", "DayTarget 4")]
@@ -81,7 +93,9 @@ public sealed class AbilityTests : HudRig
     {
         r.SeatWithoutTown(Medium).Hear(Uses(1), Death(Me, Medium)).Discussion();
         Click("4");
-        r.SeatWithoutTown(Jester).Hear(Death(Me, Jester), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] }).Night();
+        r.SeatWithoutTown(Jester).Hear(new UserDiedMessage(), new JesterCompletedGoalMessage { NonInnocentPositions = [4, 6] });
+        Assert.Equal("You have won. Stay, and talk with the dead.", Advice);
+        r.Hear(Death(Me, Jester)).Night();
         Assert.Equal([4, 6], SeatsOffering("Ability"));
         Assert.Equal("You have won. Press Haunt beside a name before the night is over.", r.Settle().Find<MatchChat>().Box.Messages[^1].PlainText);
         Click("6");

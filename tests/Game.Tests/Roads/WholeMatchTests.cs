@@ -19,7 +19,7 @@ public class WholeMatchTests
         var (moments, frames) = (Moments(r), 0);
         Look(r.PlayToTheEnd(frameSeconds: 1, watch: () =>
         {
-            if (frames++ % 10 == 0) Look(r);
+            if (frames++ % 10 == 0) Look(r, isMoving: true);
             while (moments.TryDequeue(out var moment)) strip.Add(moment);
         }));
         Assert.True(r.Sees("Oda"));
@@ -32,7 +32,7 @@ public class WholeMatchTests
         strip.Save("Roads/DayAndNight");
 
         Assert.Empty(r.Lines.Where(line => line.Level >= LogLevel.Warning).Select(line => line.ToString()));
-        Assert.Empty(blemishes);
+        Assert.True(blemishes.Count == 0, string.Join("\n", blemishes));
         Assert.Superset(new HashSet<Type>
         {
             typeof(Client.SendLastWillMessage), typeof(Client.NightTargetMessage),
@@ -41,7 +41,7 @@ public class WholeMatchTests
         Assert.Superset(
             new HashSet<string> { "A death in the morning", "A trial", "An execution", "Night falls" }, strip.Captions.ToHashSet());
 
-        void Look(Rehearsal screen) => blemishes.UnionWith(screen.Blemishes());
+        void Look(Rehearsal screen, bool isMoving = false) => blemishes.UnionWith(screen.Blemishes(isMoving));
     }
 
     [AvaloniaFact]

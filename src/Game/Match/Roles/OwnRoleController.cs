@@ -49,7 +49,8 @@ public sealed partial class OwnRoleController : MatchPanel
 
     public string? AdviceFor(Player me)
     {
-        if (hasJustDied && me.IsAlive) return l10n("GUI_ADVICE_DEAD");
+        if (hasJustDied && me.IsAlive)
+            return me.HasWon ? $"{l10n("GUI_ADVICE_WON")} {l10n("GUI_ADVICE_WON_STAY")}" : l10n("GUI_ADVICE_DEAD");
         if (abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
         if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");
         if (abilities.DuelMove is { } move) return move;

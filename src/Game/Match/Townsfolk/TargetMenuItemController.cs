@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 public sealed partial class TargetMenuItemController : MatchPanel
 {
     /// <summary>So many letters of name and role fit in one line of a crowded graveyard. The name comes first.</summary>
-    const int BriefRow = 20, BriefName = 12;
+    const int BriefRow = 18, BriefName = 12;
 
     /// <summary>So many letters of name and role fit beside a button with its word. Marks take the room of some.</summary>
     const int RoomyRow = 23, LettersOfATag = 3, LettersOfATrial = 8;

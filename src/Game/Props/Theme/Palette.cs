@@ -40,6 +40,8 @@ public static class Palette
     public static IBrush Readable(Color color, IBrush? textAround)
     {
         var isNight = textAround is ISolidColorBrush around && Light(around.Color) > 0.3;
+        // Plain ink says nothing. Only made paler it would keep a tinge that does.
+        if (isNight && color == ((ISolidColorBrush)Brush("Ink")).Color) return textAround!;
         // Of all that is written on, a chosen row is the darkest paper.
         var ground = ((ISolidColorBrush)Brush(isNight ? "Night" : "Lamp")).Color;
         var tone = (Plain.TryGetValue(color, out var ours) ? ((ISolidColorBrush)Brush(ours)).Color : color).ToHsl();

@@ -5,6 +5,10 @@ sealed partial class Bot
     /// <summary>With so few left, one more mistake is the last.</summary>
     const int Few = 5;
 
+    /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much less that it shows.</summary>
+    const double Conviction = 2.4;
+    const double VillainsConviction = Conviction - 1.4;
+
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
     readonly HashSet<Seat> spared = [];
     readonly Dictionary<Seat, int> pardonedOn = [];
@@ -20,7 +24,7 @@ sealed partial class Bot
         var lateness = 1 - village.SecondsLeft / village.Seconds(Timings.Voting);
         var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(spared).MaxBy(Appeal));
         if (best is null || best == current || SmellsAFool(best)) return;
-        if (!IsShowdown && Appeal(best) < 1.2 - 3 * lateness + pardonedOn.Values.Count(day => day == village.Day)) return;
+        if (!IsShowdown && Appeal(best) < 1.2 - 3 * lateness + 1.5 * pardonedOn.Values.Count(day => day == village.Day)) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced)) speech.Answer(this, Accuse(best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
@@ -29,13 +33,13 @@ sealed partial class Bot
 
     public void Judge(Seat accused, bool hasSpoken)
     {
-        var doubt = Doubt(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.4 + village.QuietDays;
+        var doubt = Doubt(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.2 + village.QuietDays;
         // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : SmellsAFool(accused) ? false
-            : Seat.Side.IsEvil() ? doubt > -0.3
+            : Seat.Side.IsEvil() ? IsShowdown || doubt > VillainsConviction
             : IsShowdown ? Strangers.Without(accused).All(other => Doubt(other) <= Doubt(accused))
-            : doubt > 3.4;
+            : doubt > Conviction;
         if (!IsShowdown && Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
         if (!Seat.Has(Mark.Silenced) && Reaction(accused, isGuilty) is { } reaction) speech.Add(this, () => reaction);
         if (!isGuilty) spared.Add(accused);
@@ -48,9 +52,10 @@ sealed partial class Bot
     }
 
     /// <summary>
-    /// A pardon holds for the next day too, unless there is proof by then. Days without a death make everybody readier to agree.
+    /// Whoever it would pardon it does not accuse. A pardon holds for the next day too, unless there is proof by then. Days without a
+    /// death make everybody readier to agree.
     /// </summary>
-    double Appeal(Seat other) => (IsShowdown ? Doubt(other) : Grudge(other))
+    double Appeal(Seat other) => Doubt(other)
         - (pardonedOn.GetValueOrDefault(other) == village.Day - 1 ? 5 : 0)
         + village.QuietDays + (herding + 2 * village.QuietDays) * Following(other) / court.VotesNeeded;
 

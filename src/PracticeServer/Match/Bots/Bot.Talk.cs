@@ -195,7 +195,8 @@ sealed partial class Bot
 
     Remark Claiming(Remark remark)
     {
-        if (!hasClaimed && !IsHonest && suspicions.IsTaken(Story))
+        // Not every liar has listened, so that there is something to find out.
+        if (!hasClaimed && !IsHonest && Random.Chance(0.8) && suspicions.IsTaken(Story))
         {
             cover = null;
             Findings.Forget();

@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 sealed class RoomOnTheList(Village village)
 {
     /// <summary>How many of the wicked can be expected to hide behind any one role.</summary>
-    const double Liars = 0.2;
+    const double Liars = 0.12;
 
     readonly List<List<Role>> slots = Dealer.SlotsOf(village.Setup);
     readonly Dictionary<(int Claim, int Others), double> known = [];

@@ -8,6 +8,9 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 {
     public const double Proven = 3;
 
+    /// <summary>For a claim that is sure to be false. It falls short of proof: townsfolk too have reasons to hide their role.</summary>
+    const double WeightOfALie = 2;
+
     // Humans start with a little credit, so that none is hanged on a mere whim.
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
     readonly double credulity = village.Random.Between(0.6, 1.3);
@@ -50,7 +53,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public double CreditFor(Seat seat) => !Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)
         || village.Rules.Roles[claim].Faction != Factions.Town || !village.PossibleRoles.Contains(claim)
         || Rivals(seat).Any() || Buried(seat).Any() || self.Is(claim) ? 0
-        : village.Setup.RoleList.Contains(claim) ? 3.0 : 0.6;
+        : village.Setup.RoleList.Contains(claim) ? 3.0 : 0.3;
 
     /// <summary>Has named somebody who then turned out to be evil.</summary>
     public bool WasRight(Seat seat) => provedRight.Contains(seat);
@@ -117,7 +120,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     {
         if (!Claims.TryGetValue(seat, out var claim)) return 0;
         if (Confessed.Contains(seat) || !village.PossibleRoles.Contains(claim)) return Proven;
-        return OddsOfALie(seat) is > 0 and var odds ? odds * Proven : -1;
+        return OddsOfALie(seat) is > 0 and var odds ? odds * WeightOfALie : -0.3;
     }
 
     /// <summary>The dead and this bot have their role for certain; among the living who share one, any may be the honest one.</summary>

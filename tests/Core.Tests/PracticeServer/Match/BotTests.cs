@@ -135,6 +135,24 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_league_does_not_pardon_the_last_who_stands_in_its_way()
+    {
+        for (var seed = 0; seed < 10; seed++)
+        {
+            var eve = new Guest(hasClient: false) { WishedRole = Jailor };
+            using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = [Jailor, Godfather, Framer, Doctor, Doctor] }, seed);
+            rig.Until<Server.StartDiscussionMessage>();
+            var village = rig.Match.Village;
+            foreach (var doctor in village.LivingAs(Doctor).ToList()) DeathReport.Die(village, doctor, new());
+            if (!village.Seats[eve.Position].IsAlive) continue;
+
+            rig.Until<Server.StartJudgementMessage>();
+            rig.Until<Server.TrialGuiltyMessage>();
+            Assert.Empty(eve.All<Server.TrialNotGuiltyMessage>());
+        }
+    }
+
+    [Fact]
     public void What_befell_them_at_night_bots_tell_by_day_be_it_true_or_dreamt()
     {
         var eve = new Guest(hasClient: false);

@@ -51,6 +51,7 @@ public class CourtTests
         using var rig = MatchRig.Cast([Jester, Godfather, Doctor, Sheriff]);
 
         rig.Hang(rig[0]);
+        Assert.Single(rig[0].All<Server.JesterCompletedGoalMessage>());
         rig.Until<Server.StartNightMessage>();
         rig[0].Game.TargetPosition(1, rig[1].Position, preventServerTargetNotification: false);
         var end = rig.Until<Server.SomeoneHasWonMessage>();
