@@ -67,7 +67,8 @@ public static class PrivateFile
         try { File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete).Dispose(); }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"{contents} cannot be read: make {path} your own file again, or move it away. ({failure.Message})", failure);
+            throw new IOException(
+                $"{contents} cannot be read: make {path} your own file again, or move it away. ({failure.Message})", failure);
         }
     }
 

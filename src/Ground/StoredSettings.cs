@@ -37,7 +37,7 @@ public sealed class StoredSettings
         foreach (var (key, value) in Read() ?? []) values[key] = value?.ToString() ?? "";
     }
 
-    /// <summary>Why a file that is there may not be read. Whoever went on with the defaults would take them for the player's choice.</summary>
+    /// <summary>Why a file that is there may not be read. To go on with the defaults would take them for the player's choice.</summary>
     public IOException? Failure { get; }
 
     public bool HasKey(string key) => values.ContainsKey(key);
@@ -112,7 +112,8 @@ public sealed class StoredSettings
         }
         catch (Exception failure) when (failure is JsonException or ArgumentException)
         {
-            Try(() => logger?.LogWarning($"The settings cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}."));
+            Try(() => logger?.LogWarning(
+                $"The settings cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}."));
             return null;
         }
     }

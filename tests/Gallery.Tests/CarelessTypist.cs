@@ -35,7 +35,8 @@ static class CarelessTypist
             }, typing.Token);
             // The blank comes first, since a letter would lead the keyboard away from a button. It may answer a popup that was asked for.
             var isBehind = r.Window.Theatre.Scenes.Front is Modal;
-            var chats = r.All<ChatController>().Where(chat => isBehind && !r.Window.Theatre.Scenes.Front!.IsLogicalAncestorOf(chat)).ToList();
+            var chats = r.All<ChatController>()
+                .Where(chat => isBehind && !r.Window.Theatre.Scenes.Front!.IsLogicalAncestorOf(chat)).ToList();
             foreach (var chat in chats) chat.OnChatInput.Listen(_ => done.Add("is said through what lies over the chat"), typing.Token);
             var halfLines = chats.ConvertAll(chat => chat.chatInput.Text);
             r.Type(isBehind ? "" : " ").Type("good game to all").Press(Key.Enter);

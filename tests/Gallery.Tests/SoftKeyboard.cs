@@ -17,7 +17,8 @@ static class SoftKeyboard
             r.Click(field).SoftKeyboard(true);
             var foot = field.TranslatePoint(new(0, field.AcceptsReturn ? field.FontSize : field.Bounds.Height), r.Window)!.Value.Y;
             // Of several papers on a desk, the tap reaches the one on top.
-            if (field.IsFocused && (foot is < 0 or > TopOfTheKeys)) yield return $"The soft keyboard covers {field.Name}, which ends at {foot:0}.";
+            if (field.IsFocused && (foot is < 0 or > TopOfTheKeys))
+                yield return $"The soft keyboard covers {field.Name}, which ends at {foot:0}.";
             r.SoftKeyboard(false);
         }
     }

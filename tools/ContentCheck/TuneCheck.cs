@@ -22,7 +22,8 @@ static class TuneCheck
     {
         var phases = tune.Heading.Head.SkipWhile(word => word != "during").Skip(1).ToList();
         if (phases.Count == 0) return "neither loops nor says during which phases it plays.";
-        if (phases.Find(phase => !seconds.ContainsKey(phase)) is { } unknown) return $"plays during {unknown}, for which the rules have no time.";
+        if (phases.Find(phase => !seconds.ContainsKey(phase)) is { } unknown)
+            return $"plays during {unknown}, for which the rules have no time.";
         var bars = tune.Lines.Where(line => line.Word == "chords").Sum(line => line.Body.Length);
         var lastBar = Math.Ceiling((bars - 1) * tune.BeatsABar!.Value * 60 / tune.Tempo);
         var end = phases.Sum(phase => seconds[phase]);

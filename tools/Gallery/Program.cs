@@ -15,7 +15,8 @@ static class Program
         Headless.Start();
         var names = args.Where(word => !word.StartsWith('-')).ToList();
         var chosen = ScreenState.All
-            .Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase))).ToList();
+            .Where(state => names.Count == 0 || names.Exists(name => state.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
+            .ToList();
         if (chosen.Count == 0)
         {
             var screens = ScreenState.All.Select(state => state.Name.Split('/')[0]).Distinct().Order();

@@ -27,7 +27,7 @@ public sealed partial class Rehearsal
     }
 
     /// <summary>
-    /// What no screen may show: a key in place of its text, a placeholder left open, a text that overflows its place, is too small or too pale.
+    /// What no screen may show: a key in place of its text, a placeholder left open, a text that overflows, is too small or too pale.
     /// </summary>
     /// <param name="isMoving">While scenes fade and curtains close, no word has the colour or the ground that it will have.</param>
     public IEnumerable<string> Blemishes(bool isMoving = false)

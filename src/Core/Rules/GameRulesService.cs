@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Hollowmere.Core;
 
-/// <param name="pace">How many times faster than by the rules the server plays. The timings are read so that all clocks agree with it.</param>
+/// <param name="pace">How many times faster than by the rules the server plays. The timings are read to agree with it.</param>
 public sealed partial class GameRulesService(ServiceLogger logger, int pace = 1) : IGameRulesService
 {
     /// <summary>The rules' name in <see cref="Shipped"/>.</summary>

@@ -14,7 +14,8 @@ sealed class PreGameSceneChatListener(ChatController chatBox) : Listener
         Listen(game.OnUserLeftGame, HandleOnUserLeftGame);
         Listen(game.Heard<Server.StringTableMessage>(), message => chatBox.Tell(MatchMarkup.NewsKey(message.StringTableId)));
         Listen(game.Heard<Server.UserChosenNameMessage>(), HandleOnUserChosenName);
-        Listen(game.Heard<Server.InvalidNameMessage>(), message => chatBox.Tell(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", message.Reason)));
+        Listen(game.Heard<Server.InvalidNameMessage>(), message =>
+            chatBox.Tell(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", message.Reason)));
         Listen(game.Heard<Server.IdentifyMessage>(), message => chatBox.AddMessage(message.Message, ChatStyle.SystemMessage));
         Listen(Services.ChatService.OnMessageReceived, HandleOnChatMessage);
     }

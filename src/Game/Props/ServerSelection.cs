@@ -44,7 +44,8 @@ public static class ServerSelection
         try
         {
             var json = File.Exists(path) ? File.ReadAllText(path) : Shipped.Text(name + ".json");
-            return (JsonSerializer.Deserialize(json, ProfileJson.Default.SharedInfoProfile) ?? throw new JsonException()) with { Name = name };
+            var profile = JsonSerializer.Deserialize(json, ProfileJson.Default.SharedInfoProfile) ?? throw new JsonException();
+            return profile with { Name = name };
         }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {

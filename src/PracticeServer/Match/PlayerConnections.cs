@@ -58,7 +58,8 @@ sealed class PlayerConnections
         vigils[seat].Stop();
         (seat.Human, seat.Presence) = (who, Presence.Here);
         var voting = village.Phase == Phase.Voting ? journals[seat].OfType<Server.StartVotingMessage>().Last() : null;
-        foreach (var message in journals[seat]) who.Send(message == voting ? Court.VotingFor(village.SecondsLeft, village.Setup.Pace) : message);
+        foreach (var message in journals[seat])
+            who.Send(message == voting ? Court.VotingFor(village.SecondsLeft, village.Setup.Pace) : message);
         var will = seat.IsAlive ? seat.Will : "";
         if (seat.IsAlive) (seat.Will, seat.DeathNote, seat.ExecutionReason) = ("", "", 0);
         village.Clock.Run(Welcome(seat, will, village.Phase), lifetime);

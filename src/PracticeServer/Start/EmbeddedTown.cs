@@ -128,7 +128,8 @@ public sealed class EmbeddedTown : IDisposable
     {
         try
         {
-            if (JsonSerializer.Deserialize(File.ReadAllText(NotePath!), ProfileJson.Default.SharedInfoProfile) is not { } profile) return null;
+            var note = File.ReadAllText(NotePath!);
+            if (JsonSerializer.Deserialize(note, ProfileJson.Default.SharedInfoProfile) is not { } profile) return null;
             using var knock = new TcpClient(profile.Host, profile.TCPPort);
             return profile;
         }

@@ -48,7 +48,8 @@ public sealed class StoredSettingsTests : IDisposable
         settings.SetInt("b", 2);
         settings.Save();
 
-        Assert.Equal("first second", $"{File.ReadAllText(folder["settings.json.broken"])} {File.ReadAllText(folder["settings.json.2.broken"])}");
+        Assert.Equal("first", File.ReadAllText(folder["settings.json.broken"]));
+        Assert.Equal("second", File.ReadAllText(folder["settings.json.2.broken"]));
         Assert.Equal(1, (int)System.Text.Json.Nodes.JsonNode.Parse(File.ReadAllText(folder["settings.json"]))!["newer"]!["a"]!);
     }
 

@@ -16,7 +16,8 @@ public sealed class TextHelperTests
     [Fact]
     public void Names_stand_where_readers_of_German_look_for_them()
     {
-        string[] sorted = ["Alte Eiche", "Arzt", "Ärztin", "Assel", "émigré", "Fußvolk", "fusswund", "Öl", "Opa", "Überlebender", "Ufer", "zofe"];
+        string[] sorted =
+            ["Alte Eiche", "Arzt", "Ärztin", "Assel", "émigré", "Fußvolk", "fusswund", "Öl", "Opa", "Überlebender", "Ufer", "zofe"];
 
         Assert.Equal(sorted, sorted.Reverse().Order(Alphabet.Order));
     }

@@ -198,7 +198,8 @@ public sealed class CauldronTests : RehearsedTests
         r.WithBrew(potions: 5);
         SpoilTiles(tiles =>
         {
-            foreach (var tile in tiles.Descendants("Assets").ToList()) tile.Add(XElement.Parse("<ImageAsset><Name>Blot</Name><Y /></ImageAsset>"));
+            foreach (var tile in tiles.Descendants("Assets").ToList())
+                tile.Add(XElement.Parse("<ImageAsset><Name>Blot</Name><Y /></ImageAsset>"));
         });
 
         r.InKitchen().TellWitch("Pour");

@@ -97,7 +97,8 @@ public sealed class AbilityTests : HudRig
         Assert.Equal("You have won. Stay, and talk with the dead.", Advice);
         r.Hear(Death(Me, Jester)).Night();
         Assert.Equal([4, 6], SeatsOffering("Ability"));
-        Assert.Equal("You have won. Press Haunt beside a name before the night is over.", r.Settle().Find<MatchChat>().Box.Messages[^1].PlainText);
+        Assert.Equal("You have won. Press Haunt beside a name before the night is over.",
+            r.Settle().Find<MatchChat>().Box.Messages[^1].PlainText);
         Click("6");
 
         Assert.Equal("DayTarget 4, NightTarget 6", Sent());

@@ -96,7 +96,12 @@ public sealed class AuditionTests : HudRig
             if (!isDuel) Play(target);
             var menu = r.Pass(0.6, 0.3).All<AbilityMenu>().Single(each => each.IsShown);
             // A duel cannot be waved away, and a second target cannot be confirmed before there is one.
-            var stays = shut.Way switch { "Confirm" => menu is SecondaryTargetController or TransporterAbilityMenuController, "Dawn" => false, _ => isDuel };
+            var stays = shut.Way switch
+            {
+                "Confirm" => menu is SecondaryTargetController or TransporterAbilityMenuController,
+                "Dawn" => false,
+                _ => isDuel,
+            };
 
             // The first Escape only warns; in a duel it opens the game's menu.
             if (shut.Way == "Escape" && shut.Role == Forger) r.Press(Key.Escape);

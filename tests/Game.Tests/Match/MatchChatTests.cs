@@ -100,7 +100,8 @@ public sealed class MatchChatTests : RehearsedTests
             Assert.Equal(one.Line, Log[^1]);
         });
         r.Night(new MediumTalkingToUsMessage(), new VampiresCanConvertMessage { CanConvert = true });
-        Assert.Equal(["The candle flickers. A dead Medium is with you tonight.", "The Vampires are thirsty. Tonight you may bite."], Box[..2]);
+        Assert.Equal(
+            ["The candle flickers. A dead Medium is with you tonight.", "The Vampires are thirsty. Tonight you may bite."], Box[..2]);
     }
 
     [AvaloniaFact]

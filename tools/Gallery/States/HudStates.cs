@@ -11,7 +11,8 @@ public static class HudStates
 
     /// <summary>What it costs to go, which hangs on being alive.</summary>
     public static void Leaving(Rehearsal r) =>
-        r.Seat(RoleIds.Doctor).FirstDay().Hear(Death(MatchScript.MySeat, RoleIds.Doctor)).Discussion().OpenMenu().Click("LeaveGameEntry").Settle();
+        r.Seat(RoleIds.Doctor).FirstDay().Hear(Death(MatchScript.MySeat, RoleIds.Doctor)).Discussion()
+            .OpenMenu().Click("LeaveGameEntry").Settle();
 
     /// <summary>As much as a card ever has to say.</summary>
     public static void Turncoat(Rehearsal r) => r.LogIn().Seat(RoleIds.Framer, GameModeIds.MafiaTraitor).FirstDay()

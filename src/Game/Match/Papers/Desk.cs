@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>The papers on which a killer writes the note for a victim: a new one for each showing.</summary>
 public sealed class MurderNoteTypeDictionary : SerializableDictionary<DeathNoteType, Template>;
 
-/// <summary>The player's papers, and those found on the dead. Asking again for one that lies there puts it away, and saves one's own.</summary>
+/// <summary>The player's papers, and those found on the dead. Asked for again, a paper is put away, and one's own is saved.</summary>
 public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary deathNotes)
 {
     /// <summary>A sheet that lies on another leaves its heading in sight; those at the right also clear the big ability button.</summary>

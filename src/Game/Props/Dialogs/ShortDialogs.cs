@@ -7,7 +7,7 @@ public static class ShortDialogs
     public static DialogController Tell(this UIController speaker, string title, string message, DialogDetails.IconType? icon = null) =>
         speaker.ShowDialog(title, message, DialogDetails.Preset.OK, icon).AutoClose();
 
-    /// <summary>A question of yes and no. In a match, where yes mostly leaves the others in the lurch, an Enter too many means no.</summary>
+    /// <summary>A question of yes and no. In a match, where yes mostly lets the others down, an Enter too many means no.</summary>
     public static DialogController Ask(this UIController asker, string title, string question, Action onYes) =>
         OnAnswer(asker.ShowDialog(DialogDetails.Presets[DialogDetails.Preset.YES_NO] with
         {

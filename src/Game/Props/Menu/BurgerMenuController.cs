@@ -53,7 +53,8 @@ public partial class BurgerMenuController : UIController
         Listen(Friends.OnCountsChanged, UpdateNotificationBubbles);
         Listen(Services.FacebookService.OnFacebookAppInviteSucceeded, _ => Tell("GUI_MENU_INVITE_SENT", DialogDetails.IconType.TICK));
         Listen(Services.FacebookService.OnFacebookAppInviteFailed, _ => Tell("GUI_MENU_INVITE_FAILED", DialogDetails.IconType.ERROR));
-        if (handle.TranslatePoint(default, handle.FindAncestorOfType<SceneHost>()!) is { } place && place.X < Theatre.StageSize.Width / 2) TurnToTheLeft();
+        var place = handle.TranslatePoint(default, handle.FindAncestorOfType<SceneHost>()!);
+        if (place?.X < Theatre.StageSize.Width / 2) TurnToTheLeft();
         MainPanelDrawer.Show();
         LitButton.IsVisible = false;
         FocusSoon(Entries);

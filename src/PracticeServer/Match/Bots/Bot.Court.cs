@@ -5,7 +5,7 @@ sealed partial class Bot
     /// <summary>With so few left, one more mistake is the last.</summary>
     const int Few = 5;
 
-    /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much less that it shows.</summary>
+    /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much that it shows.</summary>
     const double Conviction = 2.4;
     const double VillainsConviction = Conviction - 1.4;
 

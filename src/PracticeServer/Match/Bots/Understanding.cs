@@ -9,7 +9,7 @@ static class Understanding
 
     static readonly char[] Stops = [.. ",.:;!?"];
 
-    /// <returns>One remark for each who is accused or defended, accusations first; else a single one, about whoever is named first.</returns>
+    /// <returns>One remark for each who is accused or defended, accusations first; else one, about whoever is named first.</returns>
     public static List<Remark> Of(string line, Seat speaker, Village village)
     {
         var lines = village.Setup.BotLines;

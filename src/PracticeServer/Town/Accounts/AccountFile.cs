@@ -52,7 +52,8 @@ sealed partial class AccountFile
     /// <summary>Does nothing if nothing has changed.</summary>
     public void Write(IEnumerable<Account> accounts)
     {
-        var json = new JsonArray([.. accounts.Select(Written), .. unreadAccounts.Select(entry => entry?.DeepClone())]).ToJsonString(Indented);
+        var entries = new JsonArray([.. accounts.Select(Written), .. unreadAccounts.Select(entry => entry?.DeepClone())]);
+        var json = entries.ToJsonString(Indented);
         if (json != saved) PrivateFile.Write(path, json);
         saved = json;
     }

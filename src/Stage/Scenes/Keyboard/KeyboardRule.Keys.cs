@@ -72,7 +72,7 @@ sealed partial class KeyboardRule
         var field = Holder as TextBox;
         var isDropped = isAstray || (field is null ? isDeaf : IsUnseen(field));
         sentence.HandleEnter();
-        // An Enter too many at the end of a sentence answers no popup, and a next sentence begun at once fills no field that has come by itself.
+        // An Enter too many at the end of a sentence answers no popup, and a sentence begun at once fills no field that has come by itself.
         if (isAstray && (scenes.Front is Modal || (field is not null && !IsWrittenOnIn(field)))) deafUntil = Now + UnseenSeconds;
         if (isDropped) return true;
         if (field is not null && IsWrittenOnIn(field)) return false;

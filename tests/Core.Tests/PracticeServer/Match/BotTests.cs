@@ -140,7 +140,8 @@ public class BotTests(ITestOutputHelper output)
         for (var seed = 0; seed < 10; seed++)
         {
             var eve = new Guest(hasClient: false) { WishedRole = Jailor };
-            using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = [Jailor, Godfather, Framer, Doctor, Doctor] }, seed);
+            var setup = MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = [Jailor, Godfather, Framer, Doctor, Doctor] };
+            using var rig = new MatchRig(setup, seed);
             rig.Until<Server.StartDiscussionMessage>();
             var village = rig.Match.Village;
             foreach (var doctor in village.LivingAs(Doctor).ToList()) DeathReport.Die(village, doctor, new());

@@ -39,7 +39,7 @@ public static class MessageText
     /// <summary>What the details only name: the entries of dictionaries, and the fields of the records in lists.</summary>
     public static string GetContents(Server.BaseMessage message) => IsSecret(message) ? "" : ContentsOf(message, "", 0);
 
-    /// <summary>What friends write stays out of the log, but the developer who looks for a fault in it sits before their own screen.</summary>
+    /// <summary>What friends write stays out of the log, but developers who look for a fault in it sit before their own screen.</summary>
     static bool IsSecret(Server.BaseMessage message) => message.HoldsSecrets && message is not Server.FriendMessage;
 
     static string ContentsOf(object record, string path, int depth) => depth > Deepest ? ""

@@ -61,7 +61,8 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     protected void OfferSecondTargets()
     {
         Offer(
-            Match.Players.Where(player => Me.CanTarget(Match, player) && (player != FirstTarget || Me.RoleHas(RoleTag.TargetCanTargetSelf))),
+            Match.Players.Where(player => Me.CanTarget(Match, player)
+                && (player != FirstTarget || Me.RoleHas(RoleTag.TargetCanTargetSelf))),
             player => new SecondaryTargetListItem(player));
         ConfirmButton.IsEnabled = false;
     }

@@ -2,7 +2,7 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// Makes the most of the little room above the soft keyboard. While the keys are up it has the class "cramped", by which styles rearrange
-/// what it holds; a chat needs no styles, but <see cref="Shrinks"/>. A field is never covered, also without it: <see cref="SoftKeyboardRule"/>.
+/// what it holds; a chat needs no styles, but <see cref="Shrinks"/>. Without it, too, no field is covered: <see cref="SoftKeyboardRule"/>.
 /// </summary>
 public sealed class AboveKeyboard : Decorator
 {
