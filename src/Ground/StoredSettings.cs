@@ -26,7 +26,7 @@ public sealed class StoredSettings
         PrivateFile.RemoveOldDrafts(path);
         try
         {
-            if (File.Exists(path)) PrivateFile.CheckReadable(path, "The settings");
+            if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The settings");
         }
         catch (IOException failure)
         {

@@ -23,7 +23,11 @@ public sealed class AccountBookTests : IDisposable
         accounts[0]!["Belongings"]!["Hat"] = new JsonObject { ["1"] = 1 };
         accounts[0]!["Nickname"] = "Annie";
         accounts[0]!["Brew"]!["Spice"] = "pepper";
+        accounts[0]!["MeritPoints"] = 3_000_000_000;
+        accounts[0]!["Selections"]!["scrolls"] = new JsonArray(1, "nine", 27);
+        accounts[0]!["Knows"] = null;
         accounts.Add("no account");
+        accounts.Add(new JsonObject { ["Name"] = null });
         Stored = accounts.ToJsonString();
 
         using (var town = Open())
@@ -31,12 +35,15 @@ public sealed class AccountBookTests : IDisposable
             var ann = town.Town.Accounts.Find("Ann")!;
             Assert.True(ann.OwnsVethra, "What is known must be read.");
             ann.TownPoints = 77;
+            town.LogIn("Ann");
         }
 
         var written = JsonNode.Parse(Stored)!.AsArray();
         Assert.Equal("77 1 Annie pepper", string.Join(' ', written[0]!["TownPoints"], written[0]!["Belongings"]!["Hat"]!["1"],
             written[0]!["Nickname"], written[0]!["Brew"]!["Spice"]));
-        Assert.Equal("no account", $"{written[1]}");
+        Assert.Equal("3000000000 [1,\"nine\",27]",
+            $"{written[0]!["MeritPoints"]} {written[0]!["Selections"]!["scrolls"]!.ToJsonString()}");
+        Assert.Contains("no account", written.Select(entry => $"{entry}"));
     }
 
     [Fact]

@@ -25,7 +25,7 @@ sealed partial class AccountFile
         this.path = path;
         this.logger = logger;
         PrivateFile.RemoveOldDrafts(path);
-        if (File.Exists(path)) PrivateFile.CheckReadable(path, "The accounts of the practice town");
+        if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The accounts of the practice town");
     }
 
     [GeneratedRegex(@"\.(?<key>[^.\[]+)|\['(?<key>.*?)'\]|\[(?<index>\d+)\]")]
@@ -67,7 +67,9 @@ sealed partial class AccountFile
             try
             {
                 if (rest.Deserialize(AccountJson.Default.Account) is not { } account) throw new JsonException("It is empty.");
-                if (passedOver.Count > 0) unread[account] = passedOver;
+                if (passedOver.Count == 0) return account;
+                var written = JsonSerializer.SerializeToNode(account, AccountJson.Default.Account);
+                unread[account] = passedOver.ConvertAll(part => part with { StandIn = Follow(written, part.Steps) });
                 return account;
             }
             catch (JsonException failure)
@@ -88,11 +90,13 @@ sealed partial class AccountFile
     JsonNode? Written(Account account)
     {
         var entry = JsonSerializer.SerializeToNode(account, AccountJson.Default.Account);
-        foreach (var (steps, value) in unread.GetValueOrDefault(account, []))
+        foreach (var (steps, value, standIn) in unread.GetValueOrDefault(account, []))
         {
-            var parent = steps[..^1].Aggregate(entry, Follow);
-            if (parent is JsonObject members) members.TryAdd(steps[^1], value?.DeepClone());
-            else (parent as JsonArray)?.Add(value?.DeepClone());
+            var parent = Follow(entry, steps[..^1]);
+            if (parent is JsonArray list) list.Add(value?.DeepClone());
+            // What the game has changed since then counts.
+            else if (parent is JsonObject members && JsonNode.DeepEquals(members[steps[^1]], standIn))
+                members[steps[^1]] = value?.DeepClone();
         }
         return entry;
     }
@@ -100,12 +104,14 @@ sealed partial class AccountFile
     static Unread? TakeOut(JsonNode? entry, string? place)
     {
         string[] steps = [.. StepPattern.Matches(place ?? "").Select(step => step.Groups["key"].Value + step.Groups["index"].Value)];
+        // Of plain values the whole list is taken out: some have a length that counts.
+        if (steps.Length > 1 && Follow(entry, steps[..^1]) is JsonArray && Follow(entry, steps) is not JsonObject) steps = steps[..^1];
         if (steps.Length == 0) return null;
-        var parent = steps[..^1].Aggregate(entry, Follow);
+        var parent = Follow(entry, steps[..^1]);
         var value = Follow(parent, steps[^1]);
         var isTaken = parent is JsonObject members ? members.Remove(steps[^1])
             : parent is JsonArray list && int.TryParse(steps[^1], out var index) && index < list.Count && RemoveAt(list, index);
-        return isTaken ? new(steps, value) : null;
+        return isTaken ? new(steps, value, StandIn: null) : null;
     }
 
     static bool RemoveAt(JsonArray list, int index)
@@ -114,6 +120,8 @@ sealed partial class AccountFile
         return true;
     }
 
+    static JsonNode? Follow(JsonNode? node, string[] steps) => steps.Aggregate(node, Follow);
+
     static JsonNode? Follow(JsonNode? node, string step) => node switch
     {
         JsonObject members => members[step],
@@ -121,9 +129,11 @@ sealed partial class AccountFile
         _ => null,
     };
 
-    sealed record Unread(string[] Steps, JsonNode? Value);
+    /// <param name="StandIn">What the account has in its place.</param>
+    sealed record Unread(string[] Steps, JsonNode? Value, JsonNode? StandIn);
 }
 
-[JsonSourceGenerationOptions(IncludeFields = true, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
+[JsonSourceGenerationOptions(
+    IncludeFields = true, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, RespectNullableAnnotations = true)]
 [JsonSerializable(typeof(Account))]
 sealed partial class AccountJson : JsonSerializerContext;
