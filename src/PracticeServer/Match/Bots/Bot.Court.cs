@@ -6,7 +6,7 @@ sealed partial class Bot
     const int Few = 4;
 
     /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much that it shows.</summary>
-    const double Conviction = 2.4;
+    const double Conviction = 2.5;
     const double VillainsConviction = Conviction - 1;
 
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>

@@ -99,10 +99,16 @@ sealed partial class Bot
         { About: { IsAlive: true } other } when other != listener => Comment(listener, other),
         { Gist: Gist.Greeting } => new("greet.back", listener),
         { Gist: Gist.AsksKiller } when Seat.Death!.WasLynched => new("ghost.hanged"),
+        { Gist: Gist.AsksKiller } when Seat.Death!.Causes.Exists(cause => cause is KillerIds.Guilt or KillerIds.Heartbreak) =>
+            new("ghost.heart"),
         { Gist: Gist.AsksKiller } => Strangers.MaxBy(Grudge) is { } suspect && Grudge(suspect) > 0.3
             ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),
         { Gist: Gist.AsksSight } => Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new("ghost.blind"),
-        { Gist: Gist.Question } => TellAll() with { Claim = RoleOnTheStone(Seat) is var role && Abilities.Knows(role) ? role : Story },
+        // A villain cannot deny what the gravestone says. An honest soul whose stone was forged tells the truth.
+        { Gist: Gist.Question } => TellAll() with
+        {
+            Claim = !IsHonest && RoleOnTheStone(Seat) is var role && Abilities.Knows(role) ? role : Story,
+        },
         _ => TellAll(),
     };
 
