@@ -23,7 +23,6 @@ public sealed class StoredSettings
     /// <summary>A missing or broken file gives the defaults; a broken one is kept beside the new one.</summary>
     public StoredSettings(string path, ServiceLogger logger)
     {
-        PrivateFile.RemoveOldDrafts(path);
         try
         {
             if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The settings");

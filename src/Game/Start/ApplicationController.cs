@@ -19,6 +19,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     public ApplicationController(Machine machine) : base(machine)
     {
         logger = machine.Log.For("ApplicationController");
+        logger.Log("Initializing ApplicationController. IsReinitialize: False");
         StartUp = new(machine, this, logger, Lifetime);
         BugReports = new(machine, () => Stage);
     }

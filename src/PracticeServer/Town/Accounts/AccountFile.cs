@@ -26,7 +26,6 @@ sealed class AccountFile
     {
         this.path = path;
         this.logger = logger;
-        PrivateFile.RemoveOldDrafts(path);
         if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The accounts of the practice town");
     }
 
