@@ -46,15 +46,15 @@ public static class PrivateFile
         return aside;
     }
 
-    /// <summary>Throws a sentence that names the file, for a start that must not go on without it.</summary>
-    /// <param name="contents">What it holds, as the beginning of that sentence.</param>
-    public static void CheckReadable(string path, string contents)
+    /// <summary>For a start that must not go on without the file, if there is one.</summary>
+    /// <exception cref="StartException"/>
+    public static void CheckReadable(string path)
     {
+        if (!Path.Exists(path)) return;
         try { File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete).Dispose(); }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw new IOException(
-                $"{contents} cannot be read: make {path} your own file again, or move it away. ({failure.Message})", failure);
+            throw new StartException("GUI_START_UNREADABLE", path, failure);
         }
     }
 

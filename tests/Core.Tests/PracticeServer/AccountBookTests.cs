@@ -69,7 +69,7 @@ public sealed class AccountBookTests : IDisposable
         using var held = File.Open(folder["accounts.json"], FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using var next = new EmbeddedTown(TownRig.Quick with { DataFolder = folder.Path }, _ => { });
 
-        Assert.Contains(folder["accounts.json"], (await Assert.ThrowsAsync<IOException>(() => next.Profile)).Message);
+        Assert.Contains(folder["accounts.json"], (await Assert.ThrowsAsync<StartException>(() => next.Profile)).Message);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ sealed class AccountFile
     {
         this.path = path;
         this.logger = logger;
-        if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The accounts of the practice town");
+        PrivateFile.CheckReadable(path);
     }
 
     public List<Account> Read()
