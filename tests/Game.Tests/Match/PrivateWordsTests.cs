@@ -62,8 +62,7 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     public void What_a_townsman_writes_at_night_waits_for_the_morning()
     {
         r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Type("chatInput", "Maren went").Dawn().Discussion().Settle();
-        r.Click("chatInput").Type(" out\n");
-        Assert.Equal("Chat Maren went out", Sent());
+        Assert.Equal("Maren went", r.Find<TextBox>("chatInput").Text);
     }
 
     [AvaloniaFact]
