@@ -23,6 +23,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
             (Whisper, WhisperButton),
         ];
         foreach (var (action, button) in buttons) button.Click += (_, _) => actionPanel.OnTargetEvent.Raise(new(action, Player));
+        this.StandsFor(Player.Name);
         ActivationButton.Click += (_, _) => actionPanel.Select(isSelected ? null : this);
     }
 
