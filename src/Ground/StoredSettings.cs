@@ -23,12 +23,8 @@ public sealed class StoredSettings
     /// <summary>A missing or broken file gives the defaults; a broken one is kept beside the new one.</summary>
     public StoredSettings(string path, ServiceLogger logger)
     {
-        PrivateFile.RemoveOldDrafts(path);
-        try
-        {
-            if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The settings");
-        }
-        catch (IOException failure)
+        try { PrivateFile.CheckReadable(path); }
+        catch (StartException failure)
         {
             Failure = failure;
             return;
@@ -38,7 +34,7 @@ public sealed class StoredSettings
     }
 
     /// <summary>Why a file that is there may not be read. To go on with the defaults would take them for the player's choice.</summary>
-    public IOException? Failure { get; }
+    public StartException? Failure { get; }
 
     public bool HasKey(string key) => values.ContainsKey(key);
 
