@@ -19,10 +19,12 @@ public static class ButtonClicks
         // The repeating buttons are the grooves of sliders and scroll bars.
         if (click.Source != button || button is RepeatButton) return;
         if (GlobalServiceLocator.Instance?.ApplicationService.IsServiceInitializationComplete != true) return;
-        var row = button.GetSelfAndLogicalAncestors().OfType<Control>().Select(AutomationProperties.GetName).FirstOrDefault(name => name is not null);
-        var clicked = string.Join(" of ", new[] { button.Name, row }.OfType<string>());
+        var row = button.GetSelfAndLogicalAncestors().OfType<Control>().Select(AutomationProperties.GetName).FirstOrDefault(IsName);
+        var clicked = string.Join(" of ", new[] { button.Name, row }.Where(IsName));
         if (clicked != "" && button.FindLogicalAncestorOfType<UIController>() is { } screen)
             Root.Machine.Log.For(screen.GetType().Name).Log($"User clicked {clicked}.");
         if (!button.Classes.Contains("silent")) PlaySound(Sound);
     });
+
+    static bool IsName(string? name) => !string.IsNullOrEmpty(name);
 }
