@@ -6,7 +6,7 @@ static class Program
     static int Main(string[] names)
     {
         // As the game does, or memory that it gives back would be counted here.
-        MemorySweeper.ReturnLargeBlocksAtOnce();
+        MemorySweeper.LimitFreedMemory();
         Headless.Start();
         var chosen = typeof(Program).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Benchmark)) && !type.IsAbstract)
