@@ -2,7 +2,7 @@ using Avalonia.Rendering.Composition;
 
 namespace Hollowmere.Game;
 
-/// <summary>How the window toolkit is set up on each system. The benchmarks' empty window compiles this file too.</summary>
+/// <summary>How the window toolkit is set up on each system.</summary>
 static class Toolkit
 {
     /// <summary>Elsewhere there always is one that matters, or the system stands in for it.</summary>
