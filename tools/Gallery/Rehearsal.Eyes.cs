@@ -27,7 +27,8 @@ public sealed partial class Rehearsal
     }
 
     /// <summary>
-    /// What no screen may show: a key in place of its text, a placeholder left open, a text that overflows, is too small or too pale.
+    /// What no screen may show: a key in place of its text, a placeholder left open, a broken word, a text that overflows, is too small or
+    /// too pale.
     /// </summary>
     /// <param name="isMoving">While scenes fade and curtains close, no word has the colour or the ground that it will have.</param>
     public IEnumerable<string> Blemishes(bool isMoving = false)
@@ -39,6 +40,7 @@ public sealed partial class Rehearsal
             if (TextOf(label) is not { Length: > 0 } text) continue;
             if (Unfilled().IsMatch(text)) yield return $"{label.Name} lacks a text or a value: {text}";
             if (Overflows(label)) yield return $"{label.Name} has no room for: {text}";
+            if (label is RichText { BreaksWords: true }) yield return $"{label.Name} breaks a word of: {text}";
             foreach (var fault in legibility?.Faults(label) ?? []) yield return $"{label.Name} {fault}: {text}";
         }
     }

@@ -28,7 +28,7 @@ public static class Program
         }
         catch (Exception failure) when (failure.Message.Contains("XOpenDisplay"))
         {
-            return GiveUp("Hollowmere found no display: start it from a desktop session, or set DISPLAY.");
+            return GiveUp(l10n("GUI_START_NO_DISPLAY"));
         }
     }
 

@@ -8,6 +8,8 @@ public sealed partial class MatchChat : MatchPanel
     /// <summary>What tonight has taught the player. It comes in the night's last seconds, and is wanted all morning.</summary>
     readonly List<ChatMessage> findings = [];
 
+    bool isAmongFew;
+
     public MatchChat(ChatLogController log)
     {
         InitializeComponent();
@@ -69,6 +71,10 @@ public sealed partial class MatchChat : MatchPanel
             var (title, hint) = Audience(me);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
             if (!me.IsAlive || !Match.InDayAbilityPhase()) Box.DropWhisper();
+            // What was begun in the cell, by candlelight or in a league is not finished before the town.
+            var wasAmongFew = isAmongFew;
+            isAmongFew = title is "GUI_CHAT_TITLE_CELL" or "GUI_CHAT_TITLE_SEANCE" or "GUI_CHAT_TITLE_LEAGUE";
+            if (wasAmongFew && !isAmongFew && me.IsAlive) Box.DropLine();
         });
     }
 
