@@ -67,6 +67,7 @@ public sealed class Frames
         var seconds = sinceLastStep.Elapsed.TotalSeconds;
         sinceLastStep.Restart();
         clock.Step(seconds);
+        NoteLength();
         framesOfThisMove = clock.IsBusy ? framesOfThisMove + 1 : 0;
         if (clock.IsBusy && IsInStepWithDisplay && (HasGraphicsCard || framesOfThisMove < FramesOfAShortMove)) AskForFrame();
         var toBeat = clock.IsBusy ? LeisureSeconds : clock.NextStepWithin + TimerSlack - sinceLastStep.Elapsed.TotalSeconds;
@@ -80,8 +81,13 @@ public sealed class Frames
         window.RequestAnimationFrame(_ =>
         {
             isFrameAskedFor = false;
-            if (sinceFrameBegan.Elapsed > LongestSinceLastPress) LongestSinceLastPress = sinceFrameBegan.Elapsed;
+            NoteLength();
             if (atLeisure.IsEnabled) Step();
         });
+    }
+
+    void NoteLength()
+    {
+        if (sinceFrameBegan.Elapsed > LongestSinceLastPress) LongestSinceLastPress = sinceFrameBegan.Elapsed;
     }
 }
