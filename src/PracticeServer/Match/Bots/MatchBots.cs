@@ -181,7 +181,7 @@ sealed class MatchBots
         {
             var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
             foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
-                speech.Answer(ghost, ghost.AnswerFromBeyond(speaker, remark));
+                speech.Answer(ghost, ghost.AnswerFromBeyond(remark));
         }
         else if (village.Phase == Phase.Night && !speech.IsAnswering
             && Living.Find(bot => bot.Seat.IsInLeagueWith(speaker) && audience.Contains(bot.Seat)) is { } mate)
