@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Hollowmere.Ground;
 
-/// <summary>Files that only their owner may read: settings, logs, keys, accounts.</summary>
+/// <summary>Files that only their owner may read: settings, logs, keys, accounts, the cache.</summary>
 public static class PrivateFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -13,42 +13,28 @@ public static class PrivateFile
     public static FileStream Create(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var options = new FileStreamOptions
-        {
-            Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete, BufferSize = 0,
-        };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        return new FileStream(path, options);
+        return Open(path, FileMode.Create, FileShare.ReadWrite | FileShare.Delete);
     }
 
     /// <summary>Replaces the file whole or not at all, even if the power fails.</summary>
-    public static void Write(string path, string text)
+    public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text), survivesPowerCuts: true);
+
+    /// <summary>Replaces the file whole or not at all, even if the program ends meanwhile.</summary>
+    /// <param name="survivesPowerCuts">Takes time: what can be fetched again does without.</param>
+    public static void Write(string path, byte[] bytes, bool survivesPowerCuts)
     {
-        var draft = $"{path}.{Environment.ProcessId}.new";
+        var draft = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
         try
         {
             using (var file = Create(draft))
             {
-                file.Write(Encoding.UTF8.GetBytes(text));
-                file.Flush(flushToDisk: true);
+                file.Write(bytes);
+                if (survivesPowerCuts) file.Flush(flushToDisk: true);
             }
             Replace(draft, path);
+            RemoveOldDrafts(path);
         }
         finally { File.Delete(draft); }
-    }
-
-    /// <summary>Windows replaces no file that is being read, be it by a second window or a virus scanner. That soon passes.</summary>
-    public static void Replace(string draft, string path)
-    {
-        for (var triesLeft = OperatingSystem.IsWindows() ? 10 : 0; ; Thread.Sleep(20))
-        {
-            try
-            {
-                File.Move(draft, path, overwrite: true);
-                return;
-            }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && triesLeft-- > 0) { }
-        }
     }
 
     /// <summary>Keeps a file that cannot be understood, beside those that were kept before, and tells its new name.</summary>
@@ -60,40 +46,62 @@ public static class PrivateFile
         return aside;
     }
 
-    /// <summary>Throws a sentence that names the file, for a start that must not go on without it.</summary>
-    /// <param name="contents">What it holds, as the beginning of that sentence.</param>
-    public static void CheckReadable(string path, string contents)
+    /// <summary>For a start that must not go on without the file, if there is one.</summary>
+    /// <exception cref="StartException"/>
+    public static void CheckReadable(string path)
     {
+        if (!Path.Exists(path)) return;
         try { File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete).Dispose(); }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw new IOException(
-                $"{contents} cannot be read: make {path} your own file again, or move it away. ({failure.Message})", failure);
+            throw new StartException("GUI_START_UNREADABLE", path, failure);
         }
-    }
-
-    /// <summary>Removes what programs that were killed while they wrote this file have left. A draft lasts less than a second.</summary>
-    public static void RemoveOldDrafts(string path)
-    {
-        var folder = new DirectoryInfo(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (!folder.Exists) return;
-        try
-        {
-            foreach (var draft in folder.GetFiles($"{Path.GetFileName(path)}.*.new"))
-                if (DateTime.UtcNow - draft.LastWriteTimeUtc > TimeSpan.FromMinutes(1)) draft.Delete();
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { /* They only take room. */ }
     }
 
     /// <summary>A lock among programs, held until it is disposed. Null while another holds it.</summary>
     public static FileStream? Claim(string path)
     {
+        try { return Open(path, FileMode.OpenOrCreate, FileShare.None); }
+        catch (IOException failure) when (SharingViolations.Contains(failure.HResult & 0xFFFF)) { return null; }
+    }
+
+    /// <summary>What programs that were killed while they wrote this file have left. A draft lasts less than a second.</summary>
+    static void RemoveOldDrafts(string path)
+    {
         try
         {
-            var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, Share = FileShare.None };
-            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-            return new(path, options);
+            foreach (var draft in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(path))!, $"{Path.GetFileName(path)}.*.new"))
+                if (DateTime.UtcNow - File.GetLastWriteTimeUtc(draft) > TimeSpan.FromSeconds(10)) File.Delete(draft);
         }
-        catch (IOException failure) when (SharingViolations.Contains(failure.HResult & 0xFFFF)) { return null; }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { /* They only take room. */ }
+    }
+
+    static FileStream Open(string path, FileMode mode, FileShare share)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write, Share = share, BufferSize = 0 };
+        if (OperatingSystem.IsWindows()) return new(path, options);
+        options.UnixCreateMode = OwnerOnly;
+        var file = new FileStream(path, options);
+        try
+        {
+            // One that is there already may have been made by a version that let everybody in.
+            if (File.GetUnixFileMode(file.SafeFileHandle) != OwnerOnly) File.SetUnixFileMode(file.SafeFileHandle, OwnerOnly);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { /* A memory stick knows no owners. */ }
+        return file;
+    }
+
+    /// <summary>Windows replaces no file that is being read, be it by a second window or a virus scanner. That soon passes.</summary>
+    static void Replace(string draft, string path)
+    {
+        for (var triesLeft = OperatingSystem.IsWindows() ? 10 : 0; ; Thread.Sleep(20))
+        {
+            try
+            {
+                File.Move(draft, path, overwrite: true);
+                return;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && triesLeft-- > 0) { }
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Avalonia.Media.Immutable;
 using Avalonia.Media.Imaging;
 using Avalonia.VisualTree;
 
@@ -38,12 +39,17 @@ sealed class Legibility(Window window, WriteableBitmap picture)
 
     static IEnumerable<(Rect Box, IEnumerable<(double, IBrush?)> Hands, bool IsBold)> Lettering(Control label) => label switch
     {
-        RichText { Outline: null, Gradient: null, Material.OutlineColor: null } rich =>
-            [(new(rich.Bounds.Size), rich.Hands, rich.FontWeight >= FontWeight.SemiBold)],
+        RichText { Outline: null, Material.OutlineColor: null } rich =>
+            [(new(rich.Bounds.Size), Inked(rich), rich.FontWeight >= FontWeight.SemiBold)],
         RichLines lines => lines.HandsInSight.Select(row => (row.Box, row.Hands, false)),
         TextBlock plain => [(new(plain.Bounds.Size), [(plain.FontSize, plain.Foreground)], plain.FontWeight >= FontWeight.SemiBold)],
         _ => [],
     };
+
+    static IEnumerable<(double, IBrush?)> Inked(RichText label) => label.Gradient is not { } corners ? label.Hands
+        : from hand in label.Hands
+          from ink in new[] { corners.TopLeft, corners.TopRight, corners.BottomLeft, corners.BottomRight }
+          select (hand.FontSize, (IBrush?)new ImmutableSolidColorBrush(ink));
 
     /// <summary>What is left of a place when all that clips it has been taken off.</summary>
     Rect Seen(Visual label, Rect box)

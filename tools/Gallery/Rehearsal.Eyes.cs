@@ -8,7 +8,9 @@ namespace Hollowmere.Gallery;
 // What a player sees.
 public sealed partial class Rehearsal
 {
-    public static string PictureFolder { get; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures"));
+    /// <summary>Wherever the program was built to, it must not leave pictures that somebody commits.</summary>
+    public static string PictureFolder { get; } =
+        Path.GetFullPath(Path.Combine(PracticeServer.ContentFolder.Find().Root, "../artifacts/pictures"));
 
     /// <summary>Every visible label's text, without markup.</summary>
     public IEnumerable<string> Texts() => All<Control>().Select(TextOf).OfType<string>().Where(text => text.Length > 0);
@@ -27,7 +29,8 @@ public sealed partial class Rehearsal
     }
 
     /// <summary>
-    /// What no screen may show: a key in place of its text, a placeholder left open, a text that overflows, is too small or too pale.
+    /// What no screen may show: a key in place of its text, a placeholder left open, a broken word, a text that overflows, is too small or
+    /// too pale.
     /// </summary>
     /// <param name="isMoving">While scenes fade and curtains close, no word has the colour or the ground that it will have.</param>
     public IEnumerable<string> Blemishes(bool isMoving = false)
@@ -39,6 +42,7 @@ public sealed partial class Rehearsal
             if (TextOf(label) is not { Length: > 0 } text) continue;
             if (Unfilled().IsMatch(text)) yield return $"{label.Name} lacks a text or a value: {text}";
             if (Overflows(label)) yield return $"{label.Name} has no room for: {text}";
+            if (label is RichText { BreaksWords: true }) yield return $"{label.Name} breaks a word of: {text}";
             foreach (var fault in legibility?.Faults(label) ?? []) yield return $"{label.Name} {fault}: {text}";
         }
     }

@@ -1,17 +1,19 @@
-using System.Collections.Concurrent;
-
 namespace Hollowmere.Core;
 
 /// <summary>The files on the player's disk, and which version of each the server has. Safe to use from any thread.</summary>
 sealed class AssetCache(string folder)
 {
-    int unsavedChanges;
+    readonly Lock turn = new();
+    OrderedDictionary<string, string> onDisk = [];
     volatile Dictionary<string, string> onServer = [];
-    volatile ConcurrentDictionary<string, string> onDisk = [];
+    int unsavedChanges;
 
     public string PathOf(string filename) => Inside.Folder(folder, filename);
 
-    public bool IsCurrent(string filename) => onDisk.TryGetValue(filename, out var hash) && hash == onServer.GetValueOrDefault(filename);
+    public bool IsCurrent(string filename)
+    {
+        lock (turn) return onDisk.TryGetValue(filename, out var hash) && hash == onServer.GetValueOrDefault(filename);
+    }
 
     /// <summary>Fetches the server's stamp, and its manifest only if that has changed.</summary>
     /// <returns>Whether it had.</returns>
@@ -38,7 +40,7 @@ sealed class AssetCache(string folder)
         log(held is null
             ? $"Initialize(): No local {Manifest.CacheFile} file found in {PathOf(Manifest.CacheFile)}. Starting fresh."
             : $"Initialize(): Loaded AssetCache data from {PathOf(Manifest.CacheFile)}");
-        onDisk = new(held ?? []);
+        lock (turn) onDisk = new(held ?? []);
         return known is null;
     }
 
@@ -47,7 +49,7 @@ sealed class AssetCache(string folder)
     {
         if (!onServer.TryGetValue(filename, out var hash)) return;
         Save(filename, bytes);
-        onDisk[filename] = hash;
+        lock (turn) onDisk[filename] = hash;
         SaveList();
     }
 
@@ -55,7 +57,8 @@ sealed class AssetCache(string folder)
     {
         try
         {
-            if (!onDisk.TryRemove(filename, out _)) return;
+            lock (turn)
+                if (!onDisk.Remove(filename)) return;
             // Deleting works on a full disk too, and a listed file that is gone is downloaded again.
             File.Delete(PathOf(filename));
             SaveList();
@@ -80,7 +83,7 @@ sealed class AssetCache(string folder)
         try
         {
             for (var changes = 1; changes > 0; changes = Interlocked.Add(ref unsavedChanges, -changes))
-                Save(Manifest.CacheFile, Manifest.Write(onDisk));
+                Save(Manifest.CacheFile, ListOfFiles());
         }
         catch
         {
@@ -89,19 +92,12 @@ sealed class AssetCache(string folder)
         }
     }
 
-    /// <summary>The file is there whole or not at all, even if the program ends meanwhile.</summary>
-    void Save(string filename, byte[] bytes)
+    byte[] ListOfFiles()
     {
-        var path = PathOf(filename);
-        var draft = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        try
-        {
-            File.WriteAllBytes(draft, bytes);
-            PrivateFile.Replace(draft, path);
-        }
-        finally { File.Delete(draft); }
+        lock (turn) return Manifest.Write(onDisk);
     }
+
+    void Save(string filename, byte[] bytes) => PrivateFile.Write(PathOf(filename), bytes, survivesPowerCuts: false);
 
     /// <summary>A list of ours that cannot be read counts as absent.</summary>
     T? ReadOwn<T>(string filename, Func<byte[], T> read) where T : class

@@ -44,10 +44,14 @@ public abstract class IAssetService
 
     public Task<string> GetText(string filename) => GetOwn(filename, ReadText);
 
-    /// <summary>Name the root, and a page that only happens to be XML is not taken for the file.</summary>
+    /// <summary>
+    /// Name the root, and a page that only happens to be XML is not taken for the file. The file's name is noted on the document, for
+    /// whoever finds a fault in it later and has to <see cref="Discard"/> it.
+    /// </summary>
     public Task<XDocument> GetXml(string filename, string? root = null) => GetOwn(filename, bytes =>
     {
         var document = ServedXml.Load(bytes);
+        document.AddAnnotation(filename);
         return root is null ? document : document.RootNamed(root).Document!;
     });
 

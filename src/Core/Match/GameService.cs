@@ -26,6 +26,7 @@ public class GameService : IGameService
         new TalkAndDepartures(match, this, logger).Follow();
         new Ending(match, this).Follow();
         new OwnMarks(match, this, logger).Follow();
+        new MatchLog(match, this, logger).Follow();
     }
 
     GameState Match => ActiveGameState;

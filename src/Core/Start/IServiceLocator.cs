@@ -19,10 +19,10 @@ public abstract class IServiceLocator
         BackgroundService = new BackgroundService(log.For("BackgroundService"));
         HouseService = new HouseService(log.For("HouseService"));
         UserService = makeUserService?.Invoke(NetworkService, GameService)
-            ?? new UserService(NetworkService, GameService, config, settings, clock, log.For("UserService"));
+            ?? new UserService(NetworkService, GameService, config, settings, clock, log.For("User"));
         PracticeStore = profile.IsPractice ? new(NetworkService, settings, clock, random) : null;
         ShopService = new ShopService(NetworkService, UserService, profile, shop => Stores.For(config.Platform,
-            new(shop, UserService, PracticeStore, clock, log.For("Store")), () => SteamService!), log.For("ShopService"));
+            new(shop, UserService, PracticeStore, clock, log.For("Store")), () => SteamService!), log.For("Shop"));
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
         Reachability = new(profile, AssetService, NetworkService, clock, log.For("Reachability"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
@@ -44,8 +44,8 @@ public abstract class IServiceLocator
             PracticeFacebook = PracticeFacebookClient.UnlessAbsent(clock, settings, random);
         FacebookService = new FacebookService(PracticeFacebook, log.For("Facebook"));
         SteamService = profile.IsPractice && config.IsSteamPlatform()
-            ? new PracticeSteamService(UserService, NetworkService, settings, random, log.For("SteamService"))
-            : new SteamService(log.For("SteamService"));
+            ? new PracticeSteamService(UserService, NetworkService, settings, random, log.For("Steam"))
+            : new SteamService(log.For("Steam"));
 
         UserService.OnSelectionsReceived.Listen(selections => ThemeService.LoadTheme(selections.uiTheme, transition: false));
         UserService.OnPlayerStatisticsReceived.Listen(stats => PlayerStatisticsService.UpdateStatisticsValues(stats));

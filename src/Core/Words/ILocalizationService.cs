@@ -41,6 +41,15 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
             : found.Value);
     }
 
+    /// <summary>What a player is told of a start that has failed. What has no words of ours speaks for itself.</summary>
+    public string Explain(Exception failure) => failure switch
+    {
+        StartException { InnerException: { } reason } known => $"{Text(known.Key, ("what", known.What))} ({reason.Message})",
+        StartException known => Text(known.Key, ("what", known.What)),
+        UnauthorizedAccessException => $"{Text("GUI_START_DENIED")} ({failure.Message})",
+        _ => failure.Message,
+    };
+
     [GeneratedRegex(@"%(\w+)%")]
     public static partial Regex Placeholder();
 

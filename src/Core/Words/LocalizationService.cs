@@ -1,3 +1,4 @@
+using System.Text;
 using System.Xml.Linq;
 
 namespace Hollowmere.Core;
@@ -9,14 +10,16 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
     const string Punctuation = ".,?!–;:{}-[]()@~#$%^& *_+=|/\"\\'`«»°□";
     const string Digits = "0123456789";
 
-    StringTable table = new();
     Dictionary<int, GameLanguageData> languages = [];
     int uiLanguageId = DEFAULT_LANGUAGE_ENGLISH;
     GameLanguageData? queueLanguage;
 
+    /// <summary>Until one has come from the server, the few words that a start may need, which travel inside the program.</summary>
+    StringTable Table { get => field ??= StartWords(); set; }
+
     public override void Load(StringTable table)
     {
-        this.table = table;
+        Table = table;
         table.Warnings.ForEach(logger.LogWarning);
         OnUILanguageChanged.Raise();
     }
@@ -24,13 +27,13 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
     public override void LoadGameLanguages(XDocument languages) => this.languages =
         languages.RootNamed("GameLanguages").Elements("GameLanguage").Select(one => new GameLanguageData(one)).ToDictionary(one => one.id);
 
-    public override string GetLocalizedString(string? id) => StringExists(id) ? table.Texts[id!] : $"{GetCurrentUILanguageCode()}:{id}";
+    public override string GetLocalizedString(string? id) => StringExists(id) ? Table.Texts[id!] : $"{GetCurrentUILanguageCode()}:{id}";
 
-    public override bool StringExists(string? id) => !string.IsNullOrEmpty(id) && table.Texts.ContainsKey(id);
+    public override bool StringExists(string? id) => !string.IsNullOrEmpty(id) && Table.Texts.ContainsKey(id);
 
-    public override bool StyleExists(string? id) => !string.IsNullOrEmpty(id) && table.Styles.ContainsKey(id);
+    public override bool StyleExists(string? id) => !string.IsNullOrEmpty(id) && Table.Styles.ContainsKey(id);
 
-    public override string GetLocalizedStyle(string? id, string defaultStyle = "") => StyleExists(id) ? table.Styles[id!] : defaultStyle;
+    public override string GetLocalizedStyle(string? id, string defaultStyle = "") => StyleExists(id) ? Table.Styles[id!] : defaultStyle;
 
     public override void LocalizeXML(XDocument doc)
     {
@@ -72,4 +75,11 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
     public override string GetValidChatInputCharacters(bool defaultCharacters) => defaultCharacters || queueLanguage is null
         ? Letters + Punctuation + Digits
         : queueLanguage.ChatCharactersAllowed + queueLanguage.ChatPunctuationAllowed + Digits;
+
+    StringTable StartWords()
+    {
+        if (languages.Count == 0) LoadGameLanguages(XDocument.Parse(Shipped.Text("GameLanguages.xml")));
+        var language = GetGameLanguageData(GetUILanguageId()) ?? GetGameLanguageData(DEFAULT_LANGUAGE_ENGLISH);
+        return StringTable.Read(Encoding.UTF8.GetBytes(Shipped.Text($"StartWords.{language?.Code}.xml")));
+    }
 }

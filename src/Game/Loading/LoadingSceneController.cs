@@ -1,8 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>
-/// The lamplighter walks the road to town as things load. There is no string table yet, so the scene's few words are English.
-/// </summary>
+/// <summary>The lamplighter walks the road to town as things load.</summary>
 public sealed partial class LoadingSceneController : UIController
 {
     const int LampCount = 12, LampSpacing = 75, FirstLamp = 81, Reach = 75;
@@ -13,6 +11,7 @@ public sealed partial class LoadingSceneController : UIController
     {
         InitializeComponent();
         this.startUp = startUp;
+        MottoLabel.Text = l10n("GUI_START_MOTTO");
         for (var lamp = 0; lamp < LampCount; lamp++)
             Lamps.Children.Add(new Picture { Width = 108, Height = 140, [Canvas.LeftProperty] = (double)lamp * LampSpacing });
     }
@@ -29,7 +28,9 @@ public sealed partial class LoadingSceneController : UIController
     void UpdateProgress()
     {
         var (file, share) = startUp.Progress;
-        FilesLabel.Text = share > 0 ? $"Loading {file} ({Math.Round(share * 100)}%)" : "";
+        FilesLabel.Text = share > 0
+            ? l10n("GUI_START_LOADING", l10n($"GUI_START_STEP_{file.Replace(" ", "")}"), Math.Round(share * 100))
+            : "";
         var walked = ProgressBarFill.Width = share * LitRoad.Width;
         Canvas.SetLeft(Lamplighter, Math.Clamp(walked, 40, 1090) - 36);
         foreach (var (index, lamp) in Lamps.Children.Cast<Picture>().Index())

@@ -122,7 +122,7 @@ public sealed partial class PreGameSceneController : UIController
             PlaySound("Sound/Common/FireSwitchLong");
             Run(Hoist(Cloths, seconds: 0.9));
             // The town lies open, and whoever begins to speak is to be heard.
-            (Parent as Control)?.IsEnabled = false;
+            StepBack();
         });
         After(SecondsUntilHoist + SecondsFromHoistToUnload, () => Services.ApplicationService.UnloadScene(Scene.PreGame));
     }

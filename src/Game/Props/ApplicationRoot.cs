@@ -21,6 +21,10 @@ public abstract class ApplicationRoot
     public PlatformConfig PlatformConfig => Machine.Config;
     public AudioController AudioController { get; }
 
+    /// <summary>A start may have to say something before there are services.</summary>
+    public ILocalizationService Words => GlobalServiceLocator.Instance?.LocalizationService
+        ?? (field ??= new LocalizationService(Machine.Settings, Machine.Log.For("LocalizationService")));
+
     public abstract UserReportingScript BugReports { get; }
 
     /// <summary>Lasts over all scenes, until a reload or the end of the program.</summary>

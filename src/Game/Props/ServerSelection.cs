@@ -49,7 +49,7 @@ public static class ServerSelection
         }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The server profile {path} cannot be read: mend or delete that file.", failure);
+            throw new StartException("GUI_START_PROFILE", path, failure);
         }
     }
 }

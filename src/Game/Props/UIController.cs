@@ -25,7 +25,7 @@ public abstract class UIController : Controller
 
     /// <summary>The text of a key, with its placeholders filled: <c>l10n("GUI_HELLO", ("name", "Ada"))</c> fills "%name%".</summary>
     public static string l10n(string key, params (string Name, object? Value)[] placeholders) =>
-        GlobalServiceLocator.Instance?.LocalizationService.Text(key, placeholders) ?? key;
+        Root.Words.Text(key, placeholders);
 
     /// <summary>For the few texts that say "{0}" and "{1}". A served text may hold any other braces.</summary>
     public static string l10n(string key, object formatArg1, object? formatArg2 = null) =>

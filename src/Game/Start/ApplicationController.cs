@@ -6,11 +6,6 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisposable
 {
-    const string StartFailureHelp = "<size=70%>Unable to load required assets. Possible steps to correct:\n"
-        + "1) Check your internet connection and then click OK to try to connect again.\n2) Force close the application.\n"
-        + "3) Clear disk space.\n4) Restart the application to check if working.\n5) If still not working, uninstall and reinstall.\n"
-        + "6) If still not working, the server may be undergoing maintenance.</size>";
-
     readonly CancellationTokenSource life = new();
     readonly ServiceLogger logger;
     Theatre? theatre;
@@ -19,6 +14,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     public ApplicationController(Machine machine) : base(machine)
     {
         logger = machine.Log.For("ApplicationController");
+        logger.Log("Initializing ApplicationController. IsReinitialize: False");
         StartUp = new(machine, this, logger, Lifetime);
         BugReports = new(machine, () => Stage);
     }
@@ -123,12 +119,12 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     {
         var details = new DialogDetails
         {
-            title = "Error",
-            message = $"{failure.Message}\n\n{StartFailureHelp}",
+            title = l10n("GUI_START_FAILED"),
+            message = $"{Words.Explain(failure)}\n\n{l10n("GUI_START_HELP")}",
             iconType = DialogDetails.IconType.ERROR,
-            button1Details = new(DialogDetails.Button.OK, label: "OK"),
+            button1Details = new(DialogDetails.Button.OK, label: l10n("GUI_START_OK")),
             // There is no menu yet in which to take a choice of server back.
-            button2Details = ServerSelection.IsLocal(Machine.Settings) ? null : new(DialogDetails.Button.ACCEPT, label: "Practice town"),
+            button2Details = ServerSelection.IsLocal(Machine.Settings) ? null : new(DialogDetails.Button.ACCEPT, label: l10n("GUI_START_IN_PRACTICE_TOWN")),
         };
         loading.ShowDialog(details).AutoClose().OnButtonActivated.Listen(button =>
         {

@@ -14,4 +14,7 @@ sealed record BotPersonality(string Name, int Played, int Won)
 
     /// <summary>Takes a new name after each arrival: the digit at its end goes up.</summary>
     public bool CountsItsVisits { get; init; }
+
+    /// <summary>Whether this is its name, or has been.</summary>
+    public bool GoesBy(string name) => name == Name || (CountsItsVisits && name != "" && name[..^1] == Name[..^1]);
 }

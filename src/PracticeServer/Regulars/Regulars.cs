@@ -57,8 +57,9 @@ public sealed class Regulars
 
     Account? Open(BotPersonality personality)
     {
-        if (town.Accounts.Find(personality.Name) is { } owner)
-            return owner is { Password: null, FacebookId: null, SteamId: null, RegularName: null } ? owner : null;
+        var unmarked = town.Accounts.All.Where(each => each is { Password: null, FacebookId: null, SteamId: null, RegularName: null });
+        if (unmarked.FirstOrDefault(each => personality.GoesBy(each.Name)) is { } itsOwn) return itsOwn;
+        if (town.Accounts.Find(personality.Name) is not null) return null;
         var account = town.Accounts.Open(personality.Name);
         (account.RegularName, account.Matches.Played, account.Matches.Won) = (personality.Name, personality.Played, personality.Won);
         if (personality.LacksVethra) InventoryAndSettings.TakeVethra(account);

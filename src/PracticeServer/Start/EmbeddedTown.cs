@@ -118,7 +118,7 @@ public sealed class EmbeddedTown : IDisposable
             opened.SetResult(profile);
             return null;
         }
-        throw new IOException($"Another Hollowmere holds the practice town in {folder} but does not answer: close it, then start again.");
+        throw new StartException("GUI_START_TOWN_HELD", folder);
     }
 
     /// <summary>The system lets go of the claim when its program ends, even in a crash, so a stale note misleads nobody.</summary>

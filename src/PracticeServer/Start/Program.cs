@@ -14,7 +14,7 @@ static class Program
         if (Read(arguments) is not { } options) return Fail(Usage);
         using var town = new EmbeddedTown(options, line => Console.WriteLine(line));
         try { await town.Profile; }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return Fail(failure.Message); }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { return Fail(Explain(failure)); }
         var profile = town.Profile.Result;
         if (town.HasJoinedAnother) return Fail($"This town is already open, on port {profile.TCPPort}.");
         Console.WriteLine(
@@ -45,6 +45,9 @@ static class Program
         ["--pace", var text] when int.TryParse(text, out var pace) && pace > 0 => options with { Pace = pace },
         _ => null,
     });
+
+    static string Explain(Exception failure) =>
+        new LocalizationService(new(), new Log(new Clock()).For("Words")).Explain(failure);
 
     static int Fail(string sentence)
     {

@@ -50,9 +50,7 @@ public sealed class TownSocket : IDisposable
         connections.ForEach(visitor => visitor.Close());
     }
 
-    internal static IOException CannotListen(int port, Exception failure) =>
-        new($"The practice town cannot use port {port}: close the program that has it, or choose another port (0 takes a free one).",
-            failure);
+    internal static StartException CannotListen(int port, Exception failure) => new("GUI_START_PORT_TAKEN", $"{port}", failure);
 
     internal void Poll()
     {

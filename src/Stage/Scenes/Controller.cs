@@ -56,6 +56,15 @@ public abstract class Controller : UserControl
         OnClosed.Raise();
     }
 
+    /// <summary>
+    /// For a popup or scene that takes a moment to leave the stage: whatever lies behind it has the pointer and the keyboard at once.
+    /// </summary>
+    protected void StepBack()
+    {
+        (Parent as Control)?.IsHitTestVisible = false;
+        (Parent as Modal)?.HandBackKeyboard();
+    }
+
     /// <summary>Shows a popup over this controller's scene, which dims and takes no input until the popup closes.</summary>
     public T ShowPopup<T>(T popup) where T : Controller
     {

@@ -23,7 +23,13 @@ public sealed class Modal : Panel
     internal void Close()
     {
         (Parent as Panel)?.Children.Remove(this);
+        HandBackKeyboard();
+    }
+
+    internal void HandBackKeyboard()
+    {
         if (focusedBefore is not null) keyboard!.GiveBack(focusedBefore);
+        focusedBefore = null;
     }
 
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)

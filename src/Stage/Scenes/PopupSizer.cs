@@ -3,6 +3,9 @@ namespace Hollowmere.Stage;
 /// <summary>Shows a popup larger, as far as the stage has room for it. The theme sets the scale by the layout.</summary>
 public sealed class PopupSizer : Decorator
 {
+    /// <summary>As wide as the proscenium, so that nothing touches the edge of the screen.</summary>
+    const double Edge = 18;
+
     public static readonly StyledProperty<double> ScaleProperty = AvaloniaProperty.Register<PopupSizer, double>(nameof(Scale), 1);
 
     static PopupSizer() => AffectsArrange<PopupSizer>(ScaleProperty);
@@ -11,7 +14,8 @@ public sealed class PopupSizer : Decorator
 
     protected override Size ArrangeOverride(Size finalSize)
     {
-        var room = Math.Min(Theatre.StageSize.Width / finalSize.Width, Theatre.StageSize.Height / finalSize.Height);
+        var stage = Theatre.StageSize.Deflate(new(Edge));
+        var room = Math.Min(stage.Width / finalSize.Width, stage.Height / finalSize.Height);
         var scale = Math.Min(Scale, Math.Max(1, room));
         RenderTransform = scale == 1 ? null : new ScaleTransform(scale, scale);
         return base.ArrangeOverride(finalSize);

@@ -32,7 +32,7 @@ public sealed class SceneHost : Panel
     public IEnumerable<Control> Scenes => SceneLayers.Select(layer => layer.Children[0]);
 
     /// <summary>
-    /// What gets the keyboard: the front scene's topmost popup, or else that scene. One that is switched off is on its way out.
+    /// What gets the keyboard: the front scene's topmost popup, or else that scene. One that takes no pointer has stepped back.
     /// </summary>
     public Control? Front => Topmost(this) is Panel layer ? Topmost(layer) : null;
 
@@ -65,7 +65,7 @@ public sealed class SceneHost : Panel
     {
         Control? top = null;
         foreach (var child in panel.Children)
-            if (child.IsEnabled && (top is null || child.ZIndex >= top.ZIndex)) top = child;
+            if (child.IsHitTestVisible && (top is null || child.ZIndex >= top.ZIndex)) top = child;
         return top;
     }
 

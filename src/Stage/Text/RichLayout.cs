@@ -47,7 +47,8 @@ public sealed class RichLayout : IDisposable
             var plain = new GenericTextRunProperties(dress.Typeface, dress.FontSize, null, dress.Foreground);
             var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment,
                 dress.IsOneLine ? TextWrapping.NoWrap : TextWrapping.Wrap, dress.LineHeight, dress.Spacing.Letter * dress.FontSize);
-            var layout = new TextLayout(new RichTextSource(line, dress, visibleLetters), paragraph, null, Math.Max(1, width - at.X));
+            var layout = new TextLayout(new RichTextSource(line, dress, visibleLetters), paragraph,
+                dress.IsOneLine ? TextTrimming.CharacterEllipsis : null, Math.Max(1, width - at.X));
             paragraphs.Add((layout, at, line));
             Size = new(Math.Max(Size.Width, at.X + layout.WidthIncludingTrailingWhitespace), Math.Max(0, at.Y + layout.Height));
             visibleLetters -= line.Sum(piece => piece.Length);
@@ -64,6 +65,17 @@ public sealed class RichLayout : IDisposable
     public static Func<Color, IBrush?, IBrush> Paint { get; set; } = (color, _) => new ImmutableSolidColorBrush(color);
 
     public Size Size { get; private set; }
+
+    /// <summary>A single line was too long, and ends with an ellipsis.</summary>
+    public bool IsCut => paragraphs.Exists(paragraph => paragraph.Layout.TextLines.Any(line => line.HasCollapsed));
+
+    /// <summary>A word was too long for a line, and goes on in the next.</summary>
+    public bool BreaksWords => paragraphs.Exists(paragraph =>
+    {
+        var text = string.Concat(paragraph.Pieces.Select(piece => piece.Picture is null ? piece.Text : " "));
+        return paragraph.Layout.TextLines.Skip(1).Select(line => line.FirstTextSourceIndex)
+            .Any(start => start < text.Length && char.IsLetterOrDigit(text[start - 1]) && char.IsLetterOrDigit(text[start]));
+    });
 
     /// <summary>The sizes and colours in which the letters stand.</summary>
     public IEnumerable<(double FontSize, IBrush? Ink)> Hands =>

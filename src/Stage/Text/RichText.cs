@@ -40,8 +40,8 @@ public class RichText : Control
     public IBrush? Shadow { get => GetValue(ShadowProperty); set => SetValue(ShadowProperty, value); }
 
     /// <summary>
-    /// When set, the letters shrink down to this size until the text fits the height that it is given, but never below
-    /// <see cref="SmallestFontSize"/>.
+    /// When set, the letters shrink down to this size until the text fits the height that it is given and no word is broken, but never
+    /// below <see cref="SmallestFontSize"/>.
     /// </summary>
     public double? MinFontSize { get => GetValue(MinFontSizeProperty); set => SetValue(MinFontSizeProperty, value); }
 
@@ -59,6 +59,8 @@ public class RichText : Control
     public TextAlignment TextAlignment { get => GetValue(TextAlignmentProperty); set => SetValue(TextAlignmentProperty, value); }
 
     public TextSpacing Spacing { get; set { field = value; Read(); } }
+
+    /// <summary>If not, what has no room on the one line ends with an ellipsis, and explains itself.</summary>
     public bool Wraps { get; set { field = value; InvalidateMeasure(); } } = true;
 
     /// <summary><see cref="Outline"/> and <see cref="Shadow"/> are added to it.</summary>
@@ -79,6 +81,12 @@ public class RichText : Control
 
     /// <summary>The size that the text takes, which is more than the label's where it does not fit.</summary>
     public Size TextSize => layout?.Size ?? default;
+
+    /// <inheritdoc cref="RichLayout.IsCut" />
+    public bool IsCut => layout?.IsCut == true;
+
+    /// <inheritdoc cref="RichLayout.BreaksWords" />
+    public bool BreaksWords => layout?.BreaksWords == true;
 
     /// <inheritdoc cref="RichLayout.Hands" />
     public IEnumerable<(double FontSize, IBrush? Ink)> Hands => layout?.Hands ?? [];
@@ -107,7 +115,7 @@ public class RichText : Control
         };
         var size = LayOut(availableSize.Width);
         var smallest = IsAsWritten ? MinFontSize : MinFontSize is { } wanted ? Math.Max(wanted, SmallestFontSize) : null;
-        if (Overflows() && FontSize - smallest is { } range and >= 1)
+        if (FontSize - smallest is { } range and >= 1 && Overflows())
         {
             // By halving: a page may name hundreds of sizes to try.
             var (tooFew, enough) = (0, (int)range);
@@ -121,7 +129,7 @@ public class RichText : Control
         }
         return new(Math.Ceiling(size.Width), Math.Ceiling(size.Height));
 
-        bool Overflows() => size.Height > availableSize.Height + 0.5 || !Wraps && size.Width > availableSize.Width;
+        bool Overflows() => size.Height > availableSize.Height + 0.5 || IsCut || BreaksWords;
 
         void ShrinkBy(int points)
         {

@@ -36,4 +36,21 @@ public sealed class NewsOfTheMatchTests
             from tag in Enum.GetValues<PlayerTag>().Where(player.Tags.IsSet)
             select $"{player.Position}:{tag}"));
     }
+
+    [Fact]
+    public void The_log_tells_verdicts_deaths_and_winners()
+    {
+        using var rig = new GameServiceRig().Deal(Sheriff);
+        List<string> lines = [];
+        rig.Client.Around.Log.OnLine.Listen(line => lines.Add(line.Text));
+
+        rig.Hear(
+            new Server.StartDefenseTransitionMessage { Position = 6 },
+            new Server.TrialGuiltyMessage { GuiltyVoteCount = 4, InnocentVoteCount = 1 },
+            new Server.WhoDiedAndHowMessage { Position = 6, Role = Doctor, WasLynched = true },
+            new Server.SomeoneHasWonMessage { WinningFaction = 2, WinningPositions = [6] });
+
+        foreach (var news in (string[])["Oda is found guilty, by 4 votes", "Oda has been hanged.", "Group 2 has won: Oda"])
+            Assert.Single(lines, line => line.Contains(news));
+    }
 }

@@ -26,9 +26,10 @@ public sealed class AccountBookTests : IDisposable
         accounts[0]!["MeritPoints"] = 3_000_000_000;
         accounts[0]!["Selections"]!["scrolls"] = new JsonArray(1, "nine", 27);
         accounts[0]!["Knows"] = null;
+        accounts[0]!["Referrals"]!["Codes"] = new JsonArray(new JsonObject { ["Code"] = null });
         accounts.Add("no account");
         accounts.Add(new JsonObject { ["Name"] = null });
-        Stored = accounts.ToJsonString();
+        Stored = accounts.ToJsonString().Replace("\"no account\"", """ "no account", { "Id": 7, "Name": "Twin", "Name": "Twin" } """);
 
         using (var town = Open())
         {
@@ -43,7 +44,9 @@ public sealed class AccountBookTests : IDisposable
             written[0]!["Nickname"], written[0]!["Brew"]!["Spice"]));
         Assert.Equal("3000000000 [1,\"nine\",27]",
             $"{written[0]!["MeritPoints"]} {written[0]!["Selections"]!["scrolls"]!.ToJsonString()}");
+        Assert.Equal("""[{"Code":null}]""", written[0]!["Referrals"]!["Codes"]!.ToJsonString());
         Assert.Contains("no account", written.Select(entry => $"{entry}"));
+        Assert.Contains("Twin", Stored);
     }
 
     [Fact]
@@ -66,7 +69,7 @@ public sealed class AccountBookTests : IDisposable
         using var held = File.Open(folder["accounts.json"], FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using var next = new EmbeddedTown(TownRig.Quick with { DataFolder = folder.Path }, _ => { });
 
-        Assert.Contains(folder["accounts.json"], (await Assert.ThrowsAsync<IOException>(() => next.Profile)).Message);
+        Assert.Contains(folder["accounts.json"], (await Assert.ThrowsAsync<StartException>(() => next.Profile)).Message);
     }
 
     [Fact]

@@ -56,8 +56,9 @@ public sealed class EmbeddedTownTests
         using var town = new EmbeddedTown(
             forFiles ? TownRig.Quick with { ServesFiles = true, FilePort = port } : TownRig.Quick with { Port = port }, _ => { });
 
-        Assert.StartsWith($"The practice town cannot use port {port}:",
-            (await Assert.ThrowsAsync<IOException>(() => town.Profile)).Message);
+        var failure = await Assert.ThrowsAsync<StartException>(() => town.Profile);
+        using var client = new ServiceRig();
+        Assert.StartsWith($"The practice town cannot use port {port}:", client.Services.LocalizationService.Explain(failure));
     }
 
     /// <summary>The town runs in real time, and may be just opening.</summary>

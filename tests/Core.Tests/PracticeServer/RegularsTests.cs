@@ -67,6 +67,7 @@ public sealed class RegularsTests : IDisposable
             before.Clock.Pass(10, frameSeconds: 0.25);
             // A program that knows no regulars has used the folder in between.
             before.AccountOf("Marzipan").RegularName = null;
+            before.Town.Accounts.All.Single(account => account.RegularName == "Kobold7").RegularName = null;
         }
         using var after = new TownRig(options);
         var again = after.LogIn("Ann").Services;

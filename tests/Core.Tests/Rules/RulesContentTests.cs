@@ -27,6 +27,11 @@ public class RulesContentTests
         Assert.Contains("\n• ", texts[$"GUI_ROLE_CARD_ATTRIBUTE_{RoleIds.Doctor}"]);
     }
 
+    /// <summary>The list of games shows every type to everybody, and only the modes of the chosen brand.</summary>
+    [Fact]
+    public void No_type_of_game_is_empty_for_a_brand() => Assert.All(rules.GameTypes, type =>
+        Assert.Equal([PermissionLevel.Classic, PermissionLevel.Vethra], type.GameModes.Select(mode => mode.PermissionLevel).Distinct()));
+
     [Fact]
     public void Every_icon_is_drawn()
     {

@@ -205,6 +205,7 @@ public sealed class CauldronTests : RehearsedTests
         r.InKitchen().TellWitch("Pour");
         Until<ComeBackNonSpecializedState>();
         Assert.NotEqual(0, r.Lines.RemoveAll(line => line.Text.Contains("ImageAsset 'Blot' cannot be read")));
+        Assert.False(File.Exists(Path.Combine(r.Machine.Config.AssetCacheDirectory, "XMLData/Cauldron.xml")), "It must be fetched anew.");
     }
 
     [AvaloniaFact]

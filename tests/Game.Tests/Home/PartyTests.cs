@@ -192,6 +192,27 @@ public sealed class PartyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_party_is_founded_once_however_slow_the_line()
+    {
+        var sent = r.AtHome().Click("PlayButton").Settle().Click("mode1").Overhear();
+        r.Town.Backstage.Delay<Protocol.Client.PartyCreateMessage>(2);
+        r.Click("CreatePartyButton").Pass(1, frameSeconds: 0.1).Click("CreatePartyButton").Click("PlayModeButton");
+        r.Until(() => Mine.InParty).Settle();
+        Assert.Single(sent.OfType<Protocol.Client.PartyCreateMessage>());
+    }
+
+    [AvaloniaFact]
+    public void Who_accepts_by_keys_can_talk_at_once()
+    {
+        var host = r.AtHome().SecondPlayer("Greta").FriendService;
+        host.CreateParty();
+        host.InvitePlayerToParty("Maren");
+        r.Until(() => Mine.PartyInvites.Count == 1).Steer(Key.Tab, r.Find<Button>("NotificationsButton")).Press(Key.Enter).Settle();
+        r.Steer(Key.Tab, r.Find<Button>("AcceptMark")).Press(Key.Enter).Settle();
+        Assert.Equal("chatInput", r.Keyboard.Name);
+    }
+
+    [AvaloniaFact]
     public void An_invitation_to_a_party_that_has_ended_leads_back_to_the_square()
     {
         var host = r.AtHome().SecondPlayer("Greta").FriendService;

@@ -46,6 +46,26 @@ public sealed class MenuTests
     }
 
     [AvaloniaFact]
+    public void The_arrows_pass_through_the_settings_and_change_none()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open().OpenSettings();
+        r.Steer(Key.Tab, r.Find<ComboBox>("UILanguageDropdown")).Steer(Key.Down, r.Find<Slider>("MusicVolumeSlider")).Steer(Key.Down, r.Find<Slider>("AntiAliasSlider"));
+        Assert.Equal((1, 0.5f), (r.Services.LocalizationService.GetUILanguageId(), r.Services.UserService.Settings.MusicVolume));
+        Assert.Equal(1, r.Press(Key.Right).Services.UserService.Settings.AntiAliasing);
+    }
+
+    [AvaloniaFact]
+    public void Who_writes_on_as_the_menu_comes_presses_nothing_and_as_it_goes_is_heard()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        var chat = LobbyStates.Enter(r, GameModeIds.Classic, players: 3).Find<ChatController>().chatInput;
+        r.Type("good").Press(Key.Escape).Type(" grief\n").Settle();
+        Assert.Same(r.Window.Theatre.Scenes.Front, r.Find<BurgerMenuController>().Parent);
+        r.Pass(2, 0.1).Press(Key.Escape).Type(" evening");
+        Assert.Equal("good evening", chat.Text);
+    }
+
+    [AvaloniaFact]
     public void Both_switches_follow_the_window_and_quitting_asks_first()
     {
         using var r = new Rehearsal().WithoutScenery().Open().OpenSettings().Click("DisplayToggle");

@@ -115,13 +115,16 @@ public sealed class NavigationTests
         Assert.Empty(r.Errors);
     }
 
-    [AvaloniaFact]
-    public void A_broken_profile_is_named()
+    [AvaloniaTheory]
+    [InlineData(1, "LiveSharedInfoProfile.json cannot be read: mend or delete that file.")]
+    [InlineData(2, "LiveSharedInfoProfile.json lässt sich nicht lesen: Berichtige oder lösche die Datei.")]
+    public void A_broken_profile_is_named(int language, string sentence)
     {
         using var r = new Rehearsal().WithoutScenery();
         r.Settings.SetInt(ServerSelection.Key, 0);
+        r.Settings.SetInt("UserSetting.UILanguage", language);
         File.WriteAllText(Path.Combine(r.Machine.Config.DataDirectory, "LiveSharedInfoProfile.json"), "{ \"Host\": ");
-        Assert.True(r.Start().UntilNotice().Sees("LiveSharedInfoProfile.json cannot be read: mend or delete that file."));
+        Assert.True(r.Start().UntilNotice().Sees(sentence));
     }
 
     static string[] Reports() => ApplicationController.ApplicationContext.BugReports.Folder is var folder

@@ -45,6 +45,44 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal(("NightTarget 4", begun), (Sent(), Match.ForgedWill));
     }
 
+    [AvaloniaTheory]
+    [InlineData(RoleIds.Godfather, "Let us kill", " Maren\n"), InlineData(RoleIds.Godfather, "Let us\n", "kill Maren\n")]
+    [InlineData(RoleIds.Jailor, "Are you", " the Doctor\n"), InlineData(RoleIds.Medium, "Who", " killed you\n")]
+    public void What_is_said_among_few_is_not_finished_before_the_town(int role, string begun, string rest)
+    {
+        r.SeatWithoutTown(role).FirstDay().Night(new JailedTargetMessage { Position = 4 }).Settle().Type("chatInput", begun);
+        Sent();
+        r.Hear(new StartDayTransitionMessage()).Pass(0.2, 0.05).Type(rest).Pass(3, 0.5);
+        Assert.Equal("", Sent());
+        r.Discussion().Type("chatInput", "Good morning\n");
+        Assert.Equal("Chat Good morning", Sent());
+    }
+
+    [AvaloniaFact]
+    public void Whoever_is_killed_while_they_write_to_their_league_tells_the_dead_nothing_of_it()
+    {
+        r.SeatWithoutTown(RoleIds.Godfather).FirstDay().Night().Type("chatInput", "Let us kill").Hear(new UserDiedMessage());
+        r.Pass(0.2, 0.05).Type(" Maren\n").Pass(3, 0.5);
+        Assert.Equal(("", "Among the dead"), (Sent(), r.Find<MatchChat>().Title.Text));
+    }
+
+    [AvaloniaFact]
+    public void Notes_for_the_league_are_not_read_out_to_a_town_that_has_just_woken()
+    {
+        r.SeatWithoutTown(RoleIds.Godfather).FirstDay().Night().Click("NotepadButton").Settle().Type("Input", "Maren is next");
+        r.Hear(new StartDayTransitionMessage()).Pass(0.1, 0.05).Click("SendToChatButton");
+        Assert.Equal("", Sent());
+        r.Pass(1, 0.1).Click("SendToChatButton");
+        Assert.Equal("Chat Maren is next", Sent());
+    }
+
+    [AvaloniaFact]
+    public void What_a_townsman_writes_at_night_waits_for_the_morning()
+    {
+        r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Type("chatInput", "Maren went").Dawn().Discussion().Settle();
+        Assert.Equal("Maren went", r.Find<TextBox>("chatInput").Text);
+    }
+
     [AvaloniaFact]
     public void A_captcha_between_two_lines_of_chat_is_not_answered_by_the_second()
     {

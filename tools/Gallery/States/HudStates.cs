@@ -47,6 +47,7 @@ public static class HudStates
             .Discussion();
         foreach (var tag in new[] { PlayerTag.Disconnected, PlayerTag.Necronomicon })
             r.Services.GameService.ActiveGameState.Players[6].Tags.Set(tag);
+        r.Services.GameService.ActiveGameState.Players[8].Tags.Set(PlayerTag.GoalTarget);
         r.Voting().Defense(6);
     }
 

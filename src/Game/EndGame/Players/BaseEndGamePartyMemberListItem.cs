@@ -12,6 +12,7 @@ public partial class BaseEndGamePartyMemberListItem : UIController
         PositionNumber.Text = $"{member.Position + 1}";
         OriginalName.Text = member.OriginalName;
         AccountName.Text = member.AccountName;
+        this.StandsFor(member.AccountName);
         RoleName.Text = outcome.ColoredName(member.BeginningRoleId);
         PreviousRolesList.Text = string.Join(", ", member.Roles.Select(outcome.ColoredName));
         PreviousRolesPanel.IsVisible = member.Roles.Count > 1;

@@ -29,7 +29,7 @@ public sealed partial class EndGameRankUpController : UIController
         OldRank.SlideTo(default, 1.2, from: new(236, 0));
         Glow.Pop(1.4);
         NewRank.Pop(1);
-        RankUpText.Pop(0.6, from: 1.6);
+        Risen.Pop(0.6, from: 1.6);
         NewTitle.SlideTo(default, 0.5, from: new(0, -110));
         yield return Wait.Seconds(Seconds);
         yield return Wait.For(this.FadeOut(FadeSeconds));

@@ -6,6 +6,7 @@ public sealed partial class BlockedUserListItem : UIController
     {
         InitializeComponent();
         NameText.Text = Markup.Defuse(user.UserName);
+        this.StandsFor(user.UserName);
         UnblockButton.Click += (_, _) => this.Confirm(
             l10n("GUI_UNBLOCK_TITLE"), l10n("GUI_UNBLOCK_DESC", ("name", NameText.Text)), () => Services.FriendService.UnblockUser(user));
     }

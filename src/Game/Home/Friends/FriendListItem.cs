@@ -24,6 +24,7 @@ public sealed partial class FriendListItem : UIController
         };
         (Pip.Glyph, Pip.Background) = (glyph, Palette.Brush(colour));
         nameText.Text = Markup.Defuse(friend.UserName);
+        this.StandsFor(friend.UserName);
         statusText.Text = glyph is null ? "" : l10n($"GUI_FRIEND_STATUS_LOOKUP_{friend.Status.ToString().ToUpperInvariant()}");
         friendButton.Classes.Set("offline", friend.Status == ActivityStatus.Offline);
         friendButton.Classes.Set("best", friend.BestFriend);

@@ -58,7 +58,10 @@ public sealed partial class FriendsPanelController : UIController
     {
         Listen(Friends.OnPartyResponseSent, response =>
         {
-            if (response == PartyResponse.Loading) Shut();
+            if (response != PartyResponse.Loading) return;
+            // The keyboard goes on to the party's chat.
+            openedFrom = null;
+            Shut();
         });
         Listen(Friends.OnCountsChanged, FollowService);
         Listen(Services.LocalizationService.OnUILanguageChanged, FollowService);

@@ -7,6 +7,7 @@ public sealed partial class NotificationsListItem : UIController
     {
         InitializeComponent();
         UserName.Text = Markup.Defuse(data.UserName);
+        this.StandsFor(data.UserName);
         UserName.IsVisible = data.UserName != "";
         NotificationType.Text = data.Message;
         (Kind.Glyph, Kind.Background) = data switch

@@ -95,7 +95,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         PlayModeButton.IsEnabled = SelectedMode is { } mode && !GameModeCard.IsLocked(mode) && !joining.IsPending;
         PlayModeButton.Content = l10n(SelectedMode?.IsRanked == true ? "GUI_JOIN_QUEUE" : "GUI_PLAY_SOLO");
         CreatePartyButton.IsVisible = SelectedMode?.IsRanked != true;
-        CreatePartyButton.IsEnabled = SelectedMode is not null;
+        CreatePartyButton.IsEnabled = SelectedMode is not null && !joining.IsPending;
     }
 
     void HandleClickCreateParty()
@@ -105,7 +105,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         Logger.Log($"User clicked Create Party! Selected - brand({User.CurrentBrand})"
             + $" gametype({SelectedType?.Name}) gamemode({mode.Name})");
         Services.FriendService.GameMode = mode;
-        Services.FriendService.CreateParty();
+        joining.Send(Services.FriendService.CreateParty);
     }
 
     void HandleClickPlay()

@@ -10,6 +10,7 @@ public sealed partial class PartyMemberListItem : UIController
         InitializeComponent();
         Member = member;
         PlayerName.Text = member.Username;
+        this.StandsFor(member.Username);
         PlayerButton.Focusable = IsMobilePlatform;
         PlayerButton.Classes.Set("silent", !IsMobilePlatform);
         PlayerButton.Click += (_, _) =>

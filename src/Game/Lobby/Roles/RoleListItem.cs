@@ -20,6 +20,7 @@ public sealed partial class RoleListItem : UIController
     public void Show(Role role, bool canRemove)
     {
         RemoveButton.IsVisible = canRemove;
+        this.StandsFor(role.Name);
         if (!ReferenceEquals(role, Role)) (Role = role).ShowOn(RoleIcon, RoleName);
     }
 }

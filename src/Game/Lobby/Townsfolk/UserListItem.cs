@@ -8,6 +8,7 @@ public sealed partial class UserListItem : UIController
         InitializeComponent();
         User = user;
         UserName.Text = user.Username;
+        this.StandsFor(user.Username);
         MuteButton.IsVisible = !IsMe && !string.IsNullOrWhiteSpace(user.Username);
         MuteButton.Click += (_, _) => Services.LobbyService.ToggleMutedLobbyMember(user.Username);
         UserName.Classes.Add(Relation());

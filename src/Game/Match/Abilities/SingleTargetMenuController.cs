@@ -35,8 +35,8 @@ public sealed partial class SingleTargetMenuController : UIController
     public void Show(GameState match, Player me, bool isSpecialAbilityOn)
     {
         var role = me.CurrentRole!;
-        // What is used up for good would only cover the town.
-        IsVisible = role.SingleTargetMenuEnabled && me.AbilitiesRemaining != 0;
+        // What is used up, or beyond the dead, would only cover the town.
+        IsVisible = role.SingleTargetMenuEnabled && me.AbilitiesRemaining != 0 && (me.IsAlive || IsUsable(match, me));
         if (!IsVisible) return;
         if (!role.Icons.TryGetValue("targetsingle", out var icon) && shownRole != role.Id)
             Logger.LogError("No 'targetsingle' Ability Icon defined!");

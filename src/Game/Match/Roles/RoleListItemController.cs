@@ -10,6 +10,7 @@ public sealed class RoleListItemController : Button
         name.Foreground = role.OutlineColor.ToBrush();
         (Role, Content) = (role, new DockPanel { HorizontalSpacing = 6, Children = { emblem, name } });
         Classes.AddRange(["bare", "role"]);
+        this.StandsFor(role.Name);
         Click += (_, _) => open(role);
     }
 

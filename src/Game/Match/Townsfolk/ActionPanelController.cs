@@ -36,6 +36,7 @@ public sealed partial class ActionPanelController : MatchPanel
         (selected, IsVisible) = (row, false);
         if (row is null) return;
         IsVisible = true;
+        this.StandsFor(row.Target.Player.Name);
         row.SetSelected(true);
         UpdatePanel();
         StayBesideTheRow();

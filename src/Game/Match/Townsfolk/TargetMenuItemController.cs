@@ -5,9 +5,6 @@ namespace Hollowmere.Game;
 /// <summary>One row of the townsfolk or the graves, with the buttons that matter now. The rest unfold beside it.</summary>
 public sealed partial class TargetMenuItemController : MatchPanel
 {
-    /// <summary>So many letters of name and role fit in one line of a crowded graveyard. The name comes first.</summary>
-    const int BriefRow = 18, BriefName = 12;
-
     /// <summary>So many letters of name and role fit beside a button with its word. Marks take the room of some.</summary>
     const int RoomyRow = 23, LettersOfATag = 3, LettersOfATrial = 8;
 
@@ -26,6 +23,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
             (Whisper, WhisperButton),
         ];
         foreach (var (action, button) in buttons) button.Click += (_, _) => actionPanel.OnTargetEvent.Raise(new(action, Player));
+        this.StandsFor(Player.Name);
         ActivationButton.Click += (_, _) => actionPanel.Select(isSelected ? null : this);
     }
 
@@ -33,7 +31,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public PlayerTagIconDictionary TagIcons { get; } = [];
 
-    /// <summary>In a crowded graveyard long names and roles are shortened, so that the row keeps to one line.</summary>
+    /// <summary>In a crowded graveyard a row keeps to one line.</summary>
     public bool IsBrief { get; set; }
 
     bool HasButtons { get; }
@@ -55,6 +53,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
     public void UpdateItem()
     {
         PlayerNameLabel.Classes.Set("brief", IsBrief);
+        PlayerNameLabel.Wraps = !IsBrief;
         Strip.Classes.Set("dead", !Player.IsAlive);
         Strip.Classes.Set("chosen", HasButtons && (Target.Offers(CancelAbility) || Target.Offers(CancelVote)));
         Strip.Classes.Set("accused", IsOnTrial);
@@ -79,21 +78,17 @@ public sealed partial class TargetMenuItemController : MatchPanel
     void ShowName()
     {
         var role = Target.KnownRole;
-        var name = IsBrief ? Shorten(Player.Name, Math.Max(BriefName, BriefRow - (role?.Name.Length ?? 0))) : Player.Name;
-        var roleName = role is null ? "" : IsBrief ? Shorten(role.Name, BriefRow - name.Length) : role.Name;
-        name = Markup.Defuse(name);
+        var name = Markup.Defuse(Player.Name);
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
         var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules) : role;
         RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
         if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
-        else if (role is not null) name += " " + MatchMarkup.Coloured($"({roleName.Replace(' ', '\u00A0')})", colours!.Color);
+        else if (role is not null) name += " " + MatchMarkup.Coloured($"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
         PlayerNameLabel.Text = name;
         PlayerNameLabel.Foreground = Palette.Brush(Player.IsAlive || !HasButtons ? "Ink" : "Faded");
     }
-
-    static string Shorten(string name, int room) => name.Length <= room ? name : name[..(room - 1)].TrimEnd() + "…";
 
     void ShowTags()
     {

@@ -67,7 +67,7 @@ public sealed partial class CaptchaPopupController : UIController
     {
         var (key, glyph, colour, sound) = type switch
         {
-            BlurbType.Standard => ("GUI_CAPTCHA_SUMMARY", "dialog-question", "River", ""),
+            BlurbType.Standard => ("GUI_CAPTCHA_SUMMARY", "dialog-question", "River", null),
             BlurbType.TryAgain => ("GUI_CAPTCHA_FAILED_1", "dialog-error", "Brick", CommonSound.Error),
             BlurbType.LastTry => ("GUI_CAPTCHA_FAILED_2", "dialog-warning", "Brick", CommonSound.Error),
             _ => ("GUI_CAPTCHA_SUCCESS", "dialog-tick", "Moss", CommonSound.Fanfare),
@@ -81,7 +81,7 @@ public sealed partial class CaptchaPopupController : UIController
         AnswerField.Text = "";
         answering.Settle();
         SetButton();
-        PlaySound(sound);
+        if (sound is not null) PlaySound(sound);
         TakeKeyboard();
     }
 

@@ -15,6 +15,9 @@ public sealed partial class ChatController : UIController
     public static readonly StyledProperty<string?> PlaceholderProperty =
         AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
 
+    /// <summary>So long a player types on without having seen that others listen.</summary>
+    const double UnseenSeconds = 0.5;
+
     static readonly double[] FontSizes = [14, 17, 22];
     static readonly IBrush Marked = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFFF7D48F);
 
@@ -45,6 +48,9 @@ public sealed partial class ChatController : UIController
     public PlayerTagIconDictionary TagIcons { get; } = [];
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
+
+    /// <summary>Others have only just begun to listen, and the player may not have seen it: see <see cref="DropLine"/>.</summary>
+    public bool IsHushed => !chatInput.IsEnabled;
 
     /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>
     public bool HasInput { get => chatInput.IsVisible; set => (chatInput.IsVisible, Lines.Focusable) = (value, !value); }
@@ -107,12 +113,17 @@ public sealed partial class ChatController : UIController
         chatInput.ClearSelection();
     }
 
-    /// <summary>A whisper that is begun when nobody may whisper any more goes, and so does what is typed on of it.</summary>
+    /// <summary>A whisper that is begun when nobody may whisper any more goes.</summary>
     public void DropWhisper()
     {
-        if (chatInput.Text is not { } text || !ChatService.IsWhisper(text)) return;
+        if (chatInput.Text is { } text && ChatService.IsWhisper(text)) DropLine();
+    }
+
+    /// <summary>Others listen now: what was begun goes, and so does what is typed on, even if its last line has just been sent.</summary>
+    public void DropLine()
+    {
         (chatInput.Text, chatInput.IsEnabled) = ("", false);
-        After(Wait.Frame, () => chatInput.IsEnabled = true);
+        After(UnseenSeconds, () => chatInput.IsEnabled = true);
     }
 
     protected override void Start()

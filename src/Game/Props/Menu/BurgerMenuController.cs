@@ -41,7 +41,7 @@ public partial class BurgerMenuController : UIController
         SettingsPanelDrawer.HideInstantly();
         RankedProfilePanelDrawer.HideInstantly();
         MainPanelDrawer.Hide();
-        IsHitTestVisible = false;
+        StepBack();
         After(Wait.Until(() => !MainPanelDrawer.IsVisible), Close);
     }
 

@@ -49,7 +49,8 @@ public static partial class XmlAsset
         public IReadOnlyList<Asset> Assets { get; private init; } = assets is null ? [] : [.. Counted(assets).Select(Bind).OfType<Asset>()];
 
         /// <summary>
-        /// The page of a tile or a ware, one of many in a catalogue. An asset with a fault in it is passed over, so that the view goes on.
+        /// The page of a tile or a ware, one of many in a catalogue. An asset with a fault in it is passed over, so that the view goes on,
+        /// and the catalogue is not kept.
         /// </summary>
         public static AssetList OfTile(XElement? assets, ServiceLogger logger)
         {
@@ -62,6 +63,7 @@ public static partial class XmlAsset
                 catch (Exception fault)
                 {
                     logger.LogError($"{part.Name} '{part.TextOf("Name")}' cannot be read, and is passed over: {fault.Message}");
+                    if (part.Document?.Annotation<string>() is { } catalogue) Services.AssetService.Discard(catalogue);
                     return null;
                 }
             }

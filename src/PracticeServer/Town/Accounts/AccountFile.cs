@@ -1,22 +1,24 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
-using System.Text.RegularExpressions;
 
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
-/// accounts.json. Each account is read by itself. What this version cannot read, because a newer or older one wrote it, is passed over
-/// and written back as it stood.
+/// accounts.json. Each account is read by itself, without the values that this version cannot read. All that the game has not changed since
+/// is written back as it stood, so that the version which wrote it, a newer or an older one, finds it again.
 /// </summary>
-sealed partial class AccountFile
+sealed class AccountFile
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
     readonly string path;
     readonly ServiceLogger logger;
-    readonly Dictionary<Account, List<Unread>> unread = [];
-    readonly List<JsonNode?> unreadAccounts = [];
+    readonly List<JsonNode?> unreadable = [];
+
+    /// <summary>Only of accounts that would not be written just as they stood: what stood in the file, and what was read of it.</summary>
+    readonly Dictionary<Account, (JsonObject Stood, JsonObject Read)> origins = [];
+
     string? saved;
 
     /// <summary>Throws if the file is there and may not be read: the town must not open without its accounts.</summary>
@@ -24,35 +26,30 @@ sealed partial class AccountFile
     {
         this.path = path;
         this.logger = logger;
-        PrivateFile.RemoveOldDrafts(path);
-        if (Path.Exists(path)) PrivateFile.CheckReadable(path, "The accounts of the practice town");
+        PrivateFile.CheckReadable(path);
     }
-
-    [GeneratedRegex(@"\.(?<key>[^.\[]+)|\['(?<key>.*?)'\]|\[(?<index>\d+)\]")]
-    private static partial Regex StepPattern { get; }
 
     public List<Account> Read()
     {
         if (!File.Exists(path)) return [];
-        JsonArray entries;
         try
         {
             saved = File.ReadAllText(path);
-            entries = JsonNode.Parse(saved) as JsonArray ?? throw new JsonException("It holds no list.");
+            var entries = JsonNode.Parse(saved) as JsonArray ?? throw new JsonException("It holds no list.");
+            return [.. entries.Select(Read).OfType<Account>()];
         }
-        catch (Exception failure) when (failure is JsonException or ArgumentException)
+        catch (JsonException failure)
         {
             saved = null;
             logger.LogWarning($"The accounts cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}.");
             return [];
         }
-        return [.. entries.Select(Read).OfType<Account>()];
     }
 
     /// <summary>Does nothing if nothing has changed.</summary>
     public void Write(IEnumerable<Account> accounts)
     {
-        var entries = new JsonArray([.. accounts.Select(Written), .. unreadAccounts.Select(entry => entry?.DeepClone())]);
+        var entries = new JsonArray([.. accounts.Select(Written), .. unreadable.Select(entry => entry?.DeepClone())]);
         var json = entries.ToJsonString(Indented);
         if (json != saved) PrivateFile.Write(path, json);
         saved = json;
@@ -60,80 +57,71 @@ sealed partial class AccountFile
 
     Account? Read(JsonNode? entry)
     {
-        var rest = entry?.DeepClone();
-        List<Unread> passedOver = [];
-        while (true)
+        try
         {
-            try
-            {
-                if (rest.Deserialize(AccountJson.Default.Account) is not { } account) throw new JsonException("It is empty.");
-                if (passedOver.Count == 0) return account;
-                var written = JsonSerializer.SerializeToNode(account, AccountJson.Default.Account);
-                unread[account] = passedOver.ConvertAll(part => part with { StandIn = Follow(written, part.Steps) });
-                return account;
-            }
+            var stood = entry as JsonObject ?? throw new JsonException("It is no object.");
+            var account = ReadWhatCanBeRead(stood);
+            if (account is { Name: "" } or { Id: 0 }) throw new JsonException("It has no name or no number.");
+            var read = ToJson(account);
+            if (!JsonNode.DeepEquals(stood, read)) origins[account] = (stood, read);
+            return account;
+        }
+        // The second: a name stands there twice.
+        catch (Exception failure) when (failure is JsonException or ArgumentException)
+        {
+            logger.LogWarning($"An account cannot be read, and is kept as it is: {failure.Message}");
+            unreadable.Add(entry);
+            return null;
+        }
+    }
+
+    /// <summary>Takes out what cannot be read, one value after the other, until the rest can be.</summary>
+    Account ReadWhatCanBeRead(JsonObject stood)
+    {
+        for (var rest = stood.DeepClone().AsObject(); ;)
+        {
+            try { return rest.Deserialize(AccountJson.Default.Account)!; }
             catch (JsonException failure)
             {
-                if (TakeOut(rest, failure.Path) is { } part)
-                {
-                    logger.LogWarning($"Passing over what this version does not know of {entry!["Name"]}'s account: {failure.Path}");
-                    passedOver.Add(part);
-                    continue;
-                }
-                logger.LogWarning($"An account cannot be read, and is kept as it is: {failure.Message}");
-                unreadAccounts.Add(entry);
-                return null;
+                if (!TakeOut(rest, failure.Path ?? "")) throw;
+                logger.LogWarning($"Passing over {failure.Path} in the account of {stood["Name"]}, which this version cannot read.");
             }
         }
     }
 
-    JsonNode? Written(Account account)
+    /// <param name="place">Such as "$.Knows.Letters[0].From". Of a list the whole is taken out: some have a length that counts.</param>
+    static bool TakeOut(JsonNode? node, string place)
     {
-        var entry = JsonSerializer.SerializeToNode(account, AccountJson.Default.Account);
-        foreach (var (steps, value, standIn) in unread.GetValueOrDefault(account, []))
+        var (owner, name) = ((JsonObject?)null, "");
+        foreach (var step in place.Split(['.', '[', ']', '\''], StringSplitOptions.RemoveEmptyEntries))
         {
-            var parent = Follow(entry, steps[..^1]);
-            if (parent is JsonArray list) list.Add(value?.DeepClone());
-            // What the game has changed since then counts.
-            else if (parent is JsonObject members && JsonNode.DeepEquals(members[steps[^1]], standIn))
-                members[steps[^1]] = value?.DeepClone();
+            if (node is JsonObject members && members.ContainsKey(step)) (owner, name, node) = (members, step, members[step]);
+            else if (node is JsonArray list && int.TryParse(step, out var index)) node = list[index];
         }
+        return owner?.Remove(name) == true;
+    }
+
+    JsonObject Written(Account account)
+    {
+        var entry = ToJson(account);
+        if (origins.TryGetValue(account, out var origin)) PutBack(entry, origin.Read, origin.Stood);
         return entry;
     }
 
-    static Unread? TakeOut(JsonNode? entry, string? place)
+    /// <summary>Whatever the game has not changed since it was read stands again as it stood.</summary>
+    static void PutBack(JsonObject now, JsonObject read, JsonObject stood)
     {
-        string[] steps = [.. StepPattern.Matches(place ?? "").Select(step => step.Groups["key"].Value + step.Groups["index"].Value)];
-        // Of plain values the whole list is taken out: some have a length that counts.
-        if (steps.Length > 1 && Follow(entry, steps[..^1]) is JsonArray && Follow(entry, steps) is not JsonObject) steps = steps[..^1];
-        if (steps.Length == 0) return null;
-        var parent = Follow(entry, steps[..^1]);
-        var value = Follow(parent, steps[^1]);
-        var isTaken = parent is JsonObject members ? members.Remove(steps[^1])
-            : parent is JsonArray list && int.TryParse(steps[^1], out var index) && index < list.Count && RemoveAt(list, index);
-        return isTaken ? new(steps, value, StandIn: null) : null;
+        foreach (var (name, value) in stood)
+        {
+            if (JsonNode.DeepEquals(now[name], read[name])) now[name] = value?.DeepClone();
+            else if ((now[name], read[name], value) is (JsonObject nowInner, JsonObject readInner, JsonObject stoodInner))
+                PutBack(nowInner, readInner, stoodInner);
+        }
     }
 
-    static bool RemoveAt(JsonArray list, int index)
-    {
-        list.RemoveAt(index);
-        return true;
-    }
-
-    static JsonNode? Follow(JsonNode? node, string[] steps) => steps.Aggregate(node, Follow);
-
-    static JsonNode? Follow(JsonNode? node, string step) => node switch
-    {
-        JsonObject members => members[step],
-        JsonArray list when int.TryParse(step, out var index) && index < list.Count => list[index],
-        _ => null,
-    };
-
-    /// <param name="StandIn">What the account has in its place.</param>
-    sealed record Unread(string[] Steps, JsonNode? Value, JsonNode? StandIn);
+    static JsonObject ToJson(Account account) => JsonSerializer.SerializeToNode(account, AccountJson.Default.Account)!.AsObject();
 }
 
-[JsonSourceGenerationOptions(
-    IncludeFields = true, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, RespectNullableAnnotations = true)]
+[JsonSourceGenerationOptions(IncludeFields = true, RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true)]
 [JsonSerializable(typeof(Account))]
 sealed partial class AccountJson : JsonSerializerContext;

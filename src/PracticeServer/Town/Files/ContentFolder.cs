@@ -18,9 +18,7 @@ public sealed class ContentFolder(string root)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             if (Directory.Exists(Path.Combine(folder.FullName, "content", "data"))) return new(Path.Combine(folder.FullName, "content"));
-        throw new DirectoryNotFoundException(
-            $"There is no \"content\" folder in or above {AppContext.BaseDirectory}: "
-            + "copy the one that came with Hollowmere beside the program.");
+        throw new StartException("GUI_START_NO_CONTENT", AppContext.BaseDirectory);
     }
 
     /// <summary>Every file with a stamp that changes when the file does: size and time, so that nothing has to be read.</summary>

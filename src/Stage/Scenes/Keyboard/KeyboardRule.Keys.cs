@@ -41,9 +41,7 @@ sealed partial class KeyboardRule
                 return InterceptEnter(isDeaf);
             case Key.Space:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
-                // A blank presses only what the player has steered to and sees marked.
-                var isDropped = sentence.IsAstray
-                    || (Holder is not TextBox && (isDeaf || !(isSteering || IsInOpenList(Holder)) || !scenes.Presses.Press(Holder, null)));
+                var isDropped = sentence.IsAstray || (Holder is not TextBox && !MayPressByBlank(Holder));
                 blankPressedOn = isDropped ? null : Holder;
                 if (!isDropped && Holder is not TextBox) Conclude();
                 return isDropped;
@@ -51,10 +49,18 @@ sealed partial class KeyboardRule
             case Key.V when press.KeyModifiers != KeyModifiers.None:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
                 return sentence.IsAstray;
+            // They go past a slider or a closed list, and do not turn it.
+            case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is Slider or ComboBox { IsDropDownOpen: false }:
+                HandleSpare(press.Key);
+                return true;
             default:
                 return false;
         }
     }
+
+    /// <summary>A blank presses only what the player has steered to and sees marked: mostly it belongs to a sentence.</summary>
+    bool MayPressByBlank(Control? button) =>
+        Now >= deafUntil && Now >= noBlankUntil && (isSteering || IsInOpenList(button)) && scenes.Presses.Press(button, null);
 
     /// <summary>A button acts when the blank is let go, wherever it was pressed.</summary>
     bool InterceptRelease(Key key)
@@ -126,6 +132,7 @@ sealed partial class KeyboardRule
     {
         if (Holder is TextBox) return false;
         isSteering = Conclude();
+        noBlankUntil = 0;
         return BringToFront() || (window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }) is { } next
             && next.Focus(NavigationMethod.Directional));
     }

@@ -16,7 +16,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
     readonly Sentence sentence = new();
     readonly List<TextBox> homes = [], papers = [];
     TopLevel? window;
-    double pressedAt = double.NegativeInfinity, deafUntil;
+    double pressedAt = double.NegativeInfinity, deafUntil, noBlankUntil;
     bool isPointing, isSteering;
 
     public Control? Holder => window?.FocusManager.GetFocusedElement() is Control control and not TopLevel ? control : null;
@@ -64,7 +64,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
     /// <summary>Something has appeared that keys would answer.</summary>
     public void NoteArrival(bool isUnasked = false)
     {
-        if (isUnasked || Now - pressedAt > AskedSeconds) deafUntil = Now + UnseenSeconds;
+        noBlankUntil = Now + UnseenSeconds;
+        if (isUnasked || Now - pressedAt > AskedSeconds) deafUntil = noBlankUntil;
     }
 
     /// <summary>A popup has closed: whoever had the keyboard before goes on, unless the player has begun to write elsewhere.</summary>
@@ -134,7 +135,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (isByHand)
         {
             sentence.End();
-            (deafUntil, isSteering) = (0, change.NavigationMethod == NavigationMethod.Tab);
+            deafUntil = noBlankUntil = 0;
+            isSteering = change.NavigationMethod == NavigationMethod.Tab;
             // It may have been meant to indent, and the blank after it for the paper.
             if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) deafUntil = Now + UnseenSeconds;
         }

@@ -19,6 +19,7 @@ public sealed partial class RoleLibraryContentItem : UIController
         RoleDescriptionLabel.Text = $"<b>{l10n($"GUI_LOBBY_{role.Id}_DESCRIPTION")}</b>\n"
             + $"<size=88%><color=white>{l10n($"GUI_LOBBY_{role.Id}_ABILITY")}</color></size>";
         AlignmentLabel.Text = new RoleCardTexts(role).Alignment;
+        this.StandsFor(role.Name);
         RoleCardToggle.Click += (_, _) => Flip();
         ReadButton.Click += (_, _) => ShowPopup(new RoleLibraryPopup(role));
     }

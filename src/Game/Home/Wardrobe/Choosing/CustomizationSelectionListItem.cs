@@ -24,6 +24,7 @@ public sealed partial class CustomizationSelectionListItem : UIController
         (Id, LoadingText.Text) = (id, $"{l10n("GUI_LOADING")}...");
         if (item is not null && item == Data) return;
         (Data, LoadingText.IsVisible) = (item, item is not null);
+        this.StandsFor(item?.Name);
         NameText.Text = item is CustomizationScrollData { id: UserSelections.NO_SCROLL } ? "" : item?.Name;
         Footer.IsVisible = item is CustomizationScrollData { id: not UserSelections.NO_SCROLL };
         if (item is CustomizationScrollData scroll)

@@ -7,6 +7,7 @@ public sealed partial class CustomizationProfileShopListItem : UIController
     {
         InitializeComponent();
         (Data, NameText.Text) = (data, data.Name);
+        this.StandsFor(data.Name);
         BuyButton.Click += (_, _) => buy(Ware!);
         // A phone fetches only what is scrolled to.
         if (IsMobilePlatform) EffectiveViewportChanged += HandleViewport;

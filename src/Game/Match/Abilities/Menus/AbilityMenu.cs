@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// The card on which a question of the night slides in, with its choices, a cross and a button to confirm.
-/// It is no popup: chat and townsfolk stay within reach while it is open.
+/// It is no popup: chat and townsfolk stay within reach while it is open, and words go to the chat unless the menu has a field for them.
 /// </summary>
 public partial class AbilityMenu : MatchPanel
 {

@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public partial class BaseSettingsController : UIController
 {
-    const double PauseSeconds = 1;
+    const double PauseSeconds = 0.1;
 
     readonly List<Action> refreshers = [];
     Routine? saving;

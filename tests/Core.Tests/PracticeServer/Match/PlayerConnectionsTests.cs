@@ -2,7 +2,7 @@ using static Hollowmere.Core.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
-public class AttendanceTests
+public class PlayerConnectionsTests
 {
     [Fact]
     public void A_welcome_at_dusk_waits_until_the_chat_has_been_emptied()
