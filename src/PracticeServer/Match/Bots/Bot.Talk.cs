@@ -85,9 +85,9 @@ sealed partial class Bot
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
     public Remark Comment(Seat accuser, Seat accused) =>
-        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser) : Judge(accused);
+        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser) : OpinionOf(accused);
 
-    Remark Judge(Seat accused) =>
+    Remark OpinionOf(Seat accused) =>
         (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
             ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
         : new("doubt", accused);
@@ -103,7 +103,7 @@ sealed partial class Bot
     /// </summary>
     public Remark AnswerFromBeyond(Remark question) => question switch
     {
-        { About: { IsAlive: true } other } => Judge(other),
+        { About: { IsAlive: true } other } => OpinionOf(other),
         { Gist: Gist.Greeting } => new("ghost.greet"),
         { Gist: Gist.AsksKiller } when Seat.Death!.WasLynched => new("ghost.hanged"),
         { Gist: Gist.AsksKiller } when Seat.Death!.Causes.Exists(cause => cause is KillerIds.Guilt or KillerIds.Heartbreak) =>
@@ -209,7 +209,7 @@ sealed partial class Bot
     Remark Claiming(Remark remark)
     {
         // Most liars have not listened: where the list leaves much open, they would otherwise never be found out.
-        if (!hasClaimed && !IsHonest && Random.Chance(0.4) && suspicions.IsTaken(Story))
+        if (!hasClaimed && !IsHonest && Random.Chance(0.2) && suspicions.IsTaken(Story))
         {
             cover = null;
             Findings.Forget();

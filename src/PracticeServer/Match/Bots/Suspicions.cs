@@ -11,7 +11,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// <summary>
     /// For a claim that is sure to be false, which also earns no credit in court. It is no proof: townsfolk too may hide their role.
     /// </summary>
-    const double WeightOfALie = 1.5;
+    const double WeightOfALie = 1.2;
 
     // Humans start with a little credit, so that none is hanged on a mere whim.
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
