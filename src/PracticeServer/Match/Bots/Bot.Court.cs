@@ -70,7 +70,7 @@ sealed partial class Bot
 
     int Following(Seat other) => court.VotesAgainst(other) - suspicions.Confessed.Count(voter => court.AccusedBy(voter) == other);
 
-    Remark Accuse(Seat suspect) => Strangers.ToList() is [_, _] and var two
+    Remark Accuse(Seat suspect) => village.Living.Without(Seat).ToList() is [_, _] and var two
         ? new("vote.last", suspect) { What = BotSpeech.CallName(two.Find(other => other != suspect)!) }
         : Reason(suspect) ?? new(Grudge(suspect) > 1 || suspicions.Claims.ContainsKey(suspect) ? "vote" : "vote.hunch", suspect);
 

@@ -94,6 +94,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         {
             var saidGuilty = verdict == Verdict.Guilty;
             Blame(juror, wasEvil ? saidGuilty ? -0.3 : 1 : saidGuilty ? 0.5 : -0.5);
+            // Only those who judged otherwise can reproach anybody with it.
+            if (verdict == verdicts.GetValueOrDefault((self, dead))) continue;
             if (wasEvil && !saidGuilty) NoteMistake(juror, "wrong.mercy");
             if (wasTown && saidGuilty && TownsfolkCondemnedBy(juror) > 1) NoteMistake(juror, "wrong.rope");
         }
