@@ -59,6 +59,14 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void Whoever_is_killed_while_they_write_to_their_league_tells_the_dead_nothing_of_it()
+    {
+        r.SeatWithoutTown(RoleIds.Godfather).FirstDay().Night().Type("chatInput", "Let us kill").Hear(new UserDiedMessage());
+        r.Pass(0.2, 0.05).Type(" Maren\n").Pass(3, 0.5);
+        Assert.Equal(("", "Among the dead"), (Sent(), r.Find<MatchChat>().Title.Text));
+    }
+
+    [AvaloniaFact]
     public void Notes_for_the_league_are_not_read_out_to_a_town_that_has_just_woken()
     {
         r.SeatWithoutTown(RoleIds.Godfather).FirstDay().Night().Click("NotepadButton").Settle().Type("Input", "Maren is next");

@@ -36,7 +36,10 @@ sealed partial class Bot
         Findings.Untold.RemoveAll(finding => finding.About is { IsAlive: false });
         if (Findings.Untold.MinBy(Weightiness) is not { } best) return null;
         Findings.Untold.Remove(best);
-        return hasClaimed || best.About is null ? best : Claiming(best);
+        if (hasClaimed || best.About is null) return best;
+        var story = Story;
+        // A liar who has just thought of a better role cannot have found this out with it.
+        return Claiming(best) is var told && told.Claim == story ? told : new("intro") { Claim = told.Claim };
 
         static (bool, bool, bool) Weightiness(Remark finding) =>
             (finding.Gist != Gist.Proof, finding.About is not null, finding.Gist == Gist.Nothing);
@@ -81,8 +84,11 @@ sealed partial class Bot
     }
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
-    public Remark Comment(Seat accuser, Seat accused) => suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
-        : (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
+    public Remark Comment(Seat accuser, Seat accused) =>
+        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser) : Judge(accused);
+
+    Remark Judge(Seat accused) =>
+        (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
             ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
         : new("doubt", accused);
 
@@ -92,12 +98,13 @@ sealed partial class Bot
         Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new(village.Phase == Phase.Night ? "jail.plea" : "plea");
 
     /// <summary>
-    /// What it tells the one among the living who hears the dead: all that it knows, as truthfully as its side would.
+    /// What it tells the one among the living who hears the dead: all that it knows, as truthfully as its side would. Who that is, the
+    /// dead do not learn.
     /// </summary>
-    public Remark AnswerFromBeyond(Seat listener, Remark question) => question switch
+    public Remark AnswerFromBeyond(Remark question) => question switch
     {
-        { About: { IsAlive: true } other } when other != listener => Comment(listener, other),
-        { Gist: Gist.Greeting } => new("greet.back", listener),
+        { About: { IsAlive: true } other } => Judge(other),
+        { Gist: Gist.Greeting } => new("ghost.greet"),
         { Gist: Gist.AsksKiller } when Seat.Death!.WasLynched => new("ghost.hanged"),
         { Gist: Gist.AsksKiller } => Strangers.MaxBy(Grudge) is { } suspect && Grudge(suspect) > 0.3
             ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),

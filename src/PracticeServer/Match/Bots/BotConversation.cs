@@ -43,18 +43,18 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         var ghosts = bots.Ghosts.FindAll(bot => audience.Contains(bot.Seat));
         if (isOpenTalk && human.IsAlive) AnswerInTown(human, remark);
         else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0], new("ghost.back", human));
-        else if (human.IsAlive && village.Phase == Phase.Night && ghosts.Count > 0) AnswerTheMedium(human, line, remark, ghosts);
+        else if (human.IsAlive && village.Phase == Phase.Night && ghosts.Count > 0) AnswerTheMedium(line, remark, ghosts);
         else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnswering
             && bots.Living.Find(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat)) is { } mate)
             speech.Answer(mate, mate.AnswerMate(human, remark));
     }
 
     /// <summary>Those who are called by name answer, or else whoever has the most to tell.</summary>
-    void AnswerTheMedium(Seat medium, string line, Remark remark, List<Bot> ghosts)
+    void AnswerTheMedium(string line, Remark remark, List<Bot> ghosts)
     {
         var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
         foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
-            speech.Answer(ghost, ghost.AnswerFromBeyond(medium, remark));
+            speech.Answer(ghost, ghost.AnswerFromBeyond(remark));
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>

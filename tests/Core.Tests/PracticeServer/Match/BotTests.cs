@@ -70,6 +70,7 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Theory]
+    [InlineData("Hello, {0}", "ghost.greet")]
     [InlineData("{0}, who killed you?", "ghost.killer")]
     [InlineData("Whom did you see, {0}?", "ghost.blind saw. did. was.")]
     [InlineData("{0}, who is evil?", "sure hunch ghost.blind")]
