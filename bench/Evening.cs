@@ -18,20 +18,21 @@ static class Evening
     const int StillSeconds = 25, LobbySeconds = 12, MatchSeconds = 180;
 
     /// <param name="doors">Gone through in the square, before the lobby.</param>
-    public static List<Load> Spend(string program, PixelSize size, List<Door> doors)
+    public static List<Load> Spend(string program, List<Door> doors)
     {
         var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;
-        using var screen = new VirtualScreen(size);
+        using var screen = new VirtualScreen();
         // A first start fills the cache, which no later one has to.
-        using (var first = new RunningGame(program, folder, screen.Display))
+        using (var first = new RunningGame(program, folder, screen))
         {
             first.LogIn("Oda");
             first.Quit();
         }
         File.Delete(Path.Combine(folder, "settings.json"));
-        using var game = new RunningGame(program, folder, screen.Display);
+        using var game = new RunningGame(program, folder, screen);
         game.Await("Login is on stage");
-        game.Use($"search --name ^Hollowmere$ windowmove 0 0 windowsize {size.Width} {size.Height} mousemove 2 2");
+        // One unit of the stage is then one pixel.
+        game.Use("search --name ^Hollowmere$ windowmove 0 0 windowsize 1280 720 mousemove 2 2");
         // The start's last errands take a few seconds, and in the square a newcomer is greeted with a friend request.
         List<Load> loads = [Watch(game.Process, "gate", StillSeconds, after: 15)];
         game.LogIn();
@@ -53,11 +54,7 @@ static class Evening
         Directory.Delete(folder, recursive: true);
         return loads;
 
-        void Click(Point onStage)
-        {
-            var (x, y) = onStage * (size.Width / Theatre.StageSize.Width);
-            game.Use($"mousemove {x:0} {y:0} click 1 sleep 2 mousemove 2 2");
-        }
+        void Click(Point onStage) => game.Use($"mousemove {onStage.X:0} {onStage.Y:0} click 1 sleep 2 mousemove 2 2");
     }
 
     static Load Watch(Process process, string scene, int seconds, int after = 0)

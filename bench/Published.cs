@@ -13,6 +13,8 @@ static class Published
         var repository = Path.GetDirectoryName(ContentFolder.Find().Root)!;
         var name = Path.GetFileName(project);
         var folder = Path.Combine(repository, "artifacts", "shipped", name);
+        // What an earlier one had more of would stay, and be weighed.
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Shell.Run("dotnet", "publish", Path.Combine(repository, project), "-v", "q", "-o", folder);
         return Path.Combine(folder, program);
     }

@@ -6,11 +6,11 @@ namespace Hollowmere.Bench;
 sealed class RunningGame : IDisposable
 {
     readonly string log;
-    readonly string? display;
+    readonly VirtualScreen screen;
 
-    public RunningGame(string program, string folder, string? display = null)
+    public RunningGame(string program, string folder, VirtualScreen screen)
     {
-        this.display = display ??= Environment.GetEnvironmentVariable("DISPLAY");
+        this.screen = screen;
         File.Delete(log = Path.Combine(folder, "Player.log"));
         // At a first start the news would lie over the gate.
         var settings = new StoredSettings(Path.Combine(folder, "settings.json"), new Log(new()).For("Settings"));
@@ -18,7 +18,7 @@ sealed class RunningGame : IDisposable
         settings.Save();
         Process = Process.Start(new ProcessStartInfo(program)
         {
-            Environment = { ["HOLLOWMERE_DATA"] = folder, ["DISPLAY"] = display },
+            Environment = { ["HOLLOWMERE_DATA"] = folder, ["DISPLAY"] = screen.Display },
         })!;
     }
 
@@ -44,7 +44,7 @@ sealed class RunningGame : IDisposable
     }
 
     /// <summary>Pointer and keys, in xdotool's words.</summary>
-    public void Use(string commands) => Shell.Run("env", [$"DISPLAY={display}", "xdotool", .. commands.Split(' ')]);
+    public void Use(string commands) => Shell.Run("env", [$"DISPLAY={screen.Display}", "xdotool", .. commands.Split(' ')]);
 
     /// <summary>Logs in at a person's pace, and tells the longest frame from the last Enter to the lit home scene.</summary>
     public double LogIn(string name = "Maren")

@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Hollowmere.Bench;
 
-/// <summary>An X11 display of its own, without a graphics card. Each program on one has the pointer and the keyboard to itself.</summary>
+/// <summary>An X11 display as large as the stage, without a graphics card. A program on one has the pointer and the keyboard to itself.</summary>
 sealed class VirtualScreen : IDisposable
 {
     readonly Process server;
 
-    public VirtualScreen(PixelSize size)
+    public VirtualScreen()
     {
-        string[] arguments = ["-displayfd", "1", "-nolisten", "tcp", "-terminate", "60", "-screen", "0", $"{size.Width}x{size.Height}x24"];
+        string[] arguments = ["-displayfd", "1", "-nolisten", "tcp", "-terminate", "60", "-screen", "0", "1280x720x24"];
         // It complains of every display that it finds taken.
         server = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         Display = ":" + server.StandardOutput.ReadLine();

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Hollowmere.Ground;
 
-/// <summary>Files that only their owner may read: settings, logs, keys, accounts.</summary>
+/// <summary>Files that only their owner may read: settings, logs, keys, accounts, the cache.</summary>
 public static class PrivateFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;

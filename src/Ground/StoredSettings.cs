@@ -16,25 +16,27 @@ public sealed class StoredSettings
 
     // Since the last save; null for a deleted key.
     readonly Dictionary<string, string?> changes = [];
-    bool isAllDeleted;
+    bool isAllDeleted, isOpen;
 
     public StoredSettings() { }
 
     /// <summary>A missing or broken file gives the defaults; a broken one is kept beside the new one.</summary>
     public StoredSettings(string path, ServiceLogger logger)
     {
-        try { PrivateFile.CheckReadable(path); }
-        catch (StartException failure)
-        {
-            Failure = failure;
-            return;
-        }
         (this.path, this.logger) = (path, logger);
-        foreach (var (key, value) in Read() ?? []) values[key] = value?.ToString() ?? "";
+        try { Open(); }
+        catch (StartException) { /* The program goes on to where it can say so: its start opens them again. */ }
     }
 
-    /// <summary>Why a file that is there may not be read. To go on with the defaults would take them for the player's choice.</summary>
-    public StartException? Failure { get; }
+    /// <summary>Does nothing if they are open. To go on with the defaults would take them for the player's choice.</summary>
+    /// <exception cref="StartException">The file is there, and may not be read.</exception>
+    public void Open()
+    {
+        if (path is null || isOpen) return;
+        PrivateFile.CheckReadable(path);
+        isOpen = true;
+        foreach (var (key, value) in Read() ?? []) values.TryAdd(key, value?.ToString() ?? "");
+    }
 
     public bool HasKey(string key) => values.ContainsKey(key);
 
@@ -72,7 +74,7 @@ public sealed class StoredSettings
     /// <summary>Writes what has changed. The program also does so when it ends.</summary>
     public void Save()
     {
-        if (path is null || (changes.Count == 0 && !isAllDeleted) || !Try(() => WriteChanges(path))) return;
+        if (path is null || !isOpen || (changes.Count == 0 && !isAllDeleted) || !Try(() => WriteChanges(path))) return;
         changes.Clear();
         isAllDeleted = false;
     }

@@ -12,11 +12,15 @@ public sealed class Frames
     /// <summary>A timer may be a little early, and a movie's beat would then take two steps.</summary>
     const double LeisureSeconds = 0.04, TimerSlack = 0.002;
 
+    /// <summary>A popup comes in within so many.</summary>
+    const int FramesOfAShortMove = 20;
+
     readonly DispatcherTimer atLeisure = new() { Interval = TimeSpan.FromSeconds(LeisureSeconds) };
     readonly Stopwatch sinceLastStep = Stopwatch.StartNew(), sinceFrameBegan = new();
     readonly Clock clock = Clock;
     readonly Window window;
     bool isFrameAskedFor;
+    int framesOfThisMove;
 
     Frames(Window window)
     {
@@ -43,6 +47,11 @@ public sealed class Frames
     /// <summary>Without it the timer alone steps the clock: movement is coarser, and costs less than half.</summary>
     public static bool IsInStepWithDisplay { get; set; } = true;
 
+    /// <summary>
+    /// Without one, the processor paints every frame, most of all those of a camera or a wheel. So only short movements are in step.
+    /// </summary>
+    public static bool HasGraphicsCard { get; set; } = true;
+
     public static void Drive(Window window) => _ = new Frames(window);
 
     void HandlePress(object? sender, RoutedEventArgs press)
@@ -58,7 +67,9 @@ public sealed class Frames
         var seconds = sinceLastStep.Elapsed.TotalSeconds;
         sinceLastStep.Restart();
         clock.Step(seconds);
-        if (clock.IsBusy && IsInStepWithDisplay) AskForFrame();
+        NoteLength();
+        framesOfThisMove = clock.IsBusy ? framesOfThisMove + 1 : 0;
+        if (clock.IsBusy && IsInStepWithDisplay && (HasGraphicsCard || framesOfThisMove < FramesOfAShortMove)) AskForFrame();
         var toBeat = clock.IsBusy ? LeisureSeconds : clock.NextStepWithin + TimerSlack - sinceLastStep.Elapsed.TotalSeconds;
         atLeisure.Interval = TimeSpan.FromSeconds(Math.Clamp(toBeat, TimerSlack, LeisureSeconds));
     }
@@ -70,8 +81,13 @@ public sealed class Frames
         window.RequestAnimationFrame(_ =>
         {
             isFrameAskedFor = false;
-            if (sinceFrameBegan.Elapsed > LongestSinceLastPress) LongestSinceLastPress = sinceFrameBegan.Elapsed;
+            NoteLength();
             if (atLeisure.IsEnabled) Step();
         });
+    }
+
+    void NoteLength()
+    {
+        if (sinceFrameBegan.Elapsed > LongestSinceLastPress) LongestSinceLastPress = sinceFrameBegan.Elapsed;
     }
 }

@@ -3,10 +3,9 @@ namespace Hollowmere.Gallery.Tests;
 /// <summary>Every state of the gallery can be brought about in both languages, logs no error, and has room for its words.</summary>
 public class GalleryTests
 {
-    public static TheoryData<string> States => [.. ScreenState.All.Where(state => !state.IsOneOfASeries).Select(state => state.Name)];
+    public static IEnumerable<TheoryDataRow<string>> States => Rows(state => !state.IsOneOfASeries);
 
-    public static TheoryData<string> PhoneStates =>
-        [.. ScreenState.All.Where(state => state.DiffersOnThePhone).Select(state => state.Name)];
+    public static IEnumerable<TheoryDataRow<string>> PhoneStates => Rows(state => state.DiffersOnThePhone);
 
     /// <summary>In German, whose words are the longer.</summary>
     [AvaloniaTheory, MemberData(nameof(PhoneStates))]
@@ -37,6 +36,10 @@ public class GalleryTests
             Assert.Empty(r.Errors);
         }
     }
+
+    /// <summary>Given out in turns to the project's parts, so that each takes as long as the others, however many states there are.</summary>
+    static IEnumerable<TheoryDataRow<string>> Rows(Func<ScreenState, bool> isWanted) => ScreenState.All.Where(isWanted)
+        .Select((state, index) => new TheoryDataRow<string>(state.Name).WithTrait("Turn", $"{index % 6}"));
 
     static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
     {

@@ -11,13 +11,16 @@ public sealed class LegibilityTests : IDisposable
     public void Dispose() => r.Dispose();
 
     [AvaloniaFact]
-    public void Pale_and_tiny_words_are_blemishes_unless_they_are_switched_off_or_covered()
+    public void Pale_tiny_and_broken_words_are_blemishes_unless_they_are_switched_off_or_covered()
     {
         (string? Fault, Control Label)[] cases =
         [
             (null, new TextBlock { Text = "Doctor" }),
             ("too pale", new TextBlock { Text = "Doctor", Foreground = Brushes.Tan }),
             ("too pale", new TextBlock { Text = "Doctor", Opacity = 0.4 }),
+            ("too pale", new RichText { Text = "Doctor", Gradient = new(Colors.Black, Colors.Black, Colors.Tan, Colors.Tan) }),
+            ("breaks a word", new RichText { Text = "Bartholomewthorn", Width = 60 }),
+            (null, new RichText { Text = "Bartholomewthorn", Width = 110, MinFontSize = 12 }),
             (null, new TextBlock { Text = "Doctor", Foreground = Brushes.Tan, IsEnabled = false }),
             ("only 10 px", new TextBlock { Text = "Doctor", FontSize = 10 }),
             ("only 8", new Viewbox { Height = 10, Child = new TextBlock { Text = "Doctor" } }),

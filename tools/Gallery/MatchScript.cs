@@ -42,7 +42,7 @@ public static class MatchScript
     /// <summary>Opens a match and deals the role, with the game scene alone on stage.</summary>
     public static Rehearsal Seat(this Rehearsal r, int role = RoleIds.Investigator, int mode = 1, string[]? names = null)
     {
-        r.Open().Hear(Opening(mode, names)).Until(() => r.IsShowing(Scene.Game));
+        r.OpenUnseen().Hear(Opening(mode, names)).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role }).DealRoleList();
     }
@@ -51,7 +51,7 @@ public static class MatchScript
     public static Rehearsal SeatWithoutTown(this Rehearsal r, int role = RoleIds.Investigator)
     {
         // The pets come last, and the town is built when they have come.
-        r.Open().Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
+        r.OpenUnseen().Hear(Opening()[..^1]).Until(() => r.IsShowing(Scene.Game));
         r.Window.Theatre.Scenes.Unload(scene => scene.Tag is Scene.PreGame);
         return r.RemoveTown().Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role });
     }

@@ -8,7 +8,9 @@ namespace Hollowmere.Gallery;
 // What a player sees.
 public sealed partial class Rehearsal
 {
-    public static string PictureFolder { get; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures"));
+    /// <summary>Wherever the program was built to, it must not leave pictures that somebody commits.</summary>
+    public static string PictureFolder { get; } =
+        Path.GetFullPath(Path.Combine(PracticeServer.ContentFolder.Find().Root, "../artifacts/pictures"));
 
     /// <summary>Every visible label's text, without markup.</summary>
     public IEnumerable<string> Texts() => All<Control>().Select(TextOf).OfType<string>().Where(text => text.Length > 0);

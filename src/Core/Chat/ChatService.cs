@@ -4,7 +4,6 @@ namespace Hollowmere.Core;
 
 public sealed partial class ChatService : IChatService
 {
-
     // One more would be written as the byte that ends a frame, and the whisper's text would travel as a message of its own.
     const int LastSendablePosition = 254;
 

@@ -8,7 +8,7 @@ sealed class Deaths(RunningMatch match, IGameService game, ServiceLogger logger)
     public void Follow()
     {
         match.OnceDealt<WhoDiedAndHowMessage>(OnServerWhoDiedAndHow);
-        match.OnceDealt<UserDiedMessage>(_ => match.Me.Tags.Unset(PlayerTag.Blackmailed));
+        match.OnceDealt<UserDiedMessage>(_ => OnServerUserDied());
         match.OnceDealt<TellLastWillMessage>(OnServerTellLastWill);
         match.OnceDealt<DeathNoteMessage>(message => FindNote(message.Position, message.DeathNote ?? "", DeathNoteType.Default));
         match.OnceDealt<JailorDeathNoteMessage>(message => FindNote(message.Position, $"{message.Choice}", DeathNoteType.Jailor));
@@ -33,6 +33,12 @@ sealed class Deaths(RunningMatch match, IGameService game, ServiceLogger logger)
         player.DeathInfo = new() { WasLynched = message.WasLynched, How = message.How };
         player.IsAlive = false;
         game.OnPlayerDied.Raise(player);
+    }
+
+    void OnServerUserDied()
+    {
+        match.Me.Tags.Unset(PlayerTag.Blackmailed);
+        match.State.HasJustDied = true;
     }
 
     static PlayerTag? ConcealmentOf(int roleId) => roleId switch

@@ -21,6 +21,7 @@ sealed class Ending(RunningMatch match, IGameService game)
         List<Player> winners = [];
         match.ForEachKnown(message.WinningPositions, seat => winners.Add(match.PlayerAt(seat)));
         foreach (var player in match.State.Players) player.HasWon = winners.Contains(player);
+        match.State.HasJustDied = false;
         game.SetGamePhase(Phase.EndGame);
         game.OnGameOver.Raise(message.WinningFaction, winners);
     }

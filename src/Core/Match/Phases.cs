@@ -20,6 +20,7 @@ sealed class Phases(RunningMatch match, IGameService game)
         match.OnceDealt<StartDayTransitionMessage>(OnServerStartDayTransition);
         match.OnceDealt<StartDiscussionMessage>(_ =>
         {
+            match.State.HasJustDied = false;
             game.SetGamePhase(Phase.Discussion);
             game.OnDiscussion.Raise();
         });

@@ -29,7 +29,7 @@ public sealed class StartUp
         machine.Log.IsEnabled = true;
         logger.Log("Loading Scene - Player Log enabled set to: True");
         logger.Log("Loading Scene - Setting Network Log Level to 2.");
-        var choosing = ServerSelection.Choose(machine, logger);
+        var choosing = ChooseServer();
         yield return Wait.For(choosing);
         if (Build(choosing, scenes, lifetime) is not { } preload) yield break;
         preload.OnPreloadStarted.Listen(total => totalSteps = total);
@@ -38,11 +38,20 @@ public sealed class StartUp
         yield return Wait.For(preload.InitializeServices());
     }
 
+    Task<SharedInfoProfile> ChooseServer()
+    {
+        try
+        {
+            machine.Settings.Open();
+            return ServerSelection.Choose(machine, logger);
+        }
+        catch (StartException unreadable) { return Task.FromException<SharedInfoProfile>(unreadable); }
+    }
+
     Preload? Build(Task<SharedInfoProfile> chosen, ISceneLoader scenes, CancellationToken lifetime)
     {
         try
         {
-            if (machine.Settings.Failure is { } unreadable) throw unreadable;
             var profile = chosen.GetAwaiter().GetResult() with { NetworkLogLevel = 2 };
             var around = new Surroundings(profile, machine.Config, machine.Clock, machine.Log, machine.Settings, machine.Random, scenes);
             var services = machine.ServiceLocator(around);

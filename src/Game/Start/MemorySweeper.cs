@@ -8,7 +8,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public static class MemorySweeper
 {
-    const int MmapThreshold = -3, LargeBlock = 1 << 20, WorthASweep = 16 << 20;
+    const int MmapThreshold = -3, LargeBlock = 1 << 20, MostArenas = -8, Arenas = 2, WorthASweep = 16 << 20;
     const double StillSeconds = 1.5;
 
     delegate int Mallopt(int option, int value);
@@ -19,7 +19,12 @@ public static class MemorySweeper
     /// Left to itself, the GNU C library keeps freed blocks of up to 32 MB, apart for each thread. Backdrops are decoded on whichever
     /// thread is free, so an evening of matches would leave 300 MB behind that nothing uses.
     /// </summary>
-    public static void ReturnLargeBlocksAtOnce() => Find<Mallopt>("mallopt")?.Invoke(MmapThreshold, LargeBlock);
+    public static void LimitFreedMemory()
+    {
+        if (Find<Mallopt>("mallopt") is not { } set) return;
+        set(MmapThreshold, LargeBlock);
+        set(MostArenas, Arenas);
+    }
 
     public static IEnumerable<Wait> SweepWhenStill(Clock clock, ServiceLogger logger)
     {

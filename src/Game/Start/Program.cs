@@ -19,7 +19,7 @@ public static class Program
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             "Hollowmere");
         var clock = new Clock();
-        MemorySweeper.ReturnLargeBlocksAtOnce();
+        MemorySweeper.LimitFreedMemory();
         var log = new Log(clock);
         using var logFile = PlayerLog.Open(log, folder);
         try
@@ -75,6 +75,7 @@ public static class Program
         root.Machine.Clock.Run(MemorySweeper.SweepWhenStill(root.Machine.Clock, logger));
         // The first scene is there before the window opens, so that its pictures are decoded meanwhile.
         root.Machine.Clock.Step(0);
+        Frames.HasGraphicsCard = Toolkit.HasGraphicsCard;
         Frames.Drive(window);
         return window;
     }

@@ -2,9 +2,12 @@ using Avalonia.Rendering.Composition;
 
 namespace Hollowmere.Game;
 
-/// <summary>How the window toolkit is set up on each system. The benchmarks' empty window compiles this file too.</summary>
+/// <summary>How the window toolkit is set up on each system.</summary>
 static class Toolkit
 {
+    /// <summary>Elsewhere there always is one that matters, or the system stands in for it.</summary>
+    public static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+
     public static AppBuilder OnThisMachine(this AppBuilder toolkit)
     {
         toolkit.UsePlatformDetect().With(new SkiaOptions { MaxGpuResourceSizeBytes = 512_000_000 });
@@ -19,8 +22,8 @@ static class Toolkit
 
         AppBuilder OnX11() => toolkit.With(new X11PlatformOptions
         {
-            // Without a graphics device, asking for OpenGL loads 50 MB of drivers, which then refuse.
-            RenderingMode = Directory.Exists("/dev/dri") ? [X11RenderingMode.Glx, X11RenderingMode.Software] : [X11RenderingMode.Software],
+            // Without a graphics card, asking for OpenGL loads 50 MB of drivers, which then refuse.
+            RenderingMode = HasGraphicsCard ? [X11RenderingMode.Glx, X11RenderingMode.Software] : [X11RenderingMode.Software],
             UseRetainedFramebuffer = true,
             OverlayPopups = true,
             UseDBusMenu = false,

@@ -24,17 +24,20 @@ static class CutEdge
         using var pixels = figure.PeekPixels();
         var width = Math.Min(Width * Math.Abs(way.ScaleY), Widest);
         var margin = (int)width + 1;
-        using var edge = Widen(pixels, width, margin);
+        using var edge = Widen(pixels, width, margin, out var painted);
         using var pale = new SKPaint { Color = Pale };
         using var restore = new SKAutoCanvasRestore(canvas);
         canvas.ResetMatrix();
+        // Half of a movie's box is empty, and laying nothing over something takes as long as laying a coat.
+        canvas.ClipRect(SKRect.Inflate(painted, margin, margin));
         canvas.DrawImage(edge, -margin, -margin, SKSamplingOptions.Default, pale);
         canvas.DrawSurface(figure, 0, 0);
     }
 
     /// <summary>The figure's silhouette, laid down at every offset within the width, and more faintly just beyond.</summary>
-    static SKImage Widen(SKPixmap figure, float width, int margin)
+    static SKImage Widen(SKPixmap figure, float width, int margin, out SKRect painted)
     {
+        painted = SKRect.Empty;
         using var silhouette = Blank(figure.Width, figure.Height);
         using var wider = Blank(figure.Width + 2 * margin, figure.Height + 2 * margin);
         figure.ReadPixels(silhouette.Info, silhouette.GetPixels(), silhouette.RowBytes);
@@ -44,13 +47,16 @@ static class CutEdge
         {
             var row = from.Slice(y * fromRow, fromRow);
             if (row.IndexOfAnyExcept((byte)0) is not (>= 0 and var first)) continue;
-            var painted = row[first..(row.LastIndexOfAnyExcept((byte)0) + Vector128<byte>.Count)];
+            var last = row.LastIndexOfAnyExcept((byte)0);
+            var inked = row[first..(last + Vector128<byte>.Count)];
+            var place = new SKRect(first, y, last + 1, y + 1);
+            painted = painted.IsEmpty ? place : SKRect.Union(painted, place);
             for (var down = -margin; down <= margin; down++)
             {
                 for (var right = -margin; right <= margin; right++)
                 {
                     var beyond = Math.Max(0, float.Sqrt(right * right + down * down) - width);
-                    if (beyond < 1) Lay(painted, to[((y + margin + down) * toRow + first + margin + right)..], (byte)(255 * beyond));
+                    if (beyond < 1) Lay(inked, to[((y + margin + down) * toRow + first + margin + right)..], (byte)(255 * beyond));
                 }
             }
         }
@@ -72,7 +78,7 @@ static class CutEdge
     static SKBitmap Blank(int width, int height)
     {
         var mask = new SKBitmap(width + Vector128<byte>.Count, height, SKColorType.Alpha8, SKAlphaType.Premul);
-        mask.Erase(SKColors.Transparent);
+        mask.GetPixelSpan().Clear();
         return mask;
     }
 }

@@ -115,7 +115,7 @@ public class RichText : Control
         };
         var size = LayOut(availableSize.Width);
         var smallest = IsAsWritten ? MinFontSize : MinFontSize is { } wanted ? Math.Max(wanted, SmallestFontSize) : null;
-        if (Overflows() && FontSize - smallest is { } range and >= 1)
+        if (FontSize - smallest is { } range and >= 1 && Overflows())
         {
             // By halving: a page may name hundreds of sizes to try.
             var (tooFew, enough) = (0, (int)range);

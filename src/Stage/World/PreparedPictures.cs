@@ -11,7 +11,7 @@ sealed class PreparedPictures
     sealed class Copy
     {
         public SKImage? Picture;
-        public SKSizeI Size;
+        public Vector2 Scale;
         public long LastFrame;
     }
 
@@ -22,19 +22,19 @@ sealed class PreparedPictures
     public SKImage Tinted(SKImage picture, Color tint)
     {
         if (tint is { R: 255, G: 255, B: 255 }) return picture;
-        return Use(picture, Color.FromRgb(tint.R, tint.G, tint.B), picture.Info.Size).Picture ??= Multiply(picture, tint);
+        return Use(picture, Color.FromRgb(tint.R, tint.G, tint.B), Vector2.One).Picture ??= Multiply(picture, tint);
     }
 
-    /// <summary>Nothing for a small picture, and nothing while the size keeps changing: in a zoom no copy would be used twice.</summary>
+    /// <summary>Nothing for a small picture, and nothing while the scale keeps changing: in a zoom no copy is of use for long.</summary>
     public SKImage? Scaled(SKImage picture, Vector2 scale)
     {
         if (picture.Width * picture.Height < BigPixels) return null;
         var size = new SKSizeI((int)MathF.Round(picture.Width * scale.X), (int)MathF.Round(picture.Height * scale.Y));
         if ((long)size.Width * size.Height is 0 or > MostScaledPixels) return null;
-        var copy = Use(picture, null, size);
-        if (copy.Size == size) return copy.Picture ??= Redraw(picture, size, null);
+        var copy = Use(picture, null, scale);
+        if (copy.Scale == scale) return copy.Picture ??= Redraw(picture, size, null);
         copy.Picture?.Dispose();
-        (copy.Picture, copy.Size) = (null, size);
+        (copy.Picture, copy.Scale) = (null, scale);
         return null;
     }
 
@@ -42,9 +42,9 @@ sealed class PreparedPictures
 
     public void Clear() => DropUnusedSince(long.MaxValue);
 
-    Copy Use(SKImage source, Color? tint, SKSizeI size)
+    Copy Use(SKImage source, Color? tint, Vector2 scale)
     {
-        if (!copies.TryGetValue((source, tint), out var copy)) copies[(source, tint)] = copy = new() { Size = size };
+        if (!copies.TryGetValue((source, tint), out var copy)) copies[(source, tint)] = copy = new() { Scale = scale };
         copy.LastFrame = frame;
         return copy;
     }

@@ -54,6 +54,22 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_may_not_be_read_is_left_alone_until_it_can_be()
+    {
+        File.WriteAllText(folder["settings.json"], """{ "a": "1", "b": "1" }""");
+        var held = File.Open(folder["settings.json"], FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var settings = Open();
+        settings.SetInt("b", 2);
+        Assert.Throws<StartException>(settings.Open);
+        settings.Save();
+        held.Dispose();
+
+        settings.Open();
+        settings.Save();
+        Assert.Equal((1, 2), (settings.GetInt("a"), Open().GetInt("b")));
+    }
+
+    [Fact]
     public void Two_windows_never_undo_each_other()
     {
         var earlier = Open();

@@ -59,6 +59,24 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void Whoever_is_killed_while_they_write_to_their_league_tells_the_dead_nothing_of_it()
+    {
+        r.SeatWithoutTown(RoleIds.Godfather).FirstDay().Night().Type("chatInput", "Let us kill").Hear(new UserDiedMessage());
+        r.Pass(0.2, 0.05).Type(" Maren\n").Pass(3, 0.5);
+        Assert.Equal(("", "Among the dead"), (Sent(), r.Find<MatchChat>().Title.Text));
+    }
+
+    [AvaloniaFact]
+    public void Notes_for_the_league_are_not_read_out_to_a_town_that_has_just_woken()
+    {
+        r.SeatWithoutTown(RoleIds.Godfather).FirstDay().Night().Click("NotepadButton").Settle().Type("Input", "Maren is next");
+        r.Hear(new StartDayTransitionMessage()).Pass(0.1, 0.05).Click("SendToChatButton");
+        Assert.Equal("", Sent());
+        r.Pass(1, 0.1).Click("SendToChatButton");
+        Assert.Equal("Chat Maren is next", Sent());
+    }
+
+    [AvaloniaFact]
     public void What_a_townsman_writes_at_night_waits_for_the_morning()
     {
         r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Type("chatInput", "Maren went").Dawn().Discussion().Settle();

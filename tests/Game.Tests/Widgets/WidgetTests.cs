@@ -69,7 +69,7 @@ public sealed class WidgetTests : IDisposable
         List<string> heard = [];
 
         Open().Type("Rude\nand loud").Click("SubmitButton");
-        Open().Press(Key.Tab, KeyModifiers.Shift).Press(Key.Down).Press(Key.Down).Click("SubmitButton");
+        Open().Press(Key.Tab, KeyModifiers.Shift).Press(Key.Enter).Press(Key.Down).Press(Key.Down).Press(Key.Enter).Click("SubmitButton");
         Open().Press(Key.Escape);
         Open().Press(Key.Tab).Press(Key.Enter);
 

@@ -68,24 +68,25 @@ public sealed partial class MatchChat : MatchPanel
     {
         KeepShowing(me =>
         {
-            var (title, hint) = Audience(me);
+            var isAlive = me.IsAlive && !Match.HasJustDied;
+            var (title, hint) = Audience(me, isAlive);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
-            if (!me.IsAlive || !Match.InDayAbilityPhase()) Box.DropWhisper();
-            // What was begun in the cell, by candlelight or in a league is not finished before the town.
+            if (!isAlive || !Match.InDayAbilityPhase()) Box.DropWhisper();
+            // What the living begin in the cell, by candlelight or in a league is not finished before others.
             var wasAmongFew = isAmongFew;
-            isAmongFew = title is "GUI_CHAT_TITLE_CELL" or "GUI_CHAT_TITLE_SEANCE" or "GUI_CHAT_TITLE_LEAGUE";
-            if (wasAmongFew && !isAmongFew && me.IsAlive) Box.DropLine();
+            isAmongFew = isAlive && title is "GUI_CHAT_TITLE_CELL" or "GUI_CHAT_TITLE_SEANCE" or "GUI_CHAT_TITLE_LEAGUE";
+            if (wasAmongFew && !isAmongFew) Box.DropLine();
         });
     }
 
     /// <summary>Says who will hear what is typed now.</summary>
-    (string Title, string Hint) Audience(Player me) => Match.CurrentPhase switch
+    (string Title, string Hint) Audience(Player me, bool isAlive) => Match.CurrentPhase switch
     {
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
-        Phase.Night when me.IsAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
+        Phase.Night when isAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
             ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when Match.IsInSeance || me is { IsMedium: true, IsAlive: true } => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
-        _ when !me.IsAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
+        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium) => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
+        _ when !isAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),

@@ -6,8 +6,6 @@ public sealed partial class OwnRoleController : MatchPanel
     readonly AbilityController abilities;
     readonly JudgementPanel scales;
 
-    // The match counts the dead only when they are found.
-    bool hasJustDied;
     Role? loggedRole;
 
     public OwnRoleController(AbilityController abilities, JudgementPanel scales, RolePopups popups)
@@ -20,9 +18,6 @@ public sealed partial class OwnRoleController : MatchPanel
 
     protected override void Start()
     {
-        Listen(Game.Heard<Server.UserDiedMessage>(), _ => hasJustDied = true);
-        Listen(Game.OnDiscussion, () => hasJustDied = false);
-        Listen(Game.OnGameOver, (_, _) => hasJustDied = false);
         Listen(abilities.OnChanged, OnChanged.Raise);
         Listen(scales.OnChanged, OnChanged.Raise);
         KeepShowing(Show);
@@ -35,7 +30,7 @@ public sealed partial class OwnRoleController : MatchPanel
         (Emblem.Glyph, Emblem.Background) = (card.Role.Glyph, card.Side.Brush);
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
         (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
-        Tombstone.IsVisible = !me.IsAlive || hasJustDied;
+        Tombstone.IsVisible = !me.IsAlive || Match.HasJustDied;
         AdviceLabel.Text = $"{AdviceFor(me) ?? card.Abilities}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
     }
 
@@ -49,7 +44,7 @@ public sealed partial class OwnRoleController : MatchPanel
 
     public string? AdviceFor(Player me)
     {
-        if (hasJustDied && me.IsAlive)
+        if (Match.HasJustDied && me.IsAlive)
             return me.HasWon ? $"{l10n("GUI_ADVICE_WON")} {l10n("GUI_ADVICE_WON_STAY")}" : l10n("GUI_ADVICE_DEAD");
         if (abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
         if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");

@@ -49,6 +49,9 @@ public sealed partial class ChatController : UIController
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
 
+    /// <summary>Others have only just begun to listen, and the player may not have seen it: see <see cref="DropLine"/>.</summary>
+    public bool IsHushed => !chatInput.IsEnabled;
+
     /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>
     public bool HasInput { get => chatInput.IsVisible; set => (chatInput.IsVisible, Lines.Focusable) = (value, !value); }
 

@@ -18,6 +18,7 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
 
     public override bool MaySay(string text, bool isPaper = false)
     {
+        if (Chat.IsHushed) return false;
         if (Match.CurrentPhase == Phase.PickNames && !hasAnybodyChosenName && text != "" && !IsToSystem(text))
             return Refuse("GUI_CHAT_CHOOSE_NAME");
         if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");

@@ -3,11 +3,11 @@ namespace Hollowmere.PracticeServer;
 sealed partial class Bot
 {
     /// <summary>With so few left, one more mistake is the last.</summary>
-    const int Few = 5;
+    const int Few = 4;
 
     /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much that it shows.</summary>
     const double Conviction = 2.4;
-    const double VillainsConviction = Conviction - 1.4;
+    const double VillainsConviction = Conviction - 1;
 
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
     readonly HashSet<Seat> spared = [];
@@ -22,9 +22,9 @@ sealed partial class Bot
     public void ConsiderVote()
     {
         var lateness = 1 - village.SecondsLeft / village.Seconds(Timings.Voting);
-        var (current, best) = (court.AccusedBy(Seat), Strangers.Where(Court.CanBeAccused).Except(spared).MaxBy(Appeal));
+        var (current, best) = (court.AccusedBy(Seat), Strangers.Where(MayAccuse).MaxBy(Appeal));
         if (best is null || best == current || SmellsAFool(best)) return;
-        if (!IsShowdown && Appeal(best) < 1.2 - 3 * lateness + 1.5 * pardonedOn.Values.Count(day => day == village.Day)) return;
+        if (!IsShowdown && Appeal(best) < 1.6 - 3 * lateness + 1.5 * pardonedOn.Values.Count(day => day == village.Day)) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Seat.Has(Mark.Silenced)) speech.Answer(this, Accuse(best));
         if (Seat.Is(RoleIds.Mayor) && (village.Day > 3 || Grudge(best) > Suspicions.Proven)) RevealAsMayor();
@@ -34,17 +34,22 @@ sealed partial class Bot
     public void Judge(Seat accused, bool hasSpoken)
     {
         var doubt = Doubt(accused) + (hasSpoken ? 0 : 1) + Random.Between(-0.9, 0.9) + village.Day * 0.2 + village.QuietDays;
+        var bar = Seat.Side.IsEvil() ? VillainsConviction : Conviction;
         // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself.
         var isGuilty = IsFriend(accused) ? suspicions[accused] > 2 && Random.Chance(0.7)
             : SmellsAFool(accused) ? false
-            : Seat.Side.IsEvil() ? IsShowdown || doubt > VillainsConviction
-            : IsShowdown ? Strangers.Without(accused).All(other => Doubt(other) <= Doubt(accused))
-            : doubt > Conviction;
-        if (!IsShowdown && Math.Abs(doubt) < 0.3 && Random.Chance(0.3)) return;
+            : !IsShowdown ? doubt > bar
+            : Seat.Side.IsEvil() || Strangers.Without(accused).All(other => Doubt(other) <= Doubt(accused));
+        // Some who cannot make up their mind abstain.
+        if (!IsShowdown && Math.Abs(doubt - bar) < 0.3 && Random.Chance(0.3)) return;
         if (!Seat.Has(Mark.Silenced) && Reaction(accused, isGuilty) is { } reaction) speech.Add(this, () => reaction);
         if (!isGuilty) spared.Add(accused);
         act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());
     }
+
+    /// <summary>Nobody whom it has spared today; and a townsperson never accuses one who is known to be honest.</summary>
+    bool MayAccuse(Seat other) => Court.CanBeAccused(other) && !spared.Contains(other)
+        && (Seat.Side != Side.Town || suspicions[other] > -Suspicions.Proven);
 
     public void RevealAsMayor()
     {

@@ -202,8 +202,8 @@ sealed partial class Bot
 
     Remark Claiming(Remark remark)
     {
-        // Not every liar has listened, so that there is something to find out.
-        if (!hasClaimed && !IsHonest && Random.Chance(0.8) && suspicions.IsTaken(Story))
+        // Most liars have not listened: where the list leaves much open, they would otherwise never be found out.
+        if (!hasClaimed && !IsHonest && Random.Chance(0.4) && suspicions.IsTaken(Story))
         {
             cover = null;
             Findings.Forget();

@@ -50,10 +50,10 @@ sealed partial class Bot
         switch (message)
         {
             case Server.WhoDiedAndHowMessage death:
-                suspicions.LearnFromDeath(village.Seats[death.Position], village.Rules.Roles[death.Role], death.WasLynched);
+                suspicions.LearnFromDeath(village.Seats[death.Position], village.Rules.Roles[death.Role]);
                 break;
             case Server.TellJudgementVotesMessage vote when village.At(vote.Position) is { } juror:
-                suspicions.NoteVerdict(juror, (Verdict)vote.Vote);
+                suspicions.NoteVerdict(juror, village.OnTrial!, (Verdict)vote.Vote);
                 break;
             case Server.MayorRevealedMessage mayor: suspicions.Blame(village.Seats[mayor.Position], -3 * Suspicions.Proven); break;
             case Server.VIPPlayerMessage guest: suspicions.Blame(village.Seats[guest.Position], -3 * Suspicions.Proven); break;
@@ -62,6 +62,8 @@ sealed partial class Bot
                 pardonedOn[village.OnTrial!] = village.Day;
                 break;
             case Server.TellTownAmnesiacChangedRoleMessage news: suspicions.NoteReturnOf(news.Role); break;
+            // Whoever carries the plague need not call on those who have caught it from others.
+            case Server.PlagueSpreadMessage plague: Findings.Visited.Add(village.Seats[plague.Position]); break;
             case Server.UserVotedMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.UserChangedVoteMessage vote: NoteVote(vote.SourcePosition, vote.TargetPosition); break;
             case Server.MafiaTargetingMessage { TargetInfo: var choice }: NoteChoice(choice); break;
@@ -106,7 +108,7 @@ sealed partial class Bot
         var victim = Seat.Is(RoleIds.Executioner) && Seat.Goal is { IsAlive: true } mark ? mark : Random.OneOf(Strangers);
         if (victim is null || Findings.Entries.Exists(entry => entry.Finding.About == victim)) return;
         // No bot makes up a finding against a human on the first two days: nobody should be hanged by a lie that early.
-        var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.4);
+        var isBold = (victim.Human is null || village.Day > 2) && Random.Chance(victim == Seat.Goal ? 0.45 : 0.2);
         if (Story == RoleIds.Sheriff && isBold) Findings.Write(new("saw.suspicious", victim, Gist.Proof));
         else if (Story == RoleIds.Sheriff && victim != Seat.Goal)
             Findings.Write(new("saw.innocent", Random.OneOf(village.Living.Without(Seat)), Gist.Vouch));

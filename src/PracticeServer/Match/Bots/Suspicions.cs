@@ -8,8 +8,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 {
     public const double Proven = 3;
 
-    /// <summary>For a claim that is sure to be false. It falls short of proof: townsfolk too have reasons to hide their role.</summary>
-    const double WeightOfALie = 2;
+    /// <summary>
+    /// For a claim that is sure to be false, which also earns no credit in court. It is no proof: townsfolk too may hide their role.
+    /// </summary>
+    const double WeightOfALie = 1;
 
     // Humans start with a little credit, so that none is hanged on a mere whim.
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
@@ -17,7 +19,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
     readonly HashSet<Seat> provedRight = [];
     readonly Dictionary<Seat, int> graves = [];
-    readonly Dictionary<Seat, Verdict> verdicts = [];
+    readonly Dictionary<(Seat Juror, Seat Accused), Verdict> verdicts = [];
     readonly Dictionary<Seat, Remark> mistakes = [];
 
     public Dictionary<Seat, int> Claims { get; } = [];
@@ -71,10 +73,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public Seat? Pretender(int claim) => Claims.Where(other => other.Value == claim).Select(other => other.Key)
         .Where(seat => seat.IsAlive && FlawIn(seat) is not null).MaxBy(Level);
 
-    public void NoteVerdict(Seat juror, Verdict verdict) => verdicts[juror] = verdict;
+    public void NoteVerdict(Seat juror, Seat accused, Verdict verdict) => verdicts[(juror, accused)] = verdict;
 
-    /// <summary>A revealed role shows who was right about the dead one, and who was not.</summary>
-    public void LearnFromDeath(Seat dead, Role shown, bool wasLynched)
+    /// <summary>A revealed role shows who was right about the dead one, in the talk and in court, and who was not.</summary>
+    public void LearnFromDeath(Seat dead, Role shown)
     {
         if (shown.Type is null) return;
         graves[dead] = shown.Id;
@@ -86,13 +88,13 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
             if (gist == Gist.Vouch && wasEvil) NoteMistake(speaker, "wrong.praise");
         }
         if (wasEvil) provedRight.UnionWith(heard.Where(said => said.About == dead && said.Gist == Gist.Proof).Select(said => said.Speaker));
-        if (!wasLynched) return;
-        foreach (var (juror, verdict) in verdicts)
+        foreach (var ((juror, _), verdict) in verdicts.Where(given => given.Key.Accused == dead && given.Value != Verdict.Abstained))
         {
-            Blame(juror, (verdict == Verdict.Guilty ? -1 : 1) * (wasEvil ? verdict == Verdict.Innocent ? 1 : 0.3 : -0.2));
-            if (wasEvil && verdict == Verdict.Innocent) NoteMistake(juror, "wrong.mercy");
+            var wasGuilty = verdict == Verdict.Guilty;
+            Blame(juror, wasEvil ? wasGuilty ? -0.3 : 1 : wasGuilty ? 0.4 : -0.4);
+            if (wasEvil && !wasGuilty) NoteMistake(juror, "wrong.mercy");
+            if (wasGuilty && shown.Faction == Factions.Town && TownsfolkCondemnedBy(juror) > 1) NoteMistake(juror, "wrong.rope");
         }
-        verdicts.Clear();
 
         void NoteMistake(Seat speaker, string topic) =>
             mistakes[speaker] = new(topic, speaker, Gist.Suspicion) { What = BotSpeech.CallName(dead) };
@@ -112,6 +114,9 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 
     static IEnumerable<Seat> OthersWith(int role, Dictionary<Seat, int> roles, Seat claimant) =>
         roles.Where(other => other.Value == role && other.Key != claimant).Select(other => other.Key);
+
+    int TownsfolkCondemnedBy(Seat juror) => verdicts.Count(given => given.Key.Juror == juror && given.Value == Verdict.Guilty
+        && graves.TryGetValue(given.Key.Accused, out var role) && village.Rules.Roles[role].Faction == Factions.Town);
 
     double Level(Seat seat) => levels[seat.Position];
 

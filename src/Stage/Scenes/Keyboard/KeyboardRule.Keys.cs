@@ -51,7 +51,8 @@ sealed partial class KeyboardRule
                 return sentence.IsAstray;
             // They go past a slider or a closed list, and do not turn it.
             case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is Slider or ComboBox { IsDropDownOpen: false }:
-                return HandleSpare(press.Key) || true;
+                HandleSpare(press.Key);
+                return true;
             default:
                 return false;
         }

@@ -1,0 +1,82 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// Takes each spoken line to the bots that hear it, and has somebody answer a human: by day, in their league, or among the dead.
+/// </summary>
+sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
+{
+    public void Relay(Spoken spoken)
+    {
+        var (speaker, line, audience) = spoken;
+        if (speaker.Roles.Count == 0) return;
+        var remarks = speaker.Human is null ? [speech.Current!] : Understanding.Of(line, speaker, village).ConvertAll(FindPretender);
+        // What is whispered to somebody is about them, unless it names another.
+        if (audience is [var only] && only != speaker) remarks = remarks.ConvertAll(remark => remark with
+        {
+            WhisperedTo = only, About = remark.About ?? only, Gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist,
+        });
+        foreach (var remark in remarks)
+            foreach (var bot in bots.All.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
+        var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
+        if (isOpenTalk && speaker.IsAlive && remarks[0].Claim is not null && !speech.IsAnswering) Contradict(speaker);
+        if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);
+    }
+
+    /// <summary>"The Doctor is dead!" speaks against whoever claims to be the Doctor, if that is so.</summary>
+    Remark FindPretender(Remark remark) => remark is not { Disputed: { } role, About: null } ? remark
+        : bots.Living.Select(bot => bot.Pretender(role)).FirstOrDefault(seat => seat is not null) is { } pretender
+            ? remark with { About = pretender } : remark with { Gist = Gist.Nothing };
+
+    /// <summary>Somebody says so when a role that has just been claimed cannot be true.</summary>
+    void Contradict(Seat claimant)
+    {
+        foreach (var bot in bots.Talkers.Where(bot => bot.Seat != claimant))
+        {
+            if (bot.Contradict(claimant) is not { } flaw) continue;
+            speech.Answer(bot, flaw);
+            return;
+        }
+    }
+
+    void Answer(Seat human, string line, Remark remark, IReadOnlyList<Seat> audience, bool isOpenTalk)
+    {
+        var ghosts = bots.Ghosts.FindAll(bot => audience.Contains(bot.Seat));
+        if (isOpenTalk && human.IsAlive) AnswerInTown(human, remark);
+        else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0], new("ghost.back", human));
+        else if (human.IsAlive && village.Phase == Phase.Night && ghosts.Count > 0) AnswerTheMedium(line, remark, ghosts);
+        else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnswering
+            && bots.Living.Find(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat)) is { } mate)
+            speech.Answer(mate, mate.AnswerMate(human, remark));
+    }
+
+    /// <summary>Those who are called by name answer, or else whoever has the most to tell.</summary>
+    void AnswerTheMedium(string line, Remark remark, List<Bot> ghosts)
+    {
+        var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
+        foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
+            speech.Answer(ghost, ghost.AnswerFromBeyond(remark));
+    }
+
+    /// <summary>A bystander takes up what a human has said.</summary>
+    void AnswerInTown(Seat human, Remark remark)
+    {
+        var isOpenQuestion = remark is { Gist: Gist.Question or Gist.AsksSight, About: null };
+        var bystanders = bots.Talkers.FindAll(bot => bot.Seat != remark.About);
+        if ((bystanders.Find(bot => isOpenQuestion && bot.HasNews) ?? bystanders.FirstOrDefault()) is not { } bystander) return;
+        var response = remark switch
+        {
+            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
+            { Claim: not null } when speech.IsAnswering => null,
+            { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
+            { Gist: Gist.Greeting, About: null } => new("greet.back", human),
+            { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
+            { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.NameSuspect(),
+            _ when isOpenQuestion => bystander.ShareFinding() ?? new("clueless"),
+            _ => null,
+        };
+        if (response is not null) speech.Answer(bystander, response);
+        var warning = new Remark("fool.smelt", human);
+        if (remark.Claim is not null && speech.IsNew(warning)
+            && bystanders.Find(bot => bot != bystander && bot.SmellsAFool(human)) is { } sceptic) speech.Answer(sceptic, warning);
+    }
+}
