@@ -10,6 +10,9 @@ sealed partial class Bot
     /// <summary>As a ghost: somebody among the living has talked to it tonight.</summary>
     bool isConsulted;
 
+    /// <summary>As a dead Medium, whose one visit it is.</summary>
+    public bool CallsOnAHuman => Seat.Tonight.SeanceHost is { Human: not null };
+
     public bool HasProof => Findings.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
 
     public bool HasNews => Findings.Untold.Exists(finding => finding.About is not { IsAlive: false });
@@ -87,11 +90,11 @@ sealed partial class Bot
     }
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
-    public Remark Comment(Seat accuser, Seat accused) =>
+    public Remark Comment(Seat accuser, Seat accused, bool hasProof) =>
         suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
         : (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
             ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
-        : new("doubt", accused);
+        : new(hasProof ? "doubt.proof" : "doubt", accused);
 
     /// <summary>What it thinks of somebody, when a human asks.</summary>
     public Remark Describe(Seat other) =>
@@ -131,8 +134,8 @@ sealed partial class Bot
     /// <summary>Whoever as good as knows it does not speak of a hunch.</summary>
     Remark Accusing(Seat suspect) => new(Grudge(suspect) > 2 ? "sure" : "hunch", suspect, Gist.Suspicion);
 
-    /// <summary>Among the dead, unasked. Once a Medium talks to them, they only answer.</summary>
-    public Remark? Sigh() => HasProof ? ShareFinding() : isConsulted ? null : new("ghost");
+    /// <summary>Among the dead, unasked. Once a Medium talks to them, they only answer, and a dead Medium comes with a message.</summary>
+    public Remark? Sigh() => HasProof ? ShareFinding() : CallsOnAHuman ? TellAll() : isConsulted ? null : new("ghost");
 
     /// <summary>Null if all lines for it have been used in this match: the same last words from two players would sound wrong.</summary>
     public Remark? LastWords()
@@ -165,7 +168,7 @@ sealed partial class Bot
     Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
     {
         { Gist: Gist.AsksOpinion, About: { } other } when other != Seat => Describe(other),
-        { About: { } other } when other != Seat => Comment(speaker, other),
+        { About: { } other } when other != Seat => Comment(speaker, other, remark.Gist == Gist.Proof),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = Story },
         { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker),
         _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
@@ -210,9 +213,9 @@ sealed partial class Bot
 
     static int RoleOnTheStone(Seat dead) => dead.Death!.ShownRole ?? dead.Role.Id;
 
-    /// <summary>What speaks against somebody, if nobody has said it yet, and it does not speak against this bot as well.</summary>
+    /// <summary>What speaks against somebody, if nobody has said it yet, and it is not about this bot as well.</summary>
     Remark? Reason(Seat suspect) => suspicions.ReasonAgainst(suspect) is { } reason && speech.IsNew(reason)
-        && !(hasClaimed && reason.Disputed == Story) ? reason : null;
+        && !(hasClaimed && reason.Disputed == Story) && reason.What != BotSpeech.CallName(Seat) ? reason : null;
 
     Remark Asking(Seat other)
     {

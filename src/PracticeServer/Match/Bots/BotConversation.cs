@@ -50,7 +50,7 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
             speech.Answer(mate, mate.AnswerMate(human, remark));
     }
 
-    /// <summary>To a Medium, or to another ghost who asks. Those who are called by name answer, or else whoever has the most to tell.</summary>
+    /// <summary>To a Medium, or a ghost who asks. Those who are called by name answer, or else whoever has the most to tell.</summary>
     void AnswerFromBeyond(string line, Remark remark, List<Bot> ghosts)
     {
         var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
@@ -68,10 +68,11 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         if ((asked ?? bystanders.FirstOrDefault()) is not { } bystander) return;
         var response = remark switch
         {
-            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
+            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused, remark.Gist == Gist.Proof),
             { Gist: Gist.AsksOpinion, About: { } other } => bystander.Describe(other),
             { Claim: not null } when speech.IsAnswering => null,
             { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
+            { Gist: Gist.News } => new("claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
             { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.NameSuspect(human),

@@ -3,7 +3,12 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What a line means to those who hear it.</summary>
 enum Gist
 {
-    Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity, AsksAdvice, AsksWhom, AsksKiller, AsksSight, AsksWhy,
+    Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity,
+
+    /// <summary>A finding that speaks neither for nor against them.</summary>
+    News,
+
+    AsksAdvice, AsksWhom, AsksKiller, AsksSight, AsksWhy,
 
     /// <summary>What others think of whom it is about.</summary>
     AsksOpinion,

@@ -148,11 +148,12 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 
     Remark? FlawIn(Seat seat)
     {
-        if (!Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat) || !claimedInPublic.Contains(seat)) return null;
+        if (!claimedInPublic.Contains(seat) || !Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)) return null;
         if (!village.PossibleRoles.Contains(claim)) return Flaw("flaw.unlisted");
         if (OddsOfALie(seat) < 0.3) return null;
         if (Buried(seat).FirstOrDefault() is { } grave) return Flaw("flaw.buried", grave);
-        return Rivals(seat).Where(claimedInPublic.Contains).ToList() is [var rival, .. var more] ? Flaw(more.Count > 0 ? "flaw.crowd" : "flaw.twice", rival) : null;
+        return Rivals(seat).Where(claimedInPublic.Contains).ToList() is [var rival, .. var more]
+            ? Flaw(more.Count > 0 ? "flaw.crowd" : "flaw.twice", rival) : null;
 
         Remark Flaw(string topic, Seat? other = null) => new(topic, seat, Gist.Suspicion)
         {

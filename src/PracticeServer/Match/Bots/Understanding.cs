@@ -104,7 +104,8 @@ static class Understanding
                 : said.Exists(IsAtABody) ? Gist.Proof
                 : Says(words, "hear.greeting") ? Gist.Greeting
                 : isThanked ? Gist.Nothing
-                : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
+                : Says(words, "hear.ask") ? Gist.Question
+                : Says(words, "hear.proof") ? Gist.News : Gist.Mention;
         }
 
         // "I saw Mabel at Obed's", and Obed was found dead this morning.

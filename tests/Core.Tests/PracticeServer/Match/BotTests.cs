@@ -41,6 +41,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("2 says 3 is lying", "3 Suspicion")]
     [InlineData("Hello 2, hello 3!", "2 Greeting")]
     [InlineData("2, what do you think of 3?", "3 AsksOpinion")]
+    [InlineData("I saw 2 visit 3", "2 News")]
     [InlineData("3 cannot be the Doctor", "3 Suspicion")]
     [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
     [InlineData("2, was hältst du von 3?", "3 AsksOpinion", "de")]
