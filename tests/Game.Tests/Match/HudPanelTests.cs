@@ -196,6 +196,13 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
     }
 
     [AvaloniaFact]
+    public void The_cross_of_a_whole_card_is_in_reach_beside_the_ability_button()
+    {
+        r.SeatWithoutTown(RoleIds.Veteran).Hear(Uses(3)).Night().Click("OwnRoleButton").Settle();
+        Assert.Empty(r.Click("CloseButton").Settle().All<DeskPiece>());
+    }
+
+    [AvaloniaFact]
     public void Chat_and_townsfolk_stay_above_a_soft_keyboard()
     {
         r.SeatWithoutTown().FirstDay();

@@ -65,7 +65,7 @@ public static class HudStates
     public static void WholeCard(Rehearsal r)
     {
         r.Seat(RoleIds.Veteran).Services.PlayerStatisticsService.GetPlayerStatistic(5 + RoleIds.Veteran)!.value = 7;
-        r.FirstDay().Click("OwnRoleButton").Settle();
+        r.Hear(Uses(3)).FirstDay().Click("OwnRoleButton").Settle();
     }
 
     public static void RandomPlace(Rehearsal r)

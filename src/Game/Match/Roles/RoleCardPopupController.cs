@@ -6,6 +6,9 @@ public sealed partial class RoleCardPopupController : DeskPiece
     /// <summary>Text that is right for the large screen is small on a phone's.</summary>
     const double PhoneScale = 1.15;
 
+    /// <summary>There the card is so wide that its cross would lie under the big ability button. It hangs below that.</summary>
+    const double PhoneCrossTop = 90;
+
     readonly Role? role;
 
     /// <param name="role">None for the player's own.</param>
@@ -15,8 +18,9 @@ public sealed partial class RoleCardPopupController : DeskPiece
         InitializeComponent();
         this.role = role;
         CloseButton.Click += (_, _) => PutAway();
-        if (IsMobilePlatform && !sharesTheStage)
-            (Width, Scaled.LayoutTransform) = (Width * PhoneScale, new ScaleTransform(PhoneScale, PhoneScale));
+        if (!IsMobilePlatform || sharesTheStage) return;
+        (Width, Scaled.LayoutTransform) = (Width * PhoneScale, new ScaleTransform(PhoneScale, PhoneScale));
+        CloseButton.Margin = new(0, PhoneCrossTop, CloseButton.Margin.Right, 0);
     }
 
     public bool IsOwn => role is null;
