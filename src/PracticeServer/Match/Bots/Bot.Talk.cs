@@ -231,6 +231,7 @@ sealed partial class Bot
         {
             cover = null;
             Findings.Forget();
+            WriteWill();
         }
         hasClaimed = true;
         return remark with { Claim = Story };

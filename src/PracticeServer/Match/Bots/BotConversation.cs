@@ -54,6 +54,12 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     void AnswerFromBeyond(string line, Remark remark, List<Bot> ghosts)
     {
         var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
+        if (asked.Count == 0 && village.Seats.FirstOrDefault(seat =>
+                seat is { IsAlive: false, Presence: Presence.Gone } && Understanding.Names(line, seat)) is { } gone)
+        {
+            speech.Answer(ghosts[0], new("ghost.gone", gone));
+            return;
+        }
         foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
             speech.Answer(ghost, ghost.AnswerFromBeyond(remark));
     }

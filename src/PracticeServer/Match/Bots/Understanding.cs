@@ -29,8 +29,9 @@ static class Understanding
             ?? (Says(words, "hear.confess") ? village.Rules.Roles[RoleIds.Mafioso] : null);
         var unnamed = WithoutAName();
         if (named.Count == 0) return [Meaning(null, unnamed, unnamed == Gist.Nothing ? clauses.Except(own) : [])];
-        // "Ursula, what do you think of Mabel?" is about Mabel.
-        if (line.EndsWith('?') && Says(words, "hear.opinion")) return [Meaning(named[^1], Gist.AsksOpinion, [])];
+        // "Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.
+        if (line.EndsWith('?') && unnamed == Gist.Question && Says(words, "hear.opinion") && PlaceOf(named[^1], words) > 0)
+            return [Meaning(named[^1], Gist.AsksOpinion, [])];
         if (line.EndsWith('?') && unnamed >= Gist.AsksAdvice) return [Meaning(named[0], unnamed, [])];
         var remarks = ByTopic().Select(topic => Meaning(topic.Key, GistOf(topic.Key, topic.Value), topic.Value)).ToList();
         var opinions = remarks.Where(remark => remark.Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch);

@@ -16,6 +16,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("who should we vote?", "AsksWhom", null)]
     [InlineData("2, who should we vote?", "AsksWhom", null)]
     [InlineData("2, why do you say that?", "AsksWhy", null)]
+    [InlineData("2, did you see anybody?", "AsksSight", null)]
     [InlineData("Night 2: nobody came", "Nothing", null)]
     [InlineData("last night 2 tried to kill me", "Proof", null)]
     [InlineData("I am sure 2 is the Ringleader", "Suspicion", null)]
