@@ -6,6 +6,7 @@ sealed partial class Bot
 
     bool hasClaimed;
     bool hasAnsweredToday;
+    Seat? accusedToday;
 
     /// <summary>As a ghost: somebody among the living has talked to it tonight.</summary>
     bool isConsulted;
@@ -57,12 +58,14 @@ sealed partial class Bot
         if (Suspects.MaxBy(Grudge) is not { } suspect) return null;
         var reasons = Suspects.Where(other => Grudge(other) > 0.5).OrderByDescending(Grudge).Select(Reason).OfType<Remark>();
         if (reasons.FirstOrDefault() is { } reason && Random.Chance(0.7)) return reason;
-        if (Grudge(suspect) > 2 && Random.Chance(0.5)) return new("sure", suspect, Gist.Suspicion);
+        // Whom it has named today it does not name again.
+        var accusation = suspect == accusedToday ? null : Accusing(suspect);
+        if (Grudge(suspect) > 2 && Random.Chance(0.5)) return accusation;
         var unknown =
             Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
         // Humans are asked first, to draw them into the talk.
         if (Random.Chance(0.6) && unknown.MaxBy(other => Grudge(other) + (other.Human is null ? 0 : 1)) is { } quiet) return Asking(quiet);
-        return Grudge(suspect) > 0.2 ? Accusing(suspect) : new("musing");
+        return Grudge(suspect) > 0.2 ? accusation : new("musing");
     }
 
     /// <summary>Says what is wrong with a role that somebody has just claimed.</summary>
@@ -80,6 +83,7 @@ sealed partial class Bot
     /// <summary>It stands by what it has said of somebody for the rest of the day.</summary>
     public void Spoke(Remark remark)
     {
+        if (remark.Topic is "sure" or "hunch") accusedToday = remark.About;
         var speaksForThem = remark is { Gist: Gist.Vouch } or { Topic: "doubt" or "fair" or "thanks" };
         if (speaksForThem && remark.About is { } other && court.AccusedBy(Seat) != other) spared.Add(other);
     }

@@ -77,7 +77,7 @@ sealed partial class Bot
     public void WakeUp()
     {
         spared.Clear();
-        (hasAnsweredToday, isConsulted, proposal) = (false, false, null);
+        (hasAnsweredToday, isConsulted, accusedToday, proposal) = (false, false, null, null);
         Findings.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }
