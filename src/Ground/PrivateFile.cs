@@ -10,6 +10,9 @@ public static class PrivateFile
     /// <summary>What Linux, macOS and (the last two) Windows say of a file that another program holds.</summary>
     static readonly int[] SharingViolations = [11, 35, 32, 33];
 
+    /// <summary>What they say of another user's folder, a full disk and one that may only be read; Windows last again.</summary>
+    static readonly int[] Refusals = [13, 28, 30, 112, 19];
+
     public static FileStream Create(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -34,8 +37,16 @@ public static class PrivateFile
             Replace(draft, path);
             RemoveOldDrafts(path);
         }
-        finally { File.Delete(draft); }
+        finally
+        {
+            // To delete it in a folder that could not be made would hide why.
+            if (File.Exists(draft)) File.Delete(draft);
+        }
     }
+
+    /// <summary>Whether this came of a disk or a folder that takes no files, which only the player can change.</summary>
+    public static bool IsRefusal(Exception? failure) => failure is not null && (failure is UnauthorizedAccessException
+        || (failure is IOException && Refusals.Contains(failure.HResult & 0xFFFF)) || IsRefusal(failure.InnerException));
 
     /// <summary>Keeps a file that cannot be understood, beside those that were kept before, and tells its new name.</summary>
     public static string PutAside(string path)

@@ -41,6 +41,7 @@ static partial class WordCheck
                 else if (!table.TryAdd(key, new(file, line, string.Join(' ', placeholders), style)))
                     checkout.Report(file, line, $"{key} stands in {table[key].File}:{table[key].Line} already.");
                 if (!styles.Contains(style)) checkout.Report(file, line, $"The chat knows no style \"{style}\".");
+                if (element.Value.Contains('\'')) checkout.Report(file, line, $"{key} has a typewriter's apostrophe: write ’.");
                 if (element.HasElements) checkout.Report(file, line, $"The tags in {key} get lost: write them as &lt;b&gt;.");
             }
         return table;

@@ -139,7 +139,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         }, TakesAFrame: true);
 
         static IOException NoWords(Exception reason) =>
-            new($"Error initializing Localization Service: {reason.Message}", reason.InnerException);
+            new($"Error initializing Localization Service: {reason.Message}", reason.InnerException ?? reason);
     }
 
     Step Rules()

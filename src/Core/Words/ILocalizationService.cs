@@ -46,7 +46,7 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
     {
         StartException { InnerException: { } reason } known => $"{Text(known.Key, ("what", known.What))} ({reason.Message})",
         StartException known => Text(known.Key, ("what", known.What)),
-        UnauthorizedAccessException => $"{Text("GUI_START_DENIED")} ({failure.Message})",
+        _ when PrivateFile.IsRefusal(failure) => $"{Text("GUI_START_DENIED")} ({failure.Message})",
         _ => failure.Message,
     };
 

@@ -131,11 +131,14 @@ public partial class LoginSceneController : UIController
             button.IsEnabled = enabled;
     }
 
-    /// <summary>Puts the keyboard where the player goes on: a password that stands there is typed over, or sent by Enter.</summary>
+    /// <summary>
+    /// Puts the keyboard where the player goes on: a password that stands there is typed over, or sent by Enter. But first comes a name
+    /// that nobody can have.
+    /// </summary>
     void FocusEntry()
     {
         if (!LoginPanel.IsVisible || dialogs.IsOpen) return;
-        var field = UsernameField.Trimmed == "" ? UsernameField : PasswordField;
+        var field = UsernameField.Trimmed == "" || UsernameField.Trimmed.Contains(' ') ? UsernameField : PasswordField;
         field.SelectAll();
         FocusSoon(field);
     }

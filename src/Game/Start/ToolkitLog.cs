@@ -5,7 +5,10 @@ namespace Hollowmere.Game;
 /// <summary>Puts the toolkit's errors into our log: an exception in drawing code shows nowhere else.</summary>
 sealed class ToolkitLog(ServiceLogger logger) : ILogSink
 {
-    public bool IsEnabled(LogEventLevel level, string area) => level >= LogEventLevel.Error;
+    /// <summary>
+    /// A machine without a session bus is no error of ours, and the stack trace that the toolkit would write of it is a tenth of the start.
+    /// </summary>
+    public bool IsEnabled(LogEventLevel level, string area) => level >= LogEventLevel.Error && area != "DBUS";
 
     public void Log(LogEventLevel level, string area, object? source, string messageTemplate) =>
         Log(level, area, source, messageTemplate, []);
@@ -13,8 +16,8 @@ sealed class ToolkitLog(ServiceLogger logger) : ILogSink
     public void Log(LogEventLevel level, string area, object? source, string messageTemplate, params object?[] propertyValues)
     {
         if (!IsEnabled(level, area)) return;
-        // A machine without a graphics card or a session bus is no error of ours, and not worth the time that a stack trace takes.
-        if (area is "OpenGL" or "DBUS")
+        // A machine without a graphics card is none either.
+        if (area == "OpenGL")
             logger.Log($"[{area}] {messageTemplate.Split(':')[0]}. {(propertyValues.FirstOrDefault() as Exception)?.Message}");
         else logger.LogError($"[{area}] {messageTemplate} ({string.Join(", ", propertyValues)}) in {source}");
     }

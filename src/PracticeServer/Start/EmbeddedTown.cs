@@ -76,6 +76,8 @@ public sealed class EmbeddedTown : IDisposable
         var clock = new Clock();
         var log = new Log(clock);
         log.OnLine.Listen(writeLog);
+        // One that a killed program left, or that came with a copied folder, would lead the next window astray until this town is open.
+        if (NotePath is not null) File.Delete(NotePath);
         using var town = new PracticeTown(clock, log, options);
         opened.TrySetResult(town.Profile with { });
         clock.Run(TellOtherPrograms(town.Profile), town.Lifetime);

@@ -28,16 +28,16 @@ static class CutEdge
         using var pale = new SKPaint { Color = Pale };
         using var restore = new SKAutoCanvasRestore(canvas);
         canvas.ResetMatrix();
-        // Half of a movie's box is empty, and laying nothing over something takes as long as laying a coat.
-        canvas.ClipRect(SKRect.Inflate(painted, margin, margin));
+        // Half of a movie's box is empty, and to draw nothing there would take as long as to draw a coat.
+        canvas.ClipRect(SKRectI.Inflate(painted, margin, margin));
         canvas.DrawImage(edge, -margin, -margin, SKSamplingOptions.Default, pale);
         canvas.DrawSurface(figure, 0, 0);
     }
 
     /// <summary>The figure's silhouette, laid down at every offset within the width, and more faintly just beyond.</summary>
-    static SKImage Widen(SKPixmap figure, float width, int margin, out SKRect painted)
+    static SKImage Widen(SKPixmap figure, float width, int margin, out SKRectI painted)
     {
-        painted = SKRect.Empty;
+        painted = SKRectI.Empty;
         using var silhouette = Blank(figure.Width, figure.Height);
         using var wider = Blank(figure.Width + 2 * margin, figure.Height + 2 * margin);
         figure.ReadPixels(silhouette.Info, silhouette.GetPixels(), silhouette.RowBytes);
@@ -49,8 +49,7 @@ static class CutEdge
             if (row.IndexOfAnyExcept((byte)0) is not (>= 0 and var first)) continue;
             var last = row.LastIndexOfAnyExcept((byte)0);
             var inked = row[first..(last + Vector128<byte>.Count)];
-            var place = new SKRect(first, y, last + 1, y + 1);
-            painted = painted.IsEmpty ? place : SKRect.Union(painted, place);
+            painted = LivelyArea.Join(painted, new(first, y, last + 1, y + 1));
             for (var down = -margin; down <= margin; down++)
             {
                 for (var right = -margin; right <= margin; right++)

@@ -32,4 +32,11 @@ public sealed class PrivateFileTests : IDisposable
         Assert.Null(PrivateFile.Claim(folder["town.lock"]));
         Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(folder["town.lock"]));
     }
+
+    [Fact]
+    public void A_folder_that_cannot_be_made_is_told_as_the_reason()
+    {
+        File.WriteAllText(folder["town"], "no folder");
+        Assert.Throws<IOException>(() => PrivateFile.Write(Path.Combine(folder["town"], "key.pem"), ""));
+    }
 }

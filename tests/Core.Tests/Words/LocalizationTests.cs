@@ -79,4 +79,13 @@ public sealed class LocalizationTests : IDisposable
         words.LocalizeXML(document);
         Assert.Equal("One|kept|en:X", document.Root!.Value);
     }
+
+    [Fact]
+    public void A_start_that_may_not_write_says_what_the_player_can_do()
+    {
+        var isFull = new IOException("It is full.", 28);
+        Assert.All((Exception[])[isFull, new IOException("No words.", isFull), new UnauthorizedAccessException("It is full.")],
+            failure => Assert.Equal($"en:GUI_START_DENIED ({failure.Message})", words.Explain(failure)));
+        Assert.Equal("No answer.", words.Explain(new IOException("No answer.")));
+    }
 }

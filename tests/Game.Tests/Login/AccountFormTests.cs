@@ -21,7 +21,7 @@ public sealed class AccountFormTests
         [
             ("RegisterUsername", " ab ", "3 to 20"), ("Email", " ", "give your e-mail"), ("Email", "maren@", "does not look like"),
             ("EmailConfirm", "oda@example.org", "addresses differ"), ("RegisterPassword", "lamplight-15", "too plain"),
-            ("PasswordConfirm", NewPassword, "passwords differ"), ("Referer", "Jo", "friend's name has"),
+            ("PasswordConfirm", NewPassword, "passwords differ"), ("Referer", "Jo", "friend’s name has"),
             ("RegisterUsername", "Oda", "has that name already"), ("Referer", "Nobody", "Nobody in town"),
         ];
         foreach (var (field, text, complaint) in slips)

@@ -7,7 +7,9 @@ public sealed class LoginTests
     {
         using var r = new Rehearsal().WithoutScenery().Open();
         Assert.Empty(r.All<Modal>());
-        r.Type(" Maren ").Press(Key.Enter).Type("any old word").Press(Key.Enter).UntilScene(Scene.Home);
+        r.Type("Mad Maren").Press(Key.Enter).Type("any old word").Press(Key.Enter).Settle();
+        Assert.True(r.Sees("letters and digits"));
+        r.Press(Key.Enter).Settle().Type(" Maren ").Press(Key.Enter).Type("any old word").Press(Key.Enter).UntilScene(Scene.Home);
         Assert.Equal("Maren", r.Services.UserService.UserInfo.Username);
         Assert.DoesNotContain(r.Lines, line => line.Text.Contains("any old word") || line.Text.Contains(r.Settings.GetString("L_KEY")));
         Assert.Empty(r.Errors);

@@ -15,7 +15,7 @@ public sealed class SteamTests
         // Longer than the town keeps a silent line.
         r.Pass(15, frameSeconds: 0.5);
         Dismiss(r.Knock("Jo"), "3 to 20");
-        Dismiss(r.Knock(password: "not her password"), "don't match");
+        Dismiss(r.Knock(password: "not her password"), "don’t match");
         Dismiss(r.Knock("Oda"), "another Steam account");
         Dismiss(r.Knock("Bram"), "banished");
         r.Town.Backstage.ForcedAnswers.Prepare((LinkingFailure)9);

@@ -197,7 +197,7 @@ public sealed class AbilityTests : HudRig
 
         r.Settle().Type("never mind").Press(Key.Escape).Settle();
         Assert.Equal("NightTarget 4", Sent());
-        Assert.True(r.Sees("Press Escape again to give up tonight's choice."));
+        Assert.True(r.Sees("Press Escape again to give up tonight’s choice."));
         Click("6");
         r.Settle().Press(Key.Escape);
         Assert.Equal("NightTarget 6", Sent());

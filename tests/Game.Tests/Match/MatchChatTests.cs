@@ -196,7 +196,7 @@ public sealed class MatchChatTests : RehearsedTests
         r.Night().Dawn(0).Hear(Death(0), new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = "Feed the cat" });
         r.Until(() => r.Sees("Feed the cat"), frameSeconds: 0.5);
         Assert.Equal("Done away with by the Mafia.", Log[^1]);
-        r.Until(() => Log[^1] == "Anselm's role was Doctor.", frameSeconds: 0.5);
+        r.Until(() => Log[^1] == "Anselm’s role was Doctor.", frameSeconds: 0.5);
         Assert.Contains("Doctor", r.Find<WhoDiedAndHowController>().FindControl<RichText>("RoleLabel")!.PlainText);
         r.Until(() => Match.Players[0].Tags.IsSet(PlayerTag.Graveyard), frameSeconds: 0.5);
         Assert.Equal(["Anselm died last night."], Box);
@@ -206,7 +206,7 @@ public sealed class MatchChatTests : RehearsedTests
     public void Deaths_that_come_all_at_once_are_all_told_and_buried()
     {
         r.Night().Dawn(0, 1).Hear(Death(0), Death(1), new StartDiscussionMessage());
-        Assert.Equal(2, Log.Count(line => line.EndsWith("'s role was Doctor.")));
+        Assert.Equal(2, Log.Count(line => line.EndsWith("’s role was Doctor.")));
         Assert.Equal(2, Match.Players.Count(player => player.Tags.IsSet(PlayerTag.Graveyard)));
         Assert.Empty(r.All<WhoDiedAndHowController>());
     }

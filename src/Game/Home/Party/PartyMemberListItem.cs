@@ -9,7 +9,7 @@ public sealed partial class PartyMemberListItem : UIController
     {
         InitializeComponent();
         Member = member;
-        PlayerName.Text = member.Username;
+        PlayerName.Text = Markup.Defuse(member.Username);
         this.StandsFor(member.Username);
         PlayerButton.Focusable = IsMobilePlatform;
         PlayerButton.Classes.Set("silent", !IsMobilePlatform);

@@ -6,7 +6,7 @@ sealed partial class Bot
     const int Few = 4;
 
     /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much that it shows.</summary>
-    const double Conviction = 2.4;
+    const double Conviction = 2.5;
     const double VillainsConviction = Conviction - 1;
 
     /// <summary>Those whom the town has pardoned today, or this bot has spoken up for.</summary>
@@ -70,7 +70,7 @@ sealed partial class Bot
 
     int Following(Seat other) => court.VotesAgainst(other) - suspicions.Confessed.Count(voter => court.AccusedBy(voter) == other);
 
-    Remark Accuse(Seat suspect) => Strangers.ToList() is [_, _] and var two
+    Remark Accuse(Seat suspect) => village.Living.Without(Seat).ToList() is [_, _] and var two
         ? new("vote.last", suspect) { What = BotSpeech.CallName(two.Find(other => other != suspect)!) }
         : Reason(suspect) ?? new(Grudge(suspect) > 1 || suspicions.Claims.ContainsKey(suspect) ? "vote" : "vote.hunch", suspect);
 

@@ -85,9 +85,9 @@ sealed partial class Bot
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
     public Remark Comment(Seat accuser, Seat accused) =>
-        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser) : Judge(accused);
+        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser) : OpinionOf(accused);
 
-    Remark Judge(Seat accused) =>
+    Remark OpinionOf(Seat accused) =>
         (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
             ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
         : new("doubt", accused);
@@ -103,13 +103,19 @@ sealed partial class Bot
     /// </summary>
     public Remark AnswerFromBeyond(Remark question) => question switch
     {
-        { About: { IsAlive: true } other } => Judge(other),
+        { About: { IsAlive: true } other } => OpinionOf(other),
         { Gist: Gist.Greeting } => new("ghost.greet"),
         { Gist: Gist.AsksKiller } when Seat.Death!.WasLynched => new("ghost.hanged"),
+        { Gist: Gist.AsksKiller } when Seat.Death!.Causes.Exists(cause => cause is KillerIds.Guilt or KillerIds.Heartbreak) =>
+            new("ghost.heart"),
         { Gist: Gist.AsksKiller } => Strangers.MaxBy(Grudge) is { } suspect && Grudge(suspect) > 0.3
             ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),
         { Gist: Gist.AsksSight } => Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new("ghost.blind"),
-        { Gist: Gist.Question } => TellAll() with { Claim = RoleOnTheStone(Seat) is var role && Abilities.Knows(role) ? role : Story },
+        // A villain cannot deny what the gravestone says. An honest soul whose stone was forged tells the truth.
+        { Gist: Gist.Question } => TellAll() with
+        {
+            Claim = !IsHonest && RoleOnTheStone(Seat) is var role && Abilities.Knows(role) ? role : Story,
+        },
         _ => TellAll(),
     };
 
@@ -203,7 +209,7 @@ sealed partial class Bot
     Remark Claiming(Remark remark)
     {
         // Most liars have not listened: where the list leaves much open, they would otherwise never be found out.
-        if (!hasClaimed && !IsHonest && Random.Chance(0.4) && suspicions.IsTaken(Story))
+        if (!hasClaimed && !IsHonest && Random.Chance(0.2) && suspicions.IsTaken(Story))
         {
             cover = null;
             Findings.Forget();

@@ -11,7 +11,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// <summary>
     /// For a claim that is sure to be false, which also earns no credit in court. It is no proof: townsfolk too may hide their role.
     /// </summary>
-    const double WeightOfALie = 1;
+    const double WeightOfALie = 1.2;
 
     // Humans start with a little credit, so that none is hanged on a mere whim.
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
@@ -80,20 +80,24 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     {
         if (shown.Type is null) return;
         graves[dead] = shown.Id;
-        var wasEvil = Sides.Of(shown).IsEvil();
+        // Of a Fool or a Hangman nobody was wrong to think ill, or well.
+        var (wasTown, wasEvil) = (shown.Faction == Factions.Town, Sides.Of(shown).IsEvil());
+        if (!wasTown && !wasEvil) return;
         foreach (var (speaker, _, gist) in heard.Where(said => said.About == dead))
         {
             Blame(speaker, gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 });
-            if (gist == Gist.Proof && !wasEvil) NoteMistake(speaker, "wrong.blame");
+            if (gist == Gist.Proof && wasEvil) provedRight.Add(speaker);
+            if (gist == Gist.Proof && wasTown) NoteMistake(speaker, "wrong.blame");
             if (gist == Gist.Vouch && wasEvil) NoteMistake(speaker, "wrong.praise");
         }
-        if (wasEvil) provedRight.UnionWith(heard.Where(said => said.About == dead && said.Gist == Gist.Proof).Select(said => said.Speaker));
         foreach (var ((juror, _), verdict) in verdicts.Where(given => given.Key.Accused == dead && given.Value != Verdict.Abstained))
         {
-            var wasGuilty = verdict == Verdict.Guilty;
-            Blame(juror, wasEvil ? wasGuilty ? -0.3 : 1 : wasGuilty ? 0.4 : -0.4);
-            if (wasEvil && !wasGuilty) NoteMistake(juror, "wrong.mercy");
-            if (wasGuilty && shown.Faction == Factions.Town && TownsfolkCondemnedBy(juror) > 1) NoteMistake(juror, "wrong.rope");
+            var saidGuilty = verdict == Verdict.Guilty;
+            Blame(juror, wasEvil ? saidGuilty ? -0.3 : 1 : saidGuilty ? 0.5 : -0.5);
+            // Only those who judged otherwise can reproach anybody with it.
+            if (verdict == verdicts.GetValueOrDefault((self, dead))) continue;
+            if (wasEvil && !saidGuilty) NoteMistake(juror, "wrong.mercy");
+            if (wasTown && saidGuilty && TownsfolkCondemnedBy(juror) > 1) NoteMistake(juror, "wrong.rope");
         }
 
         void NoteMistake(Seat speaker, string topic) =>

@@ -175,15 +175,18 @@ public class BotTests(ITestOutputHelper output)
         Assert.Contains(wordings, wording => lines.Exists(line => wording.Where((_, part) => part % 2 == 0).All(line.Text.Contains)));
     }
 
-    [Fact]
-    public void In_classic_some_trials_end_in_a_pardon_and_each_side_wins_its_share()
+    [Theory]
+    [InlineData(GameModeIds.Classic, 0.3, 0.7, WinningGroupIds.Mafia, 0.15, 0.55)]
+    [InlineData(GameModeIds.VethraRanked, 0.15, 0.5, WinningGroupIds.Vethra, 0.3, 0.65)]
+    public void Some_trials_end_in_a_pardon_no_day_repeats_another_and_each_side_wins_its_share(
+        int mode, double leastForTown, double mostForTown, int league, double leastForLeague, double mostForLeague)
     {
         const int Matches = 100;
         var heard = new List<Server.BaseMessage>();
         for (var seed = 0; seed < Matches; seed++)
         {
             // A guest who only listens would tip the scales, so the bots play alone.
-            using var rig = new MatchRig(GameModeIds.Classic, seed);
+            using var rig = new MatchRig(mode, seed);
             var from = heard.Count;
             rig.Match.Village.Seats[0].OnTold.Listen(heard.Add);
             rig.Clock.PassUntil(() => rig.Match.Winner is not null, within: 7200, frameSeconds: 0.5);
@@ -195,8 +198,8 @@ public class BotTests(ITestOutputHelper output)
         output.WriteLine($"Pardons: {pardons:P0}. Wins by group: {string.Join(' ', wins)}");
 
         Assert.InRange(pardons, 0.2, 0.5);
-        Assert.InRange(wins[WinningGroupIds.Town], 0.3 * Matches, 0.7 * Matches);
-        Assert.InRange(wins[WinningGroupIds.Mafia], 0.15 * Matches, 0.55 * Matches);
+        Assert.InRange(wins[WinningGroupIds.Town], leastForTown * Matches, mostForTown * Matches);
+        Assert.InRange(wins[league], leastForLeague * Matches, mostForLeague * Matches);
         Assert.Contains(WinningGroupIds.SerialKiller, wins.Keys);
         Assert.NotEmpty(heard.OfType<Server.TauntActivatedMessage>());
 
