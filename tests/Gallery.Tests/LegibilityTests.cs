@@ -20,6 +20,7 @@ public sealed class LegibilityTests : IDisposable
             ("too pale", new TextBlock { Text = "Doctor", Opacity = 0.4 }),
             ("too pale", new RichText { Text = "Doctor", Gradient = new(Colors.Black, Colors.Black, Colors.Tan, Colors.Tan) }),
             ("breaks a word", new RichText { Text = "Bartholomewthorn", Width = 60 }),
+            ("breaks a word", new TextBlock { Text = "Bartholomewthorn", Width = 60, TextWrapping = TextWrapping.Wrap }),
             (null, new RichText { Text = "Bartholomewthorn", Width = 110, MinFontSize = 12 }),
             (null, new TextBlock { Text = "Doctor", Foreground = Brushes.Tan, IsEnabled = false }),
             ("only 10 px", new TextBlock { Text = "Doctor", FontSize = 10 }),

@@ -42,10 +42,19 @@ public sealed partial class Rehearsal
             if (TextOf(label) is not { Length: > 0 } text) continue;
             if (Unfilled().IsMatch(text)) yield return $"{label.Name} lacks a text or a value: {text}";
             if (Overflows(label)) yield return $"{label.Name} has no room for: {text}";
-            if (label is RichText { BreaksWords: true }) yield return $"{label.Name} breaks a word of: {text}";
+            if (BreaksAWord(label)) yield return $"{label.Name} breaks a word of: {text}";
             foreach (var fault in legibility?.Faults(label) ?? []) yield return $"{label.Name} {fault}: {text}";
         }
     }
+
+    static bool BreaksAWord(Control label) => label switch
+    {
+        RichText rich => rich.BreaksWords,
+        TextBlock { Inlines: null or { Count: 0 }, Text: { } text } plain => plain.TextLayout.TextLines.Any(line =>
+            line.FirstTextSourceIndex is > 0 and var start && start < text.Length
+            && char.IsLetterOrDigit(text[start - 1]) && char.IsLetterOrDigit(text[start])),
+        _ => false,
+    };
 
     static string? TextOf(Control control) => control switch
     {

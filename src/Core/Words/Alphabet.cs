@@ -14,6 +14,10 @@ public sealed class Alphabet : IComparer<string>
         string.CompareOrdinal(Letters(one), Letters(other)) is not 0 and var order ? order
         : string.Compare(one, other, StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>Whether a name has in it what was typed. Keyboards have only the straight apostrophe, names only the other.</summary>
+    public static bool Finds(string wanted, string name) =>
+        name.Contains(wanted.Replace('\'', '’'), StringComparison.OrdinalIgnoreCase);
+
     static string Letters(string? name) => string.Concat((name ?? "").ToLowerInvariant().Select(letter =>
         Accented.IndexOf(letter) is >= 0 and var place ? Plain[place] : letter)).Replace("ß", "ss");
 }

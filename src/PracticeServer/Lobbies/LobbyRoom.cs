@@ -94,6 +94,8 @@ sealed partial class LobbyRoom
         else if (RoleWish.In(text, town.Rules) is { } role)
         {
             speaker.Account!.WishedRole = role.Id;
+            // Who has just made a wish need not be told how.
+            lobbies.TipsGiven.Add((speaker.Account, "lobby.tip"));
             speaker.Send(new Server.SystemMessage { Message = Line("lobby.wish.granted").Replace("{role}", lines.RoleName(role.Id)) });
         }
         else

@@ -105,6 +105,8 @@ public sealed class ShopTests : RehearsedTests
         Assert.Equal("Harlequin, Harvester", string.Join(", ", Names));
         Assert.Empty(r.All<Pager>());
         Assert.True(r.Click("HouseCategory").Sees(l10n("GUI_SHOP_NO_ITEMS")));
+        r.Click("ClearFilterButton").Type("FilterTextInput", "merchant's").Settle();
+        Assert.Equal(["Merchant’s House"], Names);
         r.Click("ClearFilterButton").Click("HideOwnedToggle");
         Assert.Equal([2, 3, 4], Shelved.Order());
         // What still narrows the choice at the next visit can be seen.

@@ -70,9 +70,14 @@ sealed partial class Bot
 
     int Following(Seat other) => court.VotesAgainst(other) - suspicions.Confessed.Count(voter => court.AccusedBy(voter) == other);
 
-    Remark Accuse(Seat suspect) => village.Living.Without(Seat).ToList() is [_, _] and var two
-        ? new("vote.last", suspect) { What = BotSpeech.CallName(two.Find(other => other != suspect)!) }
-        : Reason(suspect) ?? new(Grudge(suspect) > 1 || suspicions.Claims.ContainsKey(suspect) ? "vote" : "vote.hunch", suspect);
+    Remark Accuse(Seat suspect) => ByElimination(suspect) ?? Reason(suspect)
+        ?? new(Grudge(suspect) > 1 || suspicions.Claims.ContainsKey(suspect) ? "vote" : "vote.hunch", suspect);
+
+    /// <summary>With three left: "I believe the other, so it is you." Not the day after it has said so the other way round.</summary>
+    Remark? ByElimination(Seat suspect) => village.Living.Without(Seat).Without(suspect).ToList() is [var other]
+        && speech.IsNew(Between(other, suspect)) ? Between(suspect, other) : null;
+
+    static Remark Between(Seat suspect, Seat believed) => new("vote.last", suspect) { What = BotSpeech.CallName(believed) };
 
     Remark? Reaction(Seat accused, bool isGuilty) =>
         SmellsAFool(accused) && speech.IsNew(new("fool.smelt", accused)) ? new("fool.smelt", accused)

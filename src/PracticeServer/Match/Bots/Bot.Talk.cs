@@ -7,6 +7,12 @@ sealed partial class Bot
     bool hasClaimed;
     bool hasAnsweredToday;
 
+    /// <summary>As a ghost: somebody among the living has talked to it tonight.</summary>
+    bool isConsulted;
+
+    /// <summary>As a dead Medium, whose one visit it is.</summary>
+    public bool CallsOnAHuman => Seat.Tonight.SeanceHost is { Human: not null };
+
     public bool HasProof => Findings.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
 
     public bool HasNews => Findings.Untold.Exists(finding => finding.About is not { IsAlive: false });
@@ -48,15 +54,15 @@ sealed partial class Bot
     public Remark? GiveOpinion()
     {
         if (Jokes(0.35, 0.04)) return new("fool", Gist: Gist.Oddity);
-        if (Strangers.Except(spared).MaxBy(Grudge) is not { } suspect) return null;
-        var reasons = Strangers.Where(other => Grudge(other) > 0.5).OrderByDescending(Grudge).Select(Reason).OfType<Remark>();
+        if (Suspects.MaxBy(Grudge) is not { } suspect) return null;
+        var reasons = Suspects.Where(other => Grudge(other) > 0.5).OrderByDescending(Grudge).Select(Reason).OfType<Remark>();
         if (reasons.FirstOrDefault() is { } reason && Random.Chance(0.7)) return reason;
         if (Grudge(suspect) > 2 && Random.Chance(0.5)) return new("sure", suspect, Gist.Suspicion);
         var unknown =
             Strangers.Where(other => !suspicions.Claims.ContainsKey(other) && !suspicions.WasAsked(other) && !other.Has(Mark.Revealed));
         // Humans are asked first, to draw them into the talk.
         if (Random.Chance(0.6) && unknown.MaxBy(other => Grudge(other) + (other.Human is null ? 0 : 1)) is { } quiet) return Asking(quiet);
-        return Grudge(suspect) > 0.2 ? new("hunch", suspect, Gist.Suspicion) : new("musing");
+        return Grudge(suspect) > 0.2 ? Accusing(suspect) : new("musing");
     }
 
     /// <summary>Says what is wrong with a role that somebody has just claimed.</summary>
@@ -68,14 +74,14 @@ sealed partial class Bot
     public bool SmellsAFool(Seat other) => Seat.Side == Side.Town && suspicions.SmellsAFool(other);
 
     /// <summary>Whom it would vote for, when a human asks.</summary>
-    public Remark NameSuspect() => village.Day > 1 && Strangers.Except(spared).MaxBy(Grudge) is { } suspect
-        ? new(Grudge(suspect) > 1 ? "sure" : "vote.hunch", suspect, Gist.Suspicion) : new("clueless");
+    public Remark NameSuspect(Seat asker) => village.Day == 1 || Suspects.MaxBy(Grudge) is not { } suspect ? new("clueless")
+        : new(suspect == asker ? "sure.you" : Grudge(suspect) > 1 ? "sure" : "vote.hunch", suspect, Gist.Suspicion);
 
     /// <summary>It stands by what it has said of somebody for the rest of the day.</summary>
     public void Spoke(Remark remark)
     {
-        if (remark is { About: { } other } and ({ Gist: Gist.Vouch } or { Topic: "doubt" or "thanks" }) && court.AccusedBy(Seat) != other)
-            spared.Add(other);
+        var speaksForThem = remark is { Gist: Gist.Vouch } or { Topic: "doubt" or "fair" or "thanks" };
+        if (speaksForThem && remark.About is { } other && court.AccusedBy(Seat) != other) spared.Add(other);
     }
 
     public void Taunt()
@@ -84,13 +90,15 @@ sealed partial class Bot
     }
 
     /// <summary>What it makes of a human's accusation of somebody else.</summary>
-    public Remark Comment(Seat accuser, Seat accused) =>
-        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser) : OpinionOf(accused);
-
-    Remark OpinionOf(Seat accused) =>
-        (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
+    public Remark Comment(Seat accuser, Seat accused, bool hasProof) =>
+        suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
+        : (Grudge(accused) > 0.9 && !spared.Contains(accused)) || suspicions.ReasonAgainst(accused) is { Disputed: not null }
             ? Reason(accused) ?? new("agree", accused, Gist.Suspicion)
-        : new("doubt", accused);
+        : new(hasProof ? "doubt.proof" : "doubt", accused);
+
+    /// <summary>What it thinks of somebody, when a human asks.</summary>
+    public Remark Describe(Seat other) =>
+        Grudge(other) < 0.5 || spared.Contains(other) ? new("fair", other) : Reason(other) ?? Accusing(other);
 
     public Remark Defend() => Jokes(0.4, 0.06) ? new("fool.trial", Gist: Gist.Oddity) : Claiming(new("defence"));
 
@@ -103,7 +111,7 @@ sealed partial class Bot
     /// </summary>
     public Remark AnswerFromBeyond(Remark question) => question switch
     {
-        { About: { IsAlive: true } other } => OpinionOf(other),
+        { About: { IsAlive: true } other } => Describe(other),
         { Gist: Gist.Greeting } => new("ghost.greet"),
         { Gist: Gist.AsksKiller } when Seat.Death!.WasLynched => new("ghost.hanged"),
         { Gist: Gist.AsksKiller } when Seat.Death!.Causes.Exists(cause => cause is KillerIds.Guilt or KillerIds.Heartbreak) =>
@@ -112,7 +120,7 @@ sealed partial class Bot
             ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),
         { Gist: Gist.AsksSight } => Findings.Entries.Count > 0 ? Findings.Entries[^1].Finding : new("ghost.blind"),
         // A villain cannot deny what the gravestone says. An honest soul whose stone was forged tells the truth.
-        { Gist: Gist.Question } => TellAll() with
+        { Gist: Gist.Question } => new("ghost.role")
         {
             Claim = !IsHonest && RoleOnTheStone(Seat) is var role && Abilities.Knows(role) ? role : Story,
         },
@@ -121,7 +129,13 @@ sealed partial class Bot
 
     Remark TellAll() => HasProof ? ShareFinding()!
         : Strangers.MaxBy(Grudge) is not { } suspect || Grudge(suspect) < 0.3 ? new("ghost.blind")
-        : new(Grudge(suspect) > 1 ? "sure" : "hunch", suspect, Gist.Suspicion);
+        : Accusing(suspect);
+
+    /// <summary>Whoever as good as knows it does not speak of a hunch.</summary>
+    Remark Accusing(Seat suspect) => new(Grudge(suspect) > 2 ? "sure" : "hunch", suspect, Gist.Suspicion);
+
+    /// <summary>Among the dead, unasked. Once a Medium talks to them, they only answer, and a dead Medium comes with a message.</summary>
+    public Remark? Sigh() => HasProof ? ShareFinding() : CallsOnAHuman ? TellAll() : isConsulted ? null : new("ghost");
 
     /// <summary>Null if all lines for it have been used in this match: the same last words from two players would sound wrong.</summary>
     public Remark? LastWords()
@@ -144,15 +158,17 @@ sealed partial class Bot
         Gist.Vouch when speaker.Human is not null => new("thanks", speaker),
         Gist.Greeting => new("greet.back", speaker),
         Gist.AsksAdvice => new("advice", speaker),
-        Gist.AsksWhom or Gist.AsksKiller => NameSuspect(),
+        Gist.AsksWhom or Gist.AsksKiller => NameSuspect(speaker),
         Gist.AsksSight => ShareFinding() ?? new("clueless"),
+        Gist.AsksWhy => new("because", speaker),
         Gist.Mention => new("yes", speaker),
         _ => null,
     };
 
     Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
     {
-        { About: { } other } when other != Seat => Comment(speaker, other),
+        { Gist: Gist.AsksOpinion, About: { } other } when other != Seat => Describe(other),
+        { About: { } other } when other != Seat => Comment(speaker, other, remark.Gist == Gist.Proof),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = Story },
         { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker),
         _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
@@ -160,17 +176,18 @@ sealed partial class Bot
 
     void HearInTheDark(Seat speaker, Remark remark)
     {
-        if (Seat.Tonight.Jailor == speaker)
+        if (!Seat.IsAlive) isConsulted |= speaker.IsAlive;
+        else if (Seat.Tonight.Jailor == speaker)
         {
             speech.Answer(this, hasAnsweredInJail ? Testify() : new("jail.claim") { Claim = Story });
             hasAnsweredInJail = true;
         }
         else if (speaker.Tonight.Jailor == Seat)
         {
-            suspicions.Weigh(speaker, remark);
+            suspicions.Weigh(speaker, remark with { WhisperedTo = Seat });
             if (speaker.Human is not null) speech.Answer(this, new(remark.Claim is null ? "jail.again" : "jail.noted"));
         }
-        else if (!speaker.IsAlive && Seat.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
+        else if (!speaker.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
             HearASpirit(speaker, remark);
         else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim)
             TakeProposal(victim);
@@ -196,8 +213,9 @@ sealed partial class Bot
 
     static int RoleOnTheStone(Seat dead) => dead.Death!.ShownRole ?? dead.Role.Id;
 
-    /// <summary>What speaks against somebody, if nobody has said it yet.</summary>
-    Remark? Reason(Seat suspect) => suspicions.ReasonAgainst(suspect) is { } reason && speech.IsNew(reason) ? reason : null;
+    /// <summary>What speaks against somebody, if nobody has said it yet, and it is not about this bot as well.</summary>
+    Remark? Reason(Seat suspect) => suspicions.ReasonAgainst(suspect) is { } reason && speech.IsNew(reason)
+        && !(hasClaimed && reason.Disputed == Story) && reason.What != BotSpeech.CallName(Seat) ? reason : null;
 
     Remark Asking(Seat other)
     {

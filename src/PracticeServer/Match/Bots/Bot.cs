@@ -45,6 +45,9 @@ sealed partial class Bot
 
     IEnumerable<Seat> Strangers => village.Living.Where(other => other != Seat && !IsFriend(other));
 
+    /// <summary>Those against whom it may speak without contradicting itself.</summary>
+    IEnumerable<Seat> Suspects => Strangers.Where(other => !spared.Contains(other) && !SmellsAFool(other));
+
     public void Hear(Server.BaseMessage message)
     {
         switch (message)
@@ -74,7 +77,7 @@ sealed partial class Bot
     public void WakeUp()
     {
         spared.Clear();
-        (hasAnsweredToday, proposal) = (false, null);
+        (hasAnsweredToday, isConsulted, proposal) = (false, false, null);
         Findings.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }

@@ -41,16 +41,17 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     void Answer(Seat human, string line, Remark remark, IReadOnlyList<Seat> audience, bool isOpenTalk)
     {
         var ghosts = bots.Ghosts.FindAll(bot => audience.Contains(bot.Seat));
-        if (isOpenTalk && human.IsAlive) AnswerInTown(human, remark);
+        if (isOpenTalk && human.IsAlive) AnswerInTown(human, line, remark);
+        else if (ghosts.Count > 0 && (human.IsAlive ? village.Phase == Phase.Night : remark.IsQuestion))
+            AnswerFromBeyond(line, remark, ghosts);
         else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0], new("ghost.back", human));
-        else if (human.IsAlive && village.Phase == Phase.Night && ghosts.Count > 0) AnswerTheMedium(line, remark, ghosts);
         else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnswering
             && bots.Living.Find(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat)) is { } mate)
             speech.Answer(mate, mate.AnswerMate(human, remark));
     }
 
-    /// <summary>Those who are called by name answer, or else whoever has the most to tell.</summary>
-    void AnswerTheMedium(string line, Remark remark, List<Bot> ghosts)
+    /// <summary>To a Medium, or a ghost who asks. Those who are called by name answer, or else whoever has the most to tell.</summary>
+    void AnswerFromBeyond(string line, Remark remark, List<Bot> ghosts)
     {
         var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
         foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
@@ -58,19 +59,23 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>
-    void AnswerInTown(Seat human, Remark remark)
+    void AnswerInTown(Seat human, string line, Remark remark)
     {
         var isOpenQuestion = remark is { Gist: Gist.Question or Gist.AsksSight, About: null };
         var bystanders = bots.Talkers.FindAll(bot => bot.Seat != remark.About);
-        if ((bystanders.Find(bot => isOpenQuestion && bot.HasNews) ?? bystanders.FirstOrDefault()) is not { } bystander) return;
+        var asked = remark.Gist == Gist.AsksOpinion ? bystanders.Find(bot => Understanding.Names(line, bot.Seat))
+            : isOpenQuestion ? bystanders.Find(bot => bot.HasNews) : null;
+        if ((asked ?? bystanders.FirstOrDefault()) is not { } bystander) return;
         var response = remark switch
         {
-            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused),
+            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused, remark.Gist == Gist.Proof),
+            { Gist: Gist.AsksOpinion, About: { } other } => bystander.Describe(other),
             { Claim: not null } when speech.IsAnswering => null,
             { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
+            { Gist: Gist.News } => new("claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
-            { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.NameSuspect(),
+            { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.NameSuspect(human),
             _ when isOpenQuestion => bystander.ShareFinding() ?? new("clueless"),
             _ => null,
         };

@@ -18,7 +18,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
     public void Review()
     {
         var target = self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
-        var findings = news.Select(message => Read(message, target)).OfType<Remark>().ToList();
+        var findings = news.Select(message => Read(message, target)).OfType<Remark>().Distinct().ToList();
         news.Clear();
         if (target is not null) Visited.Add(target);
         if (findings.Count == 0 && target is not null && target != self && !self.Tonight.IsBlocked)

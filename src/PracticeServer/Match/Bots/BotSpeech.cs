@@ -67,7 +67,8 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
             waiting.RemoveAt(0);
             answersWaiting = Math.Max(0, answersWaiting - 1);
             if (bot.Seat.Presence == Presence.Gone || (Current = think()) is null) continue;
-            said.Add(Current);
+            // The living may still say what they have not heard from the dead.
+            if (bot.Seat.IsAlive) said.Add(Current);
             bot.Spoke(Current);
             var line = Word(Current);
             act(bot.Seat, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));

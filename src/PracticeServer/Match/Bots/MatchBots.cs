@@ -128,8 +128,8 @@ sealed class MatchBots
         foreach (var bot in bots.Living) bot.WriteWill();
         foreach (var jailor in bots.All.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat)))
             speech.Add(jailor, () => new("jail.ask"));
-        foreach (var ghost in bots.Ghosts.OrderBy(bot => !bot.HasProof).Take(2))
-            speech.Add(ghost, () => ghost.HasProof ? ghost.ShareFinding() : new("ghost"));
+        foreach (var ghost in bots.Ghosts.OrderBy(bot => (!bot.CallsOnAHuman, !bot.HasProof)).Take(2))
+            speech.Add(ghost, ghost.Sigh);
         Spread(bots.All.FindAll(bot => bot.IsLeagueKiller), Timings.Night, 0.15, 0.3, bot => bot.ChooseForTheNight());
         Spread(bots.All.FindAll(bot => !bot.IsLeagueKiller), Timings.Night, 0.55, 0.85, bot => bot.ChooseForTheNight());
     }

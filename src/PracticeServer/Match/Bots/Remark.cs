@@ -1,12 +1,25 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What a line means to those who hear it.</summary>
-enum Gist { Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity, AsksAdvice, AsksWhom, AsksKiller, AsksSight }
+enum Gist
+{
+    Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity,
+
+    /// <summary>A finding that speaks neither for nor against them.</summary>
+    News,
+
+    AsksAdvice, AsksWhom, AsksKiller, AsksSight, AsksWhy,
+
+    /// <summary>What others think of whom it is about.</summary>
+    AsksOpinion,
+}
 
 /// <summary>Something said, as bots understand it.</summary>
 /// <param name="Topic">The section of <see cref="BotLines"/> that has the words for it; empty for a human's line.</param>
 sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
 {
+    public bool IsQuestion => Gist is Gist.Question or >= Gist.AsksAdvice;
+
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }
 

@@ -22,6 +22,9 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     readonly Dictionary<(Seat Juror, Seat Accused), Verdict> verdicts = [];
     readonly Dictionary<Seat, Remark> mistakes = [];
 
+    /// <summary>Whose claim everybody has heard. What was told in jail or in a whisper is no argument before all.</summary>
+    readonly HashSet<Seat> claimedInPublic = [];
+
     public Dictionary<Seat, int> Claims { get; } = [];
 
     /// <summary>Whoever has owned up to an evil role is believed in nothing else.</summary>
@@ -34,7 +37,11 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// <summary>Saying a thing twice makes it no truer, and a suspect's word counts for little.</summary>
     public void Weigh(Seat speaker, Remark remark)
     {
-        if (remark.Claim is { } claim) NoteClaim(speaker, claim);
+        if (remark.Claim is { } claim)
+        {
+            NoteClaim(speaker, claim);
+            if (remark.WhisperedTo is null) claimedInPublic.Add(speaker);
+        }
         if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about || !heard.Add((speaker, about, remark.Gist))) return;
@@ -141,11 +148,12 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 
     Remark? FlawIn(Seat seat)
     {
-        if (!Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)) return null;
+        if (!claimedInPublic.Contains(seat) || !Claims.TryGetValue(seat, out var claim) || Confessed.Contains(seat)) return null;
         if (!village.PossibleRoles.Contains(claim)) return Flaw("flaw.unlisted");
         if (OddsOfALie(seat) < 0.3) return null;
         if (Buried(seat).FirstOrDefault() is { } grave) return Flaw("flaw.buried", grave);
-        return Rivals(seat).ToList() is [var rival, .. var more] ? Flaw(more.Count > 0 ? "flaw.crowd" : "flaw.twice", rival) : null;
+        return Rivals(seat).Where(claimedInPublic.Contains).ToList() is [var rival, .. var more]
+            ? Flaw(more.Count > 0 ? "flaw.crowd" : "flaw.twice", rival) : null;
 
         Remark Flaw(string topic, Seat? other = null) => new(topic, seat, Gist.Suspicion)
         {

@@ -29,6 +29,8 @@ static class Understanding
             ?? (Says(words, "hear.confess") ? village.Rules.Roles[RoleIds.Mafioso] : null);
         var unnamed = WithoutAName();
         if (named.Count == 0) return [Meaning(null, unnamed, unnamed == Gist.Nothing ? clauses.Except(own) : [])];
+        // "Ursula, what do you think of Mabel?" is about Mabel.
+        if (line.EndsWith('?') && Says(words, "hear.opinion")) return [Meaning(named[^1], Gist.AsksOpinion, [])];
         if (line.EndsWith('?') && unnamed >= Gist.AsksAdvice) return [Meaning(named[0], unnamed, [])];
         var remarks = ByTopic().Select(topic => Meaning(topic.Key, GistOf(topic.Key, topic.Value), topic.Value)).ToList();
         var opinions = remarks.Where(remark => remark.Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch);
@@ -99,10 +101,16 @@ static class Understanding
             return leanings.Contains(Gist.Suspicion) ? Says(words, "hear.proof") || claim is not null ? Gist.Proof : Gist.Suspicion
                 : leanings.Contains(Gist.Vouch) ? Gist.Vouch
                 : said.Exists(clause => Disputed(clause) is not null) ? Gist.Suspicion
+                : said.Exists(IsAtABody) ? Gist.Proof
                 : Says(words, "hear.greeting") ? Gist.Greeting
                 : isThanked ? Gist.Nothing
-                : Says(words, "hear.ask") ? Gist.Question : Gist.Mention;
+                : Says(words, "hear.ask") ? Gist.Question
+                : Says(words, "hear.proof") ? Gist.News : Gist.Mention;
         }
+
+        // "I saw Mabel at Obed's", and Obed was found dead this morning.
+        bool IsAtABody(string clause) => Says(clause, "hear.proof") && !Says(clause, "hear.not")
+            && village.Seats.Any(seat => seat.Tonight.Fate is not null && PlaceOf(seat, clause) >= 0);
 
         Gist Leaning(string clause)
         {
@@ -114,6 +122,7 @@ static class Understanding
         Gist WithoutAName() => Says(words, "hear.killer") ? Gist.AsksKiller
             : Says(words, "hear.sight") ? Gist.AsksSight
             : Says(words, "hear.whom") ? Gist.AsksWhom
+            : Says(words, "hear.why") && !Says(words, "hear.accuse") ? Gist.AsksWhy
             : Says(words, "hear.advice") ? Gist.AsksAdvice
             : Says(words, "hear.greeting") ? Gist.Greeting
             : Says(words, "hear.ask") || line.Contains('?') ? Gist.Question : Gist.Nothing;

@@ -15,6 +15,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("what should I do?", "AsksAdvice", null)]
     [InlineData("who should we vote?", "AsksWhom", null)]
     [InlineData("2, who should we vote?", "AsksWhom", null)]
+    [InlineData("2, why do you say that?", "AsksWhy", null)]
     [InlineData("Night 2: nobody came", "Nothing", null)]
     [InlineData("last night 2 tried to kill me", "Proof", null)]
     [InlineData("I am sure 2 is the Ringleader", "Suspicion", null)]
@@ -39,8 +40,11 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("kill 3 and 4", "3 Suspicion, 4 Suspicion")]
     [InlineData("2 says 3 is lying", "3 Suspicion")]
     [InlineData("Hello 2, hello 3!", "2 Greeting")]
+    [InlineData("2, what do you think of 3?", "3 AsksOpinion")]
+    [InlineData("I saw 2 visit 3", "2 News")]
     [InlineData("3 cannot be the Doctor", "3 Suspicion")]
     [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
+    [InlineData("2, was hältst du von 3?", "3 AsksOpinion", "de")]
     public void Each_name_in_a_line_gets_what_is_said_of_it(string line, string meaning, string language = "en")
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
@@ -60,6 +64,9 @@ public class BotTests(ITestOutputHelper output)
         rig.Until<Server.StartDiscussionMessage>();
         DeathReport.Die(rig.Match.Village, rig.Match.Village.Seats[eve.Position], new());
         AssertAnswered("That was quick.", "ghost.back");
+        eve.Say("What was your role?");
+        rig.Pass(6);
+        AssertSaid(eve, "ghost.role");
 
         void AssertAnswered(string line, string topic)
         {
@@ -200,7 +207,9 @@ public class BotTests(ITestOutputHelper output)
         Assert.InRange(pardons, 0.2, 0.5);
         Assert.InRange(wins[WinningGroupIds.Town], leastForTown * Matches, mostForTown * Matches);
         Assert.InRange(wins[league], leastForLeague * Matches, mostForLeague * Matches);
-        Assert.Contains(WinningGroupIds.SerialKiller, wins.Keys);
+        // Those who kill for themselves win now and then.
+        Assert.NotEmpty(wins.Keys.Intersect(
+            [WinningGroupIds.SerialKiller, WinningGroupIds.Arsonist, WinningGroupIds.Werewolf, WinningGroupIds.Juggernaut]));
         Assert.NotEmpty(heard.OfType<Server.TauntActivatedMessage>());
 
         // For each day, who was pardoned last, if nobody was accused after that.

@@ -35,7 +35,7 @@ public static class Customization
             if (kind.HasRandom && table.Count > 1) Append(UserSelections.RANDOM_SELECTION);
             return choices;
 
-            bool Fits(ICustomizationData item) => item.Name.Contains(filter, StringComparison.OrdinalIgnoreCase);
+            bool Fits(ICustomizationData item) => Alphabet.Finds(filter, item.Name);
 
             void Append(int id)
             {
