@@ -112,7 +112,7 @@ public sealed class Logins
         }
         if (account.Visitor is { } earlier)
         {
-            earlier.Send(new Server.DisconnectMessage());
+            earlier.Send(new Server.DisconnectMessage { Reason = Backstage.HasComeAnew });
             town.Socket.SeeOff(earlier);
         }
         (visitor.Account, account.Visitor) = (account, visitor);

@@ -34,6 +34,8 @@ public sealed class Purchases
         result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
         // The store hands a receipt in again if it has not heard the answer.
         result.Code = receipt is null || account.Receipts.Add(receipt) ? Fill(account, productId, result) : ResultCode.AlreadyOwned;
+        // First: a store forgets the receipt as soon as the player hears of this.
+        town.Accounts.Save();
         account.Send(new Server.ProductPurchaseResultMessage { Result = result });
     }
 

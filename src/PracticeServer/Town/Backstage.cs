@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 public sealed class Backstage(TownBase town)
 {
     /// <summary>Reasons for throwing somebody out.</summary>
-    public const int SentOut = 1, Closing = 2;
+    public const int SentOut = 1, Closing = 2, HasComeAnew = 4;
 
     readonly Dictionary<Type, double> delays = [];
     readonly HashSet<Type> swallowed = [];

@@ -48,7 +48,7 @@ public sealed class PurchaseTests : IDisposable
               <PlayerStatistic><id>6</id><role>1</role></PlayerStatistic>
             </PlayerStatistics>
             """);
-        rig = new(TownRig.Quick with { Content = new(content.Path), ServesFiles = true });
+        rig = new(TownRig.Quick with { Content = new(content.Path), ServesFiles = true, DataFolder = content["town"] });
         ann = rig.LogIn("Ann");
 
         void Write(string name, string text) => PrivateFile.Write(content[$"data/XMLData/{name}"], text);
@@ -81,6 +81,13 @@ public sealed class PurchaseTests : IDisposable
         Assert.EndsWith(items, Frames.Values(result));
         Assert.All(result.Items.Where(item => item.Type != ItemType.Currency),
             item => Assert.Equal(quantity, Account.CountOf(item.Type, item.Id)));
+    }
+
+    [Fact]
+    public void Once_the_player_hears_of_a_purchase_no_crash_can_undo_it()
+    {
+        Buy("pet");
+        Assert.Contains("\"TownPoints\": 1700", File.ReadAllText(content["town/accounts.json"]));
     }
 
     [Fact]

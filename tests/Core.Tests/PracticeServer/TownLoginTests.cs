@@ -27,7 +27,7 @@ public sealed class TownLoginTests : IDisposable
         rig.Town.OnLeft.Listen(_ => events.Add("left"));
         var (first, second) = (rig.LogIn("Ann"), rig.LogIn("ANN"));
 
-        Assert.IsType<Server.DisconnectMessage>(first.Heard[^1]);
+        Assert.Equal(Backstage.HasComeAnew, Assert.IsType<Server.DisconnectMessage>(first.Heard[^1]).Reason);
         Assert.False(first.Network.IsConnected);
         Assert.True(second.Network.IsConnected);
         Assert.Equal(["arrived", "left", "arrived"], events);

@@ -18,7 +18,7 @@ public static class RefusalStates
             number => new Server.LinkingFailureMessage { Reason = (LinkingFailure)number }),
         new("Password", LoginStates.NewPassword, [2, 3, 4, 5, 1],
             number => new Server.UpdatePasswordResultMessage { Result = (UpdatePasswordResultCode)number }),
-        new("Goodbye", LoginStates.Connecting, [1, 2], number => new Server.DisconnectMessage { Reason = number }),
+        new("Goodbye", LoginStates.Connecting, [1, 2, 4], number => new Server.DisconnectMessage { Reason = number }),
     ];
 
     public static IEnumerable<ScreenState> Numbered =>
