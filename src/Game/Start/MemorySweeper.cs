@@ -4,12 +4,12 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// Gives back to the system what scenes, views and days have left behind. Neither the collector nor the C library does so unasked.
-/// A sweep may cost a frame, so it waits until nothing moves.
+/// A sweep may cost a frame, so it waits until nothing moves; but a town by day never rests, and must not keep what the evening left.
 /// </summary>
 public static class MemorySweeper
 {
     const int MmapThreshold = -3, LargeBlock = 1 << 20, MostArenas = -8, Arenas = 2, WorthASweep = 16 << 20;
-    const double StillSeconds = 1.5;
+    const double StillSeconds = 1.5, PatienceSeconds = 15;
 
     delegate int Mallopt(int option, int value);
 
@@ -36,7 +36,8 @@ public static class MemorySweeper
         while (true)
         {
             yield return Wait.Until(() => clock.Time - lastMoved < StillSeconds);
-            yield return Wait.Until(() => clock.Time - lastMoved > StillSeconds);
+            var restless = clock.Time;
+            yield return Wait.Until(() => clock.Time - lastMoved > StillSeconds || clock.Time - restless > PatienceSeconds);
             if (Environment.WorkingSet - swept < WorthASweep) continue;
             // In the background: a collection that stops all threads would be heard as a gap in the music.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
