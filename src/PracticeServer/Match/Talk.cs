@@ -7,6 +7,9 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Carries each spoken line to those who may hear it, and whispers and taunts too.</summary>
 sealed class Talk(Village village)
 {
+    /// <summary>So long a line may take to arrive. What was said at night is not meant for the town that has just woken.</summary>
+    const double SecondsOnTheWay = 0.3;
+
     public Signal<Spoken> OnSpoken { get; } = new();
 
     public void Say(Seat speaker, string line)
@@ -79,13 +82,16 @@ sealed class Talk(Village village)
     }
 
     Notice WhyUnheard(Seat speaker) =>
-        village.Phase == Phase.Night ? Notice.NobodyHears : speaker.Has(Mark.Silenced) ? Notice.Silenced : Notice.OnlyTheAccusedSpeaks;
+        village.Phase is Phase.Night or Phase.DayTransition ? Notice.NobodyHears
+        : speaker.Has(Mark.Silenced) ? Notice.Silenced : Notice.OnlyTheAccusedSpeaks;
 
     IEnumerable<Ear> AudienceOf(Seat speaker)
     {
         if (village.Phase is <= Phase.FirstDay or Phase.EndGame) return Hear(village.Seats);
         if (!speaker.IsAlive) return AmongTheDead(speaker);
         if (village.Phase == Phase.Night) return InTheDark(speaker);
+        if (village.Phase == Phase.DayTransition && village.SecondsLeft > village.Seconds(Timings.StartDayTransition) - SecondsOnTheWay)
+            return [];
         var hasTheFloor = village.Phase is not (Phase.Defense or Phase.LastWords) || speaker == village.OnTrial;
         // Even the silenced may defend themselves.
         return hasTheFloor && (!speaker.Has(Mark.Silenced) || village.Phase == Phase.Defense) ? Hear(village.Seats) : [];

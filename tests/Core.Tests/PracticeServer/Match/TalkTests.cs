@@ -46,6 +46,19 @@ public class TalkTests
     }
 
     [Fact]
+    public void What_the_mafia_says_in_the_moment_of_dawn_is_not_heard_by_the_town()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Framer, Godfather]);
+        rig.Until<Server.StartDayTransitionMessage>();
+
+        rig[2].Say("Next is Ida");
+        rig.Pass(0.5);
+        rig[2].Say("Good morning");
+
+        Assert.Equal(["Good morning"], rig[0].All<Server.ChatBoxMessage>().Select(line => line.Text));
+    }
+
+    [Fact]
     public void A_whisper_is_seen_by_all_and_heard_by_two_and_the_blackmailer()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Blackmailer, Godfather]);
