@@ -11,7 +11,6 @@ sealed class FortyMatchesBenchmark : Benchmark
     public override IEnumerable<Figure> Run()
     {
         using var r = new Rehearsal();
-        _ = new KeptFramebuffer(r.Window);
         r.LogIn();
         var after = Enumerable.Range(0, Matches).Select(_ => MegabytesAfterAMatch(r)).ToList();
         Console.WriteLine($"       Megabytes after each match: {string.Join(' ', after.Select(match => $"{match.Process:0}"))}");

@@ -14,7 +14,7 @@ sealed class HomeBenchmark : Benchmark
     public override IEnumerable<Figure> Run()
     {
         using var r = new Rehearsal();
-        var window = new KeptFramebuffer(r.Window);
+        var window = r.Canvas!;
         r.OwningEverything();
         var times = new List<(string What, double Longest, double Repaint)>();
         for (var round = 0; round <= Rounds; round++)

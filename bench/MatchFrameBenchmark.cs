@@ -21,7 +21,7 @@ sealed class MatchFrameBenchmark : Benchmark
     public override IEnumerable<Figure> Run()
     {
         using var r = new Rehearsal();
-        var window = new KeptFramebuffer(r.Window);
+        var window = r.Canvas!;
         r.LogIn().Seat(RoleIds.Sheriff).FirstDay().Discussion();
         ChatStates.Chatter(r.Find<ChatController>(), 2000);
         r.Pass(8);

@@ -23,10 +23,13 @@ public sealed partial class Rehearsal
         if (!Headless.IsOn) return this;
         var path = Path.Combine(PictureFolder, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using var frame = Attended.CaptureRenderedFrame()!;
+        using var frame = Look();
         frame.Save(path, new PngBitmapEncoderOptions { CompressionLevel = CompressionLevel.Fastest });
         return this;
     }
+
+    /// <summary>What is on screen now. Only without a real window.</summary>
+    public WriteableBitmap Look() => Attended == Window ? Canvas!.Capture() : Attended.CaptureRenderedFrame()!;
 
     /// <summary>
     /// What no screen may show: a key in place of its text, a placeholder left open, a broken word, a text that overflows, is too small or
@@ -35,7 +38,7 @@ public sealed partial class Rehearsal
     /// <param name="isMoving">While scenes fade and curtains close, no word has the colour or the ground that it will have.</param>
     public IEnumerable<string> Blemishes(bool isMoving = false)
     {
-        using var frame = Headless.IsOn && !isMoving ? Attended.CaptureRenderedFrame() : null;
+        using var frame = Headless.IsOn && !isMoving ? Look() : null;
         var legibility = frame is null ? null : new Legibility(Attended, frame);
         foreach (var label in All<Control>())
         {

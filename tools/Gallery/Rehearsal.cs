@@ -37,10 +37,14 @@ public sealed partial class Rehearsal : IDisposable
         Clock.OnLayout.Listen(RunJobs);
         Frames.Clock = Clock;
         Window.Show();
+        if (Headless.IsOn) Canvas = new(Window);
     }
 
     public Clock Clock { get; } = new(OpeningNight);
     public GameWindow Window { get; } = new();
+
+    /// <summary>The game window's pixels, if it is headless.</summary>
+    public KeptFramebuffer? Canvas { get; }
 
     /// <summary>The tools beside the game, once they are opened.</summary>
     public WorkshopWindow? Workshop { get; set; }

@@ -13,7 +13,7 @@ sealed class PictureStrip(Rehearsal r)
 
     public void Add(string caption)
     {
-        using var frame = r.Window.CaptureRenderedFrame()!;
+        using var frame = r.Look();
         var picture = new SKBitmap(frame.PixelSize.Width, frame.PixelSize.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         frame.CopyPixels(new(frame.PixelSize), picture.GetPixels(), picture.ByteCount, picture.RowBytes);
         moments.Add((caption, picture));

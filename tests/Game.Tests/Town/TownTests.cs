@@ -231,7 +231,7 @@ public sealed class TownTests : RehearsedTests
         Assert.Equal(0, movie.BytesInMemory);
         r.Until(() =>
         {
-            r.Window.CaptureRenderedFrame()?.Dispose();
+            r.Look().Dispose();
             GC.Collect();
             return !town.IsAlive;
         }, within: 1);

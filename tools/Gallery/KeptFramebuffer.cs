@@ -1,20 +1,25 @@
 using Avalonia.Headless;
+using Avalonia.Media.Imaging;
 using Avalonia.Platform;
 using Avalonia.Platform.Surfaces;
 using Avalonia.Threading;
 using SkiaSharp;
 
-namespace Hollowmere.Bench;
+namespace Hollowmere.Gallery;
 
 /// <summary>
 /// Pixels that a headless window keeps from frame to frame, as the real one does. By itself it would allocate and fill
-/// new ones for every frame, which takes many times as long as the drawing.
+/// new ones for every frame, even at each move of the mouse, which takes many times as long as the drawing.
 /// </summary>
-sealed class KeptFramebuffer : IFramebufferPlatformSurface
+public sealed class KeptFramebuffer : IFramebufferPlatformSurface
 {
+    readonly Window window;
+    bool hasFrame;
+
     /// <summary>Before the window has drawn its first frame.</summary>
     public KeptFramebuffer(Window window)
     {
+        this.window = window;
         var surfaces = (Array)window.PlatformImpl!.GetType().GetProperty("Surfaces")!.GetValue(window.PlatformImpl)!;
         surfaces.SetValue(this, 0);
     }
@@ -31,11 +36,25 @@ sealed class KeptFramebuffer : IFramebufferPlatformSurface
         return Frames;
     }
 
+    /// <summary>The whole window, painted anew.</summary>
+    public WriteableBitmap Capture()
+    {
+        // The first paints what was already on its way.
+        Paint();
+        hasFrame = false;
+        window.InvalidateVisual();
+        Paint();
+        return new(PixelFormat.Bgra8888, AlphaFormat.Premul, Pixels.GetPixels(), new(Pixels.Width, Pixels.Height), new(96, 96),
+            Pixels.RowBytes);
+    }
+
     public IFramebufferRenderTarget CreateFramebufferRenderTarget() => new FuncFramebufferRenderTarget(Lock, retainsFrameContents: true);
 
     ILockedFramebuffer Lock(IRenderTarget.RenderTargetSceneInfo scene, out FramebufferLockProperties properties)
     {
-        properties = new(PreviousFrameIsRetained: Frames++ > 0);
+        properties = new(PreviousFrameIsRetained: hasFrame);
+        hasFrame = true;
+        Frames++;
         return new LockedFramebuffer(
             Pixels.GetPixels(), new(Pixels.Width, Pixels.Height), Pixels.RowBytes, new(96, 96),
             PixelFormat.Bgra8888, AlphaFormat.Premul, null);
