@@ -46,7 +46,7 @@ sealed class HomeBenchmark : Benchmark
 
         IEnumerable<double> TryOnEverything(CustomizationViewController wardrobe)
         {
-            foreach (var type in Enum.GetValues<ItemType>().Where(type => type.GuiTag != ""))
+            foreach (var type in ItemKind.All.Where(kind => kind.Heading != "").Select(kind => kind.Type))
             {
                 yield return Longest(() => wardrobe.OnSelectCustomizationType(type));
                 var popup = r.Find<CustomizationSelectionPopupController>();
