@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Hollowmere.Bench;
 
-/// <summary>An X11 display as large as the stage, without a graphics card. A program on one has the pointer and the keyboard to itself.</summary>
+/// <summary>An X11 display as large as the stage, without a graphics card. Its program has pointer and keyboard to itself.</summary>
 sealed class VirtualScreen : IDisposable
 {
     readonly Process server;

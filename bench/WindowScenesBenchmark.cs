@@ -1,6 +1,6 @@
 namespace Hollowmere.Bench;
 
-/// <summary>What gate, square, lobby and match take of a core and of memory, hands off, in a real window that the processor paints.</summary>
+/// <summary>What gate, square, lobby and match take of a core and of memory, in a real window that the processor paints.</summary>
 sealed class WindowScenesBenchmark : Benchmark
 {
     /// <summary>Per cent of a core.</summary>

@@ -37,7 +37,7 @@ public class GalleryTests
         }
     }
 
-    /// <summary>Given out in turns to the project's parts, so that each takes as long as the others, however many states there are.</summary>
+    /// <summary>Given out in turns to the project's parts, so that all take equally long, however many states there are.</summary>
     static IEnumerable<TheoryDataRow<string>> Rows(Func<ScreenState, bool> isWanted) => ScreenState.All.Where(isWanted)
         .Select((state, index) => new TheoryDataRow<string>(state.Name).WithTrait("Turn", $"{index % 6}"));
 

@@ -53,9 +53,7 @@ public sealed partial class Rehearsal
     static bool BreaksAWord(Control label) => label switch
     {
         RichText rich => rich.BreaksWords,
-        TextBlock { Inlines: null or { Count: 0 }, Text: { } text } plain => plain.TextLayout.TextLines.Any(line =>
-            line.FirstTextSourceIndex is > 0 and var start && start < text.Length
-            && char.IsLetterOrDigit(text[start - 1]) && char.IsLetterOrDigit(text[start])),
+        TextBlock { Inlines: null or { Count: 0 }, Text: { } text } plain => RichLayout.BreaksAWord(plain.TextLayout, text),
         _ => false,
     };
 

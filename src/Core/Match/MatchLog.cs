@@ -2,7 +2,7 @@ using Hollowmere.Protocol.Server;
 
 namespace Hollowmere.Core;
 
-/// <summary>Tells in the log how the match goes: who dies, how each trial ends, and who wins. Never what is said or written in it.</summary>
+/// <summary>Tells in the log how the match goes: who dies, how each trial ends, and who wins. Never what is said or written.</summary>
 sealed class MatchLog(RunningMatch match, IGameService game, ServiceLogger logger)
 {
     public void Follow()

@@ -124,7 +124,9 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
             iconType = DialogDetails.IconType.ERROR,
             button1Details = new(DialogDetails.Button.OK, label: l10n("GUI_START_OK")),
             // There is no menu yet in which to take a choice of server back.
-            button2Details = ServerSelection.IsLocal(Machine.Settings) ? null : new(DialogDetails.Button.ACCEPT, label: l10n("GUI_START_IN_PRACTICE_TOWN")),
+            button2Details = ServerSelection.IsLocal(Machine.Settings)
+                ? null
+                : new(DialogDetails.Button.ACCEPT, label: l10n("GUI_START_IN_PRACTICE_TOWN")),
         };
         loading.ShowDialog(details).AutoClose().OnButtonActivated.Listen(button =>
         {

@@ -70,12 +70,11 @@ public sealed class RichLayout : IDisposable
     public bool IsCut => paragraphs.Exists(paragraph => paragraph.Layout.TextLines.Any(line => line.HasCollapsed));
 
     /// <summary>A word was too long for a line, and goes on in the next.</summary>
-    public bool BreaksWords => paragraphs.Exists(paragraph =>
-    {
-        var text = string.Concat(paragraph.Pieces.Select(piece => piece.Picture is null ? piece.Text : " "));
-        return paragraph.Layout.TextLines.Skip(1).Select(line => line.FirstTextSourceIndex)
-            .Any(start => start < text.Length && char.IsLetterOrDigit(text[start - 1]) && char.IsLetterOrDigit(text[start]));
-    });
+    public bool BreaksWords => paragraphs.Exists(paragraph => BreaksAWord(
+        paragraph.Layout, string.Concat(paragraph.Pieces.Select(piece => piece.Picture is null ? piece.Text : " "))));
+
+    public static bool BreaksAWord(TextLayout layout, string text) => layout.TextLines.Skip(1).Select(line => line.FirstTextSourceIndex)
+        .Any(start => start < text.Length && char.IsLetterOrDigit(text[start - 1]) && char.IsLetterOrDigit(text[start]));
 
     /// <summary>The sizes and colours in which the letters stand.</summary>
     public IEnumerable<(double FontSize, IBrush? Ink)> Hands =>

@@ -49,7 +49,8 @@ public sealed class MenuTests
     public void The_arrows_pass_through_the_settings_and_change_none()
     {
         using var r = new Rehearsal().WithoutScenery().Open().OpenSettings();
-        r.Steer(Key.Tab, r.Find<ComboBox>("UILanguageDropdown")).Steer(Key.Down, r.Find<Slider>("MusicVolumeSlider")).Steer(Key.Down, r.Find<Slider>("AntiAliasSlider"));
+        r.Steer(Key.Tab, r.Find<ComboBox>("UILanguageDropdown"));
+        r.Steer(Key.Down, r.Find<Slider>("MusicVolumeSlider")).Steer(Key.Down, r.Find<Slider>("AntiAliasSlider"));
         Assert.Equal((1, 0.5f), (r.Services.LocalizationService.GetUILanguageId(), r.Services.UserService.Settings.MusicVolume));
         Assert.Equal(1, r.Press(Key.Right).Services.UserService.Settings.AntiAliasing);
     }

@@ -66,7 +66,7 @@ public sealed class GameState
     /// <summary>What the local player had chosen before the last choice. It stands if that one came too late.</summary>
     internal List<Player?> EarlierTargets { get; } = [];
 
-    /// <summary>The local player has been killed, and hears and talks among the dead. The match counts them only when they are found.</summary>
+    /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
     public bool HasJustDied { get; set; }
 
     /// <summary>The local player is somebody's prisoner tonight.</summary>
