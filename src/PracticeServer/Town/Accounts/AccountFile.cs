@@ -21,6 +21,9 @@ sealed class AccountFile
 
     string? saved;
 
+    /// <summary>What stood there could not be read at all, and has been put aside.</summary>
+    public bool HasBegunAnew { get; private set; }
+
     /// <summary>Throws if the file is there and may not be read: the town must not open without its accounts.</summary>
     public AccountFile(string path, ServiceLogger logger)
     {
@@ -40,10 +43,20 @@ sealed class AccountFile
         }
         catch (JsonException failure)
         {
-            saved = null;
+            (saved, HasBegunAnew) = (null, true);
             logger.LogWarning($"The accounts cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}.");
             return [];
         }
+    }
+
+    /// <summary>Remembers all that is stored of an account, and returns how to put it back.</summary>
+    public static Action Snapshot(Account account)
+    {
+        var before = ToJson(account).Deserialize(AccountJson.Default.Account)!;
+        return () =>
+        {
+            foreach (var part in AccountJson.Default.Account.Properties) part.Set?.Invoke(account, part.Get?.Invoke(before));
+        };
     }
 
     /// <summary>Does nothing if nothing has changed.</summary>
