@@ -81,9 +81,10 @@ public sealed class AccountBook
     {
         var undo = AccountFile.Snapshot(visitor.Account);
         var news = visitor.HoldBack(deed);
-        if (Save()) news.ForEach(visitor.Send);
+        var isWritten = Save();
+        if (isWritten) news.ForEach(visitor.Send);
         else undo();
-        return !isBehind;
+        return isWritten;
     }
 
     /// <returns>Whether all that has happened is written.</returns>
@@ -92,9 +93,13 @@ public sealed class AccountBook
         if (file is null || Accounts.Count == 0) return true;
         try
         {
-            file.Write(Accounts);
-            if (isBehind) logger.Log("The accounts are written again.");
-            isBehind = false;
+            // That there was nothing to write says nothing about the disk.
+            if (file.Write(Accounts) && isBehind)
+            {
+                isBehind = false;
+                logger.Log("The accounts are written again.");
+            }
+            return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -102,7 +107,7 @@ public sealed class AccountBook
             isBehind = true;
             logger.LogError($"The accounts cannot be written: {failure.Message}");
             OnFallenBehind.Raise();
+            return false;
         }
-        return !isBehind;
     }
 }

@@ -59,13 +59,15 @@ sealed class AccountFile
         };
     }
 
-    /// <summary>Does nothing if nothing has changed.</summary>
-    public void Write(IEnumerable<Account> accounts)
+    /// <returns>False if nothing has changed since the last time.</returns>
+    public bool Write(IEnumerable<Account> accounts)
     {
         var entries = new JsonArray([.. accounts.Select(Written), .. unreadable.Select(entry => entry?.DeepClone())]);
         var json = entries.ToJsonString(Indented);
-        if (json != saved) PrivateFile.Write(path, json);
+        if (json == saved) return false;
+        PrivateFile.Write(path, json);
         saved = json;
+        return true;
     }
 
     Account? Read(JsonNode? entry)
