@@ -12,15 +12,15 @@ public sealed class Frames
     /// <summary>A timer may be a little early, and a movie's beat would then take two steps.</summary>
     const double LeisureSeconds = 0.04, TimerSlack = 0.002;
 
-    /// <summary>A popup comes in within so many.</summary>
-    const int FramesOfAShortMove = 20;
+    /// <summary>What a press brings has come in within so many.</summary>
+    const int FramesOfAnAnswer = 20;
 
     readonly DispatcherTimer atLeisure = new() { Interval = TimeSpan.FromSeconds(LeisureSeconds) };
     readonly Stopwatch sinceLastStep = Stopwatch.StartNew(), sinceFrameBegan = new();
     readonly Clock clock = Clock;
     readonly Window window;
     bool isFrameAskedFor;
-    int framesOfThisMove;
+    int framesSincePress;
 
     Frames(Window window)
     {
@@ -48,7 +48,7 @@ public sealed class Frames
     public static bool IsInStepWithDisplay { get; set; } = true;
 
     /// <summary>
-    /// Without one, the processor paints every frame, most of all those of a camera or a wheel. So only short movements are in step.
+    /// Without one, the processor paints every frame, most of all those of a camera or a wheel. So only what answers a press is in step.
     /// </summary>
     public static bool HasGraphicsCard { get; set; } = true;
 
@@ -56,7 +56,7 @@ public sealed class Frames
 
     void HandlePress(object? sender, RoutedEventArgs press)
     {
-        LongestSinceLastPress = TimeSpan.Zero;
+        (LongestSinceLastPress, framesSincePress) = (TimeSpan.Zero, 0);
         sinceFrameBegan.Restart();
         AskForFrame();
     }
@@ -68,8 +68,7 @@ public sealed class Frames
         sinceLastStep.Restart();
         clock.Step(seconds);
         NoteLength();
-        framesOfThisMove = clock.IsBusy ? framesOfThisMove + 1 : 0;
-        if (clock.IsBusy && IsInStepWithDisplay && (HasGraphicsCard || framesOfThisMove < FramesOfAShortMove)) AskForFrame();
+        if (clock.IsBusy && IsInStepWithDisplay && (HasGraphicsCard || framesSincePress++ < FramesOfAnAnswer)) AskForFrame();
         var toBeat = clock.IsBusy ? LeisureSeconds : clock.NextStepWithin + TimerSlack - sinceLastStep.Elapsed.TotalSeconds;
         atLeisure.Interval = TimeSpan.FromSeconds(Math.Clamp(toBeat, TimerSlack, LeisureSeconds));
     }

@@ -1,4 +1,5 @@
 using Avalonia.Markup.Xaml;
+using SkiaSharp;
 
 [assembly: Avalonia.Metadata.XmlnsDefinition("https://github.com/avaloniaui", "Hollowmere.Game")]
 
@@ -9,6 +10,8 @@ public sealed class App : Application
 {
     public override void Initialize()
     {
+        // Unasked, the drawing library uses no instructions younger than SSE2: without a graphics card a frame would take half as long again.
+        SKGraphics.Init();
         AvaloniaXamlLoader.Load(this);
         Icon.Folder = "avares://Hollowmere/Icons";
         RichLayout.DrawSprite = Coin.DrawSprite;
