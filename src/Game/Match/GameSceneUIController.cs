@@ -11,6 +11,7 @@ public partial class GameSceneUIController : MatchPanel
     readonly Desk desk;
     readonly AbilityController abilities;
     readonly OwnRoleController ownRole;
+    DialogController? leaveQuestion;
     bool isMourning;
 
     public GameSceneUIController() : this(panels => new PhoneHud(panels)) { }
@@ -47,6 +48,7 @@ public partial class GameSceneUIController : MatchPanel
         After(Wait.Until(() => Match.CurrentPhase >= GameState.Phase.FirstDayTransition),
             () => StartAll(new ServerPopups(this), chat.Typed));
         Listen(menu.OnLeaveGame, LeaveGame);
+        KeepShowing(_ => KeepLeaveQuestionTrue());
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings, Logger));
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
@@ -99,13 +101,27 @@ public partial class GameSceneUIController : MatchPanel
             Game.LeaveGame();
             return;
         }
-        var (isDead, isTown) = (Match.Me?.IsAlive == false, Match.Me?.CurrentRole?.Faction == Factions.Town);
-        var cost = ("cost", (object?)l10n(isDead ? "GUI_LEAVE_COST_DEAD" : "GUI_LEAVE_COST_ALIVE"));
-        this.Ask(l10n("GUI_HUD_LEAVE"), l10n(isDead && !isTown ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED", cost), () =>
+        leaveQuestion = this.Ask(l10n("GUI_HUD_LEAVE"), WhatLeavingMeans(), () =>
         {
             ActivateLeavingOverlay();
             Game.LeaveGame();
         });
+        leaveQuestion.OnClosed.Listen(() => leaveQuestion = null);
+    }
+
+    /// <summary>The player may die over it, and the match may end.</summary>
+    void KeepLeaveQuestionTrue()
+    {
+        if (Match.CurrentPhase == GameState.Phase.EndGame) leaveQuestion?.Close();
+        else if (leaveQuestion?.Details is { } said && said.message != WhatLeavingMeans())
+            leaveQuestion.Show(said with { message = WhatLeavingMeans() });
+    }
+
+    static string WhatLeavingMeans()
+    {
+        var (isDead, isTown) = (Match.Me?.IsAlive == false, Match.Me?.CurrentRole?.Faction == Factions.Town);
+        var cost = ("cost", (object?)l10n(isDead ? "GUI_LEAVE_COST_DEAD" : "GUI_LEAVE_COST_ALIVE"));
+        return l10n(isDead && !isTown ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED", cost);
     }
 
     void ActivateLeavingOverlay() => ShowPopup(new LeavingOverlayController());

@@ -14,7 +14,7 @@ public sealed class Purchases
     internal Purchases(TownBase town, PromotionsAndCodes promotions, Cauldrons cauldrons)
     {
         (this.town, this.promotions, this.cauldrons) = (town, promotions, cauldrons);
-        town.On<Client.PurchaseProductMessage>((visitor, order) => Sell(visitor.Account, order));
+        town.On<Client.PurchaseProductMessage>((visitor, order) => Sell(visitor, order));
     }
 
     /// <summary>Adds a thing or some money to an account. Only money is told to the client here.</summary>
@@ -26,17 +26,21 @@ public sealed class Purchases
 
     public static ProductItem Money(CurrencyType currency, int amount) => new(ItemType.Currency, (int)currency, amount);
 
-    void Sell(Account account, Client.PurchaseProductMessage order)
+    void Sell(Visitor visitor, Client.PurchaseProductMessage order)
     {
         var result = new ProductPurchaseResult { Quantity = order.Quantity, Source = ResultSource.Shop, Category = ResultCategory.Item };
         var (productId, receipt) =
             order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
         result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
-        // The store hands a receipt in again if it has not heard the answer.
-        result.Code = receipt is null || account.Receipts.Add(receipt) ? Fill(account, productId, result) : ResultCode.AlreadyOwned;
-        // First: a store forgets the receipt as soon as the player hears of this.
-        town.Accounts.Save();
-        account.Send(new Server.ProductPurchaseResultMessage { Result = result });
+        var isBooked = town.Accounts.Book(visitor, () =>
+        {
+            // The store hands a receipt in again if it has not heard the answer.
+            var isNew = receipt is null || visitor.Account.Receipts.Add(receipt);
+            result.Code = isNew ? Fill(visitor.Account, productId, result) : ResultCode.AlreadyOwned;
+        });
+        if (!isBooked) result.Code = ResultCode.NotAvailable;
+        // Any answer would end the receipt. Without one the payment is credited at a later visit.
+        if (isBooked || receipt is null) visitor.Send(new Server.ProductPurchaseResultMessage { Result = result });
     }
 
     ResultCode Fill(Account account, string productId, ProductPurchaseResult result)

@@ -5,7 +5,11 @@ public sealed class NoticesAndCaptchas
 {
     public enum Tone { Information = 1, Error = 2, Warning = 3 }
 
+    /// <summary>Until then a newcomer's client may still be on its way from the gate.</summary>
+    const double SecondsUntilHome = 1;
+
     readonly TownBase town;
+    readonly HashSet<Account> consoled = [];
     readonly Dictionary<Visitor, (string Answer, int TriesLeft)> riddles = [];
 
     internal NoticesAndCaptchas(TownBase town)
@@ -13,6 +17,8 @@ public sealed class NoticesAndCaptchas
         this.town = town;
         town.On<Client.CaptchaAnswerMessage>(Judge);
         town.OnLeft.Listen(visitor => riddles.Remove(visitor));
+        town.Accounts.OnFallenBehind.Listen(() => town.Visitors.ToList().ForEach(WarnOfForgetting));
+        town.OnArrived.Listen(visitor => town.Clock.After(SecondsUntilHome, () => WarnOfForgetting(visitor), town.Lifetime));
     }
 
     /// <summary>A line in everybody's chat.</summary>
@@ -23,6 +29,14 @@ public sealed class NoticesAndCaptchas
     {
         PopupType = (int)tone, MessageCode = Server.GeneralNotificationMessage.InOwnWords, DirectMessage = text,
     });
+
+    /// <summary>Whoever finds an empty account, or will find one next time, is told why. Once is enough for what cannot be changed.</summary>
+    void WarnOfForgetting(Visitor visitor)
+    {
+        var trouble = town.Accounts.Trouble;
+        if (trouble == AccountTrouble.None || (trouble == AccountTrouble.BegunAnew && !consoled.Add(visitor.Account))) return;
+        visitor.Send(new Server.GeneralNotificationMessage { PopupType = (int)Tone.Warning, MessageCode = (int)trouble });
+    }
 
     /// <summary>Asks for a sum. Too many wrong answers end the visit.</summary>
     public void AskCaptcha(Visitor visitor)

@@ -9,6 +9,7 @@ public sealed class Visitor
     readonly Action<Server.BaseMessage>? hear;
     readonly Line? line;
     Account? account;
+    List<Server.BaseMessage>? heldBack;
 
     internal Visitor(Line line, Func<Server.BaseMessage, bool> isSwallowed, RateLimit rateLimit) =>
         (this.line, this.isSwallowed, RateLimit) = (line, isSwallowed, rateLimit);
@@ -45,8 +46,18 @@ public sealed class Visitor
     /// <summary>Never fails: what is sent to somebody who has gone is lost, and the town hears of it at its next poll.</summary>
     public void Send(Server.BaseMessage message)
     {
-        if (hear is not null) hear(message);
+        if (heldBack is not null) heldBack.Add(message);
+        else if (hear is not null) hear(message);
         else if (!isSwallowed(message)) SendBytes(message.Serialize());
+    }
+
+    /// <summary>Returns what the deed has to say to this visitor, who has not heard it yet.</summary>
+    internal List<Server.BaseMessage> HoldBack(Action deed)
+    {
+        List<Server.BaseMessage> news = heldBack = [];
+        try { deed(); }
+        finally { heldBack = null; }
+        return news;
     }
 
     /// <summary>Sends anything at all, frame or not.</summary>

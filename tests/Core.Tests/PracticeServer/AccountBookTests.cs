@@ -50,13 +50,18 @@ public sealed class AccountBookTests : IDisposable
     }
 
     [Fact]
-    public void Each_broken_book_is_kept_and_none_replaces_another()
+    public void Each_broken_book_is_kept_and_none_replaces_another_and_the_player_is_told_once()
     {
         foreach (var rubbish in (string[])["[{", ""])
         {
             Stored = rubbish;
             using var town = Open();
-            town.LogIn("Ann");
+            foreach (var notices in (int[])[1, 0])
+            {
+                var ann = town.LogIn("Ann");
+                town.Clock.Pass(2);
+                Assert.Equal(notices, ann.Heard.OfType<Server.GeneralNotificationMessage>().Count());
+            }
         }
         Assert.Equal("[{", File.ReadAllText(folder["accounts.json.broken"]));
         Assert.Equal("", File.ReadAllText(folder["accounts.json.2.broken"]));

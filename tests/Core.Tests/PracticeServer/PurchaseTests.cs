@@ -91,6 +91,27 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void What_cannot_be_written_is_not_sold_and_the_player_hears_why()
+    {
+        // A folder of that name stops the writing as a full disk does, and also where everything is allowed.
+        File.Delete(content["town/accounts.json"]);
+        Directory.CreateDirectory(content["town/accounts.json"]);
+        ann.Heard.Clear();
+
+        Assert.Equal([ResultCode.NotAvailable, ResultCode.NotAvailable], [Buy("pet").Code, Buy(Cauldrons.FreePotion).Code]);
+        ann.Network.SendMessage(new Client.PurchaseProductMessage($"purse{PracticeStore.ReceiptMark}1", 1));
+        rig.Settle();
+
+        Assert.Equal([typeof(Server.GeneralNotificationMessage), .. Enumerable.Repeat(typeof(Server.ProductPurchaseResultMessage), 2)],
+            ann.Heard.Select(message => message.GetType()));
+        Assert.Equal((2000, 500, false, 0), (Account.TownPoints, Account.MeritPoints, Account.Owns(ItemType.Pet, 7), Account.Brew.Potions));
+
+        Directory.Delete(content["town/accounts.json"]);
+        Assert.Equal([ResultCode.Eligible, ResultCode.Eligible], [Buy("pet").Code, Buy($"purse{PracticeStore.ReceiptMark}1").Code]);
+        Assert.Equal(1, rig.LogLines.RemoveAll(line => line.Level == LogLevel.Error));
+    }
+
+    [Fact]
     public void A_new_name_must_be_bought_and_is_used_up()
     {
         NameChangeResultCode Rename(string name) => ann.Ask<Server.NameChangeResultMessage>(new Client.NameChangeMessage(name)).Result;

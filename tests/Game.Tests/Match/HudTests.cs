@@ -51,6 +51,19 @@ public sealed class HudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void The_question_about_leaving_stays_true_while_it_is_open()
+    {
+        r.SeatWithoutTown().Night().OpenMenu().Click("LeaveGameEntry").Settle();
+        Assert.True(r.Sees("counts as left early"));
+        r.Hear(Death(Me, RoleIds.Investigator)).Settle();
+        Assert.True(r.Sees("costs you nothing"));
+
+        r.Hear(new SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town }).Settle();
+        Assert.Empty(r.All<DialogController>());
+        Assert.Equal("", Sent());
+    }
+
+    [AvaloniaFact]
     public void The_list_keeps_a_dead_role_secret_until_the_morning_has_told_it()
     {
         r.SeatWithoutTown().Night().Dawn(4).Hear(Death(4, RoleIds.Doctor));

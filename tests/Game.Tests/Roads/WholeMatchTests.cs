@@ -10,7 +10,7 @@ public class WholeMatchTests
     public void A_newcomer_plays_a_match_to_its_end_and_is_home_again()
     {
         using var r = new Rehearsal(Seed);
-        var (heard, strip, blemishes) = (r.Overhear(), new PictureStrip(r), new HashSet<string>());
+        var (heard, strip, blemishes, left) = (r.Overhear(), new PictureStrip(r), new HashSet<string>(), new List<WeakReference>());
 
         Look(r.Open().Type("UsernameField", "Maren").Type("PasswordField", Rehearsal.Password));
         Look(r.Click("LoginButton").UntilScene(Scene.Home));
@@ -24,6 +24,8 @@ public class WholeMatchTests
         }));
         Assert.True(r.Sees("Oda"));
         Look(r.GoHome());
+        Assert.True(left.Count >= 5);
+        r.Until(() => IsForgotten(left[..^1]), within: 5);
 
         // The bots seldom pardon.
         r.Seat().FirstDay().Defense().Judgement().Hear(new Server.TrialNotGuiltyMessage { InnocentVoteCount = 8, GuiltyVoteCount = 5 });
@@ -41,7 +43,17 @@ public class WholeMatchTests
         Assert.Superset(
             new HashSet<string> { "A death in the morning", "A trial", "An execution", "Night falls" }, strip.Captions.ToHashSet());
 
-        void Look(Rehearsal screen, bool isMoving = false) => blemishes.UnionWith(screen.Blemishes(isMoving));
+        void Look(Rehearsal screen, bool isMoving = false)
+        {
+            blemishes.UnionWith(screen.Blemishes(isMoving));
+            if (!isMoving) left.Add(new(screen.Window.Theatre.Scenes.Scenes.Last()));
+        }
+    }
+
+    bool IsForgotten(List<WeakReference> scenes)
+    {
+        GC.Collect();
+        return !scenes.Exists(scene => scene.IsAlive);
     }
 
     [AvaloniaFact]

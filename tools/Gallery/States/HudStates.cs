@@ -9,10 +9,10 @@ public static class HudStates
 {
     public static void Voting(Rehearsal r) => ThirdDay(r).Voting().Votes(against: 8, 1, 4, 7, 11).Votes(against: 5, 13).Pass(4, 0.5);
 
-    /// <summary>What it costs to go, which hangs on being alive.</summary>
+    /// <summary>What it costs to go, which hangs on being alive: the player has died over the question.</summary>
     public static void Leaving(Rehearsal r) =>
-        r.Seat(RoleIds.Doctor).FirstDay().Hear(Death(MatchScript.MySeat, RoleIds.Doctor)).Discussion()
-            .OpenMenu().Click("LeaveGameEntry").Settle();
+        r.Seat(RoleIds.Doctor).FirstDay().OpenMenu().Click("LeaveGameEntry").Settle()
+            .Hear(Death(MatchScript.MySeat, RoleIds.Doctor)).Discussion().Settle();
 
     /// <summary>As much as a card ever has to say.</summary>
     public static void Turncoat(Rehearsal r) => r.LogIn().Seat(RoleIds.Framer, GameModeIds.MafiaTraitor).FirstDay()

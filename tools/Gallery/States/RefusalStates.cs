@@ -18,6 +18,8 @@ public static class RefusalStates
             number => new Server.LinkingFailureMessage { Reason = (LinkingFailure)number }),
         new("Password", LoginStates.NewPassword, [2, 3, 4, 5, 1],
             number => new Server.UpdatePasswordResultMessage { Result = (UpdatePasswordResultCode)number }),
+        new("Trouble", LoginStates.Connecting, [(int)AccountTrouble.BegunAnew, (int)AccountTrouble.NotWritten],
+            number => new Server.GeneralNotificationMessage { PopupType = (int)NoticesAndCaptchas.Tone.Warning, MessageCode = number }),
         new("Goodbye", LoginStates.Connecting, [1, 2, 4], number => new Server.DisconnectMessage { Reason = number }),
     ];
 

@@ -38,14 +38,12 @@ public partial class BaseEndGamePartyMemberListItem : UIController
     {
         if (shownStatus != Member.UserStatus) Logger.Log($"Changing status for {Member.AccountName} to: {Member.UserStatus}");
         shownStatus = Member.UserStatus;
-        PositionNumber.Mark = Member.UserStatus switch
+        (PositionNumber.Mark, PositionNumber.Background) = Member.UserStatus switch
         {
-            EndGamePartyMemberStatus.Joined => Brushes.White,
-            EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left => Brushes.Red,
-            _ => Brushes.Gray,
+            EndGamePartyMemberStatus.Joined => (Brushes.White, Palette.SeatCoin(Member.Position)),
+            EndGamePartyMemberStatus.Disconnected or EndGamePartyMemberStatus.Left => (Palette.Brush("Brick"), Palette.Brush("Chalk")),
+            _ => (Brushes.Gray, Palette.Brush("Wings")),
         };
-        PositionNumber.Background =
-            Member.UserStatus == EndGamePartyMemberStatus.Joined ? Palette.SeatCoin(Member.Position) : Palette.Brush("Wings");
     }
 
     protected void HandleClickAddFriend() => Services.FriendService.RequestShowAddFriend(Member.AccountName);

@@ -68,6 +68,9 @@ public sealed class NameTag
             FontSize = IsForemost ? 16 : 14, MinFontSize = RichText.SmallestFontSize,
             MaxWidth = IsForemost ? double.PositiveInfinity : Widest, MaxHeight = TwoLines,
         };
+        name.Measure(Size.Infinity);
+        // Even the smallest letters were too large for one of its words. Such a name is cut, as in any list.
+        if (name.BreaksWords) name.Wraps = false;
         return new()
         {
             Background = Palette.Brush("Ink"), BorderBrush = Palette.Brush(IsMine ? "Lamp" : "Ink"), BorderThickness = new(IsMine ? 3 : 1),

@@ -1,5 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
+/// <summary>What the players should know of the accounts. The numbers are those of the general notifications that say it.</summary>
+public enum AccountTrouble { None, BegunAnew = 2, NotWritten = 3 }
+
 /// <summary>All accounts. They are written to accounts.json whenever they are found changed, so nobody has to ask for that.</summary>
 public sealed class AccountBook
 {
@@ -8,6 +11,7 @@ public sealed class AccountBook
     readonly TownOptions options;
     readonly ServiceLogger logger;
     readonly AccountFile? file;
+    bool isBehind;
 
     internal AccountBook(TownOptions options, ServiceLogger logger)
     {
@@ -19,6 +23,12 @@ public sealed class AccountBook
 
     /// <summary>A new account exists, and is still empty.</summary>
     public Signal<Account> OnOpened { get; } = new();
+
+    /// <summary>From now on the accounts cannot be written. The town goes on, and tries again and again.</summary>
+    public Signal OnFallenBehind { get; } = new();
+
+    public AccountTrouble Trouble =>
+        isBehind ? AccountTrouble.NotWritten : file is { HasBegunAnew: true } ? AccountTrouble.BegunAnew : AccountTrouble.None;
 
     /// <summary>Read at the first need, so that the town opens sooner.</summary>
     List<Account> Accounts => field ??= file?.Read() ?? [];
@@ -63,13 +73,41 @@ public sealed class AccountBook
         }
     }
 
-    internal void Save()
+    /// <summary>
+    /// For what a player must be able to rely on: it is written before they hear of it. If it cannot be, it has not happened, and the
+    /// player has heard nothing.
+    /// </summary>
+    internal bool Book(Visitor visitor, Action deed)
     {
-        if (file is null || Accounts.Count == 0) return;
-        try { file.Write(Accounts); }
+        var undo = AccountFile.Snapshot(visitor.Account);
+        var news = visitor.HoldBack(deed);
+        var isWritten = Save();
+        if (isWritten) news.ForEach(visitor.Send);
+        else undo();
+        return isWritten;
+    }
+
+    /// <returns>Whether all that has happened is written.</returns>
+    internal bool Save()
+    {
+        if (file is null || Accounts.Count == 0) return true;
+        try
+        {
+            // That there was nothing to write says nothing about the disk.
+            if (file.Write(Accounts) && isBehind)
+            {
+                isBehind = false;
+                logger.Log("The accounts are written again.");
+            }
+            return true;
+        }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
+            if (isBehind) return false;
+            isBehind = true;
             logger.LogError($"The accounts cannot be written: {failure.Message}");
+            OnFallenBehind.Raise();
+            return false;
         }
     }
 }

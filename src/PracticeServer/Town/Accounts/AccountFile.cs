@@ -21,6 +21,9 @@ sealed class AccountFile
 
     string? saved;
 
+    /// <summary>What stood there could not be read at all, and has been put aside.</summary>
+    public bool HasBegunAnew { get; private set; }
+
     /// <summary>Throws if the file is there and may not be read: the town must not open without its accounts.</summary>
     public AccountFile(string path, ServiceLogger logger)
     {
@@ -40,19 +43,31 @@ sealed class AccountFile
         }
         catch (JsonException failure)
         {
-            saved = null;
+            (saved, HasBegunAnew) = (null, true);
             logger.LogWarning($"The accounts cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}.");
             return [];
         }
     }
 
-    /// <summary>Does nothing if nothing has changed.</summary>
-    public void Write(IEnumerable<Account> accounts)
+    /// <summary>Remembers all that is stored of an account, and returns how to put it back.</summary>
+    public static Action Snapshot(Account account)
+    {
+        var before = ToJson(account).Deserialize(AccountJson.Default.Account)!;
+        return () =>
+        {
+            foreach (var part in AccountJson.Default.Account.Properties) part.Set?.Invoke(account, part.Get?.Invoke(before));
+        };
+    }
+
+    /// <returns>False if nothing has changed since the last time.</returns>
+    public bool Write(IEnumerable<Account> accounts)
     {
         var entries = new JsonArray([.. accounts.Select(Written), .. unreadable.Select(entry => entry?.DeepClone())]);
         var json = entries.ToJsonString(Indented);
-        if (json != saved) PrivateFile.Write(path, json);
+        if (json == saved) return false;
+        PrivateFile.Write(path, json);
         saved = json;
+        return true;
     }
 
     Account? Read(JsonNode? entry)
