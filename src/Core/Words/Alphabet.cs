@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Hollowmere.Core;
 
 /// <summary>
@@ -18,6 +20,12 @@ public sealed class Alphabet : IComparer<string>
     public static bool Finds(string wanted, string name) =>
         name.Contains(wanted.Replace('\'', '’'), StringComparison.OrdinalIgnoreCase);
 
-    static string Letters(string? name) => string.Concat((name ?? "").ToLowerInvariant().Select(letter =>
-        Accented.IndexOf(letter) is >= 0 and var place ? Plain[place] : letter)).Replace("ß", "ss");
+    static string Letters(string? name)
+    {
+        var small = (name ?? "").ToLowerInvariant();
+        // Most names are, and to sort a long list takes thousands of them.
+        if (Ascii.IsValid(small)) return small;
+        return string.Concat(small.Select(letter => Accented.IndexOf(letter) is >= 0 and var place ? Plain[place] : letter))
+            .Replace("ß", "ss");
+    }
 }

@@ -16,7 +16,7 @@ public abstract class UIController : Controller
 
     protected internal static AudioController AudioController => Root.AudioController;
 
-    /// <summary>The phone's layout. Markup asks with the classes phoneOnly and largeOnly, or the selector Theatre.phone.</summary>
+    /// <summary>The phone's layout. Markup asks the resources IsPhoneLayout and IsLargeLayout, or the selector Theatre.phone.</summary>
     protected internal static bool IsMobilePlatform => Root.PlatformConfig.Layout == ScreenLayout.Phone;
 
     protected static Random Random => Root.Machine.Random;

@@ -19,14 +19,12 @@ public static class TintController
     public static void UpdateTintColors(PermissionLevel brand, StyledElement parent)
     {
         if (TintsOf(brand == PermissionLevel.Unspecified ? CurrentBrand : brand) is not { } tints) return;
-        Tint("GameModeTint", tints.Wood, parent);
-        Tint("GameModePaperTint", tints.Paper, parent);
-        Tint("GameModeReverseTint", (tints == Classic ? Vethra : Classic).Wood, parent);
-        Tint("GameModeTempTint", tints.Wood, parent);
-        Tint("GameModeSemiTransparentTint", tints.Transparent, parent);
+        Set(parent, ("GameModeTint", tints.Wood), ("GameModePaperTint", tints.Paper),
+            ("GameModeReverseTint", (tints == Classic ? Vethra : Classic).Wood), ("GameModeTempTint", tints.Wood),
+            ("GameModeSemiTransparentTint", tints.Transparent));
     }
 
-    public static void ResetTempTintColors(StyledElement parent) => Tint("GameModeTempTint", Classic.Wood, parent);
+    public static void ResetTempTintColors(StyledElement parent) => Set(parent, ("GameModeTempTint", Classic.Wood));
 
     public static Color GetBrandTextColor(bool overrideDefaultToWhite = false) => GetBrandTextColor(CurrentBrand, overrideDefaultToWhite);
 
@@ -34,7 +32,9 @@ public static class TintController
     public static Color GetBrandTextColor(PermissionLevel brand, bool overrideDefaultToWhite = false) =>
         overrideDefaultToWhite ? Colors.White : Color.FromUInt32((TintsOf(brand) ?? Classic).Text);
 
-    static void Tint(string key, uint color, StyledElement parent) => parent.Resources[key] = new ImmutableSolidColorBrush(color);
+    /// <summary>All at once: after each change, everything within the control looks its colours up anew.</summary>
+    static void Set(StyledElement parent, params (string Key, uint Color)[] tints) => ((ResourceDictionary)parent.Resources)
+        .SetItems(tints.Select(tint => KeyValuePair.Create<object, object?>(tint.Key, new ImmutableSolidColorBrush(tint.Color))));
 
     static Tints? TintsOf(PermissionLevel brand)
     {
