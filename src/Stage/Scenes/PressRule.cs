@@ -24,8 +24,11 @@ public sealed class PressRule
     static readonly AttachedProperty<double> CameAtProperty =
         AvaloniaProperty.RegisterAttached<PressRule, Control, double>("CameAt", double.NegativeInfinity);
 
+    /// <summary>Stands for a press beside all buttons: a button that has gone for good must not pass for one.</summary>
+    static readonly object NoButton = new();
+
     /// <summary>Weak, or the last button would keep the scene that it belonged to.</summary>
-    readonly WeakReference pressed = new(null);
+    readonly WeakReference pressed = new(NoButton);
 
     Point? spot;
     double pressedAt = double.NegativeInfinity, actedAt = double.NegativeInfinity;
@@ -57,7 +60,7 @@ public sealed class PressRule
         var control = PressedBy(target);
         if (!IsSecond(where, isFinger)) return where is null || control is null || !IsUnseen(control);
         // Enter has nothing under it: pressed again, it answers what the player was led to.
-        return ReferenceEquals(control, pressed.Target) ? control is not Button button || IsQuick(button) : where is null;
+        return ReferenceEquals(control ?? NoButton, pressed.Target) ? control is not Button button || IsQuick(button) : where is null;
     }
 
     internal void Watch(Control stage)
@@ -81,7 +84,7 @@ public sealed class PressRule
     {
         var counts = Takes(target, where, isFinger);
         // Whoever goes on clicking is heard again after the time of one double click.
-        if (counts || !IsSecond(where, isFinger)) (pressed.Target, spot, pressedAt) = (PressedBy(target), where, Now);
+        if (counts || !IsSecond(where, isFinger)) (pressed.Target, spot, pressedAt) = (PressedBy(target) ?? NoButton, where, Now);
         hasRefused = !counts;
         return counts;
     }
