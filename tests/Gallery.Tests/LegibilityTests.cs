@@ -22,6 +22,7 @@ public sealed class LegibilityTests : IDisposable
             ("breaks a word", new RichText { Text = "Bartholomewthorn", Width = 60 }),
             ("breaks a word", new TextBlock { Text = "Bartholomewthorn", Width = 60, TextWrapping = TextWrapping.Wrap }),
             (null, new RichText { Text = "Bartholomewthorn", Width = 110, MinFontSize = 12 }),
+            (null, new RichText { Text = "Bartholomewthorn", Width = 60, IsName = true }),
             (null, new TextBlock { Text = "Doctor", Foreground = Brushes.Tan, IsEnabled = false }),
             ("only 10 px", new TextBlock { Text = "Doctor", FontSize = 10 }),
             ("only 8", new Viewbox { Height = 10, Child = new TextBlock { Text = "Doctor" } }),

@@ -45,6 +45,9 @@ public class RichText : Control
     /// </summary>
     public double? MinFontSize { get => GetValue(MinFontSizeProperty); set => SetValue(MinFontSizeProperty, value); }
 
+    /// <summary>For names: where even the smallest letters would break a word, one line is cut instead, as in any list.</summary>
+    public bool IsName { get; set { field = value; InvalidateMeasure(); } }
+
     /// <summary>Whoever wrote the text knows its ground and its room: it keeps the colours and sizes that it asks for.</summary>
     public bool IsAsWritten { get; set; }
 
@@ -126,6 +129,11 @@ public class RichText : Control
                 (tooFew, enough) = Overflows() ? (points, enough) : (tooFew, points);
             }
             ShrinkBy(enough);
+        }
+        if (IsName && BreaksWords)
+        {
+            dress = dress with { IsOneLine = true };
+            size = LayOut(availableSize.Width);
         }
         return new(Math.Ceiling(size.Width), Math.Ceiling(size.Height));
 

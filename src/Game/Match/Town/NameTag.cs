@@ -63,14 +63,11 @@ public sealed class NameTag
         coin.ShowSeat(seat);
         var name = new RichText
         {
-            Text = Text, Foreground = Palette.Brush("Chalk"), VerticalAlignment = VerticalAlignment.Center,
+            Text = Text, IsName = true, Foreground = Palette.Brush("Chalk"), VerticalAlignment = VerticalAlignment.Center,
             FontFamily = (FontFamily)world.FindResource("BodyFont")!, FontWeight = FontWeight.Bold,
             FontSize = IsForemost ? 16 : 14, MinFontSize = RichText.SmallestFontSize,
             MaxWidth = IsForemost ? double.PositiveInfinity : Widest, MaxHeight = TwoLines,
         };
-        name.Measure(Size.Infinity);
-        // Even the smallest letters were too large for one of its words. Such a name is cut, as in any list.
-        if (name.BreaksWords) name.Wraps = false;
         return new()
         {
             Background = Palette.Brush("Ink"), BorderBrush = Palette.Brush(IsMine ? "Lamp" : "Ink"), BorderThickness = new(IsMine ? 3 : 1),
