@@ -112,6 +112,20 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_deed_that_fails_half_way_has_not_happened_and_nobody_has_heard_of_it()
+    {
+        ann.Heard.Clear();
+        Assert.Throws<InvalidOperationException>(() => rig.Town.Accounts.Book(Account.Visitor!, () =>
+        {
+            Account.Receipts.Add("1");
+            Purchases.Grant(Account, Purchases.Money(CurrencyType.TownPoints, 50));
+            throw new InvalidOperationException();
+        }));
+        rig.Settle();
+        Assert.Equal((2000, 0, 0), (Account.TownPoints, Account.Receipts.Count, ann.Heard.Count));
+    }
+
+    [Fact]
     public void A_new_name_must_be_bought_and_is_used_up()
     {
         NameChangeResultCode Rename(string name) => ann.Ask<Server.NameChangeResultMessage>(new Client.NameChangeMessage(name)).Result;
