@@ -107,6 +107,8 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((2000, 500, false, 0), (Account.TownPoints, Account.MeritPoints, Account.Owns(ItemType.Pet, 7), Account.Brew.Potions));
 
         Directory.Delete(content["town/accounts.json"]);
+        rig.Clock.Pass(6);
+        Assert.Equal(AccountTrouble.None, rig.Town.Accounts.Trouble);
         Assert.Equal([ResultCode.Eligible, ResultCode.Eligible], [Buy("pet").Code, Buy($"purse{PracticeStore.ReceiptMark}1").Code]);
         Assert.Equal(1, rig.LogLines.RemoveAll(line => line.Level == LogLevel.Error));
     }

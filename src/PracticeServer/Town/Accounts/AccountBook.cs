@@ -97,12 +97,9 @@ public sealed class AccountBook
         if (file is null || Accounts.Count == 0) return true;
         try
         {
-            // That there was nothing to write says nothing about the disk.
-            if (file.Write(Accounts) && isBehind)
-            {
-                isBehind = false;
-                logger.Log("The accounts are written again.");
-            }
+            file.Write(Accounts);
+            if (isBehind) logger.Log("The accounts are written again.");
+            isBehind = false;
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
