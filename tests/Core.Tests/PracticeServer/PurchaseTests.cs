@@ -107,8 +107,24 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((2000, 500, false, 0), (Account.TownPoints, Account.MeritPoints, Account.Owns(ItemType.Pet, 7), Account.Brew.Potions));
 
         Directory.Delete(content["town/accounts.json"]);
+        rig.Clock.Pass(6);
+        Assert.Equal(AccountTrouble.None, rig.Town.Accounts.Trouble);
         Assert.Equal([ResultCode.Eligible, ResultCode.Eligible], [Buy("pet").Code, Buy($"purse{PracticeStore.ReceiptMark}1").Code]);
         Assert.Equal(1, rig.LogLines.RemoveAll(line => line.Level == LogLevel.Error));
+    }
+
+    [Fact]
+    public void A_deed_that_fails_half_way_has_not_happened_and_nobody_has_heard_of_it()
+    {
+        ann.Heard.Clear();
+        Assert.Throws<InvalidOperationException>(() => rig.Town.Accounts.Book(Account.Visitor!, () =>
+        {
+            Account.Receipts.Add("1");
+            Purchases.Grant(Account, Purchases.Money(CurrencyType.TownPoints, 50));
+            throw new InvalidOperationException();
+        }));
+        rig.Settle();
+        Assert.Equal((2000, 0, 0), (Account.TownPoints, Account.Receipts.Count, ann.Heard.Count));
     }
 
     [Fact]

@@ -79,12 +79,16 @@ public sealed class AccountBook
     /// </summary>
     internal bool Book(Visitor visitor, Action deed)
     {
-        var undo = AccountFile.Snapshot(visitor.Account);
-        var news = visitor.HoldBack(deed);
-        var isWritten = Save();
-        if (isWritten) news.ForEach(visitor.Send);
-        else undo();
-        return isWritten;
+        var (undo, isWritten) = (AccountFile.Snapshot(visitor.Account), false);
+        try
+        {
+            var news = visitor.HoldBack(deed);
+            isWritten = Save();
+            if (isWritten) news.ForEach(visitor.Send);
+            return isWritten;
+        }
+        // Also if the deed failed half way: a receipt that had been noted by then would never be honoured.
+        finally { if (!isWritten) undo(); }
     }
 
     /// <returns>Whether all that has happened is written.</returns>
@@ -93,12 +97,9 @@ public sealed class AccountBook
         if (file is null || Accounts.Count == 0) return true;
         try
         {
-            // That there was nothing to write says nothing about the disk.
-            if (file.Write(Accounts) && isBehind)
-            {
-                isBehind = false;
-                logger.Log("The accounts are written again.");
-            }
+            file.Write(Accounts);
+            if (isBehind) logger.Log("The accounts are written again.");
+            isBehind = false;
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

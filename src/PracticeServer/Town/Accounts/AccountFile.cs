@@ -59,15 +59,15 @@ sealed class AccountFile
         };
     }
 
-    /// <returns>False if nothing has changed since the last time.</returns>
-    public bool Write(IEnumerable<Account> accounts)
+    /// <summary>Does nothing if nothing has changed. But after a failure it always writes, which shows whether it can again.</summary>
+    public void Write(IEnumerable<Account> accounts)
     {
         var entries = new JsonArray([.. accounts.Select(Written), .. unreadable.Select(entry => entry?.DeepClone())]);
         var json = entries.ToJsonString(Indented);
-        if (json == saved) return false;
+        if (json == saved) return;
+        saved = null;
         PrivateFile.Write(path, json);
         saved = json;
-        return true;
     }
 
     Account? Read(JsonNode? entry)
