@@ -30,7 +30,7 @@ public sealed class NoticesAndCaptchas
         PopupType = (int)tone, MessageCode = Server.GeneralNotificationMessage.InOwnWords, DirectMessage = text,
     });
 
-    /// <summary>Whoever finds an empty account, or will find one next time, is told why. Once is enough for what cannot be changed.</summary>
+    /// <summary>Whoever finds an empty account, or will find one next time, is told why; once, where nothing can be changed.</summary>
     void WarnOfForgetting(Visitor visitor)
     {
         var trouble = town.Accounts.Trouble;
