@@ -11,13 +11,15 @@ sealed class PreparedPictures
     sealed class Copy
     {
         public SKImage? Picture;
-        public Vector2 Scale;
-        public long LastFrame;
+        public long FirstFrame, LastFrame;
     }
 
-    /// <summary>A scaled copy has no tint.</summary>
-    readonly Dictionary<(SKImage Source, Color? Tint), Copy> copies = [];
+    /// <summary>A scaled copy has no tint. One picture may be shown in several sizes at once, as that of two like houses is.</summary>
+    readonly Dictionary<(SKImage Source, Color? Tint, Vector2 Scale), Copy> copies = [];
     long frame;
+
+    /// <summary>A big picture was last drawn without a copy. Once its size rests, it is to be drawn again, or it stays slow and soft.</summary>
+    public bool IsBehind { get; private set; }
 
     public SKImage Tinted(SKImage picture, Color tint)
     {
@@ -32,19 +34,22 @@ sealed class PreparedPictures
         var size = new SKSizeI((int)MathF.Round(picture.Width * scale.X), (int)MathF.Round(picture.Height * scale.Y));
         if ((long)size.Width * size.Height is 0 or > MostScaledPixels) return null;
         var copy = Use(picture, null, scale);
-        if (copy.Scale == scale) return copy.Picture ??= Redraw(picture, size, null);
-        copy.Picture?.Dispose();
-        (copy.Picture, copy.Scale) = (null, scale);
-        return null;
+        var mayBeZooming = copy.FirstFrame == frame && copies.Any(other => other.Key.Source == picture && other.Value.FirstFrame < frame);
+        IsBehind |= mayBeZooming;
+        return mayBeZooming ? null : copy.Picture ??= Redraw(picture, size, null);
     }
 
-    public void EndFrame() => DropUnusedSince(++frame - KeptFrames);
+    public void EndFrame()
+    {
+        IsBehind = false;
+        DropUnusedSince(++frame - KeptFrames);
+    }
 
     public void Clear() => DropUnusedSince(long.MaxValue);
 
     Copy Use(SKImage source, Color? tint, Vector2 scale)
     {
-        if (!copies.TryGetValue((source, tint), out var copy)) copies[(source, tint)] = copy = new() { Scale = scale };
+        if (!copies.TryGetValue((source, tint, scale), out var copy)) copies[(source, tint, scale)] = copy = new() { FirstFrame = frame };
         copy.LastFrame = frame;
         return copy;
     }
@@ -52,7 +57,11 @@ sealed class PreparedPictures
     void DropUnusedSince(long oldest)
     {
         foreach (var (key, copy) in copies)
-            if ((copy.LastFrame < oldest || key.Source.Handle == 0) && copies.Remove(key)) copy.Picture?.Dispose();
+        {
+            // A size that got no copy has only to be known in the next frame.
+            var isUnused = copy.LastFrame < (copy.Picture is null ? Math.Max(oldest, frame - 1) : oldest);
+            if ((isUnused || key.Source.Handle == 0) && copies.Remove(key)) copy.Picture?.Dispose();
+        }
     }
 
     static SKImage Multiply(SKImage picture, Color tint)

@@ -54,8 +54,8 @@ sealed class SpriteCanvas : Decorator
             if (now != before) changed = LivelyArea.Join(changed, LivelyArea.Join(now.Box, before.Box));
         }
         (noticed, wanted) = (wanted, noticed);
-        if (changed.IsEmpty) return;
-        if (lively.Follow(changed)) InvalidateVisual();
+        if (changed.IsEmpty && !prepared.IsBehind) return;
+        if (lively.Follow(changed) || prepared.IsBehind) InvalidateVisual();
         Child!.InvalidateVisual();
         prepared.EndFrame();
     }
