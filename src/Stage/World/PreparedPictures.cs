@@ -18,7 +18,7 @@ sealed class PreparedPictures
     readonly Dictionary<(SKImage Source, Color? Tint, Vector2 Scale), Copy> copies = [];
     long frame;
 
-    /// <summary>A big picture was last drawn without a copy. Once its size rests, it is to be drawn again, or it stays slow and soft.</summary>
+    /// <summary>A big picture was last drawn without a copy. Once its size rests it is to be drawn again, or it stays slow and soft.</summary>
     public bool IsBehind { get; private set; }
 
     public SKImage Tinted(SKImage picture, Color tint)
