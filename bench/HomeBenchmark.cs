@@ -59,6 +59,7 @@ sealed class HomeBenchmark : Benchmark
         {
             // Each view answers for its own frames, not for what those before it have left to be collected.
             GC.Collect();
+            GC.WaitForPendingFinalizers();
             var longest = Frame(action);
             for (var frame = 0; frame < FramesToWatch || r.Clock.IsWorkingInBackground; frame++) longest = Math.Max(longest, Frame(null));
             return longest;
