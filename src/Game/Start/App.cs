@@ -10,7 +10,7 @@ public sealed class App : Application
 {
     public override void Initialize()
     {
-        // Unasked, the drawing library uses no instructions younger than SSE2, and paints half as long again.
+        // Unasked, the drawing library uses no instructions younger than SSE2, and a match costs a third more.
         SKGraphics.Init();
         AvaloniaXamlLoader.Load(this);
         Icon.Folder = "avares://Hollowmere/Icons";
