@@ -57,9 +57,9 @@ sealed class HomeBenchmark : Benchmark
 
         double Longest(Action action)
         {
-            // Each view answers for its own frames, not for what those before it have left to be collected.
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
+            // Each view answers for its own frames, not for what those before it have left to be collected. Only the young objects go:
+            // full collections, one after the other, give memory back to the system, and the frame would have to fetch it again.
+            GC.Collect(0);
             var longest = Frame(action);
             for (var frame = 0; frame < FramesToWatch || r.Clock.IsWorkingInBackground; frame++) longest = Math.Max(longest, Frame(null));
             return longest;
