@@ -42,10 +42,6 @@ public sealed partial class LinkingController : UIController
         Services.UserService.LinkSteamUser(name, password, steamToken);
     }
 
-    void HandleOnLinkingFailed(LinkingFailure reason)
-    {
-        var key = $"GUI_ERROR_STEAM_LINKING_{(int)reason}";
-        dialogs.Refuse(l10n("GUI_FLUMMERY"),
-            l10n(Services.LocalizationService.StringExists(key) ? key : "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
-    }
+    void HandleOnLinkingFailed(LinkingFailure reason) => dialogs.Refuse(l10n("GUI_FLUMMERY"),
+        l10n(MatchMarkup.FirstKnown($"GUI_ERROR_STEAM_LINKING_{(int)reason}", "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR")));
 }
