@@ -50,6 +50,16 @@ public sealed class SettingsTests
         Assert.Empty(SentBy(rig));
     }
 
+    [Fact]
+    public void After_all_stored_settings_are_cleared_a_login_brings_the_first_runs_defaults()
+    {
+        using var rig = new ServiceRig();
+        rig.Services.UserService.ClearStoredSettings();
+        rig.Hear(ServersCopy, new Server.LoadHomePageMessage());
+
+        Assert.Equivalent(new { FontSize = 1, TagIconsNextToNameEnabled = true }, rig.Services.UserService.Settings);
+    }
+
     /// <summary>The server writes its copy before it hears of the change.</summary>
     [Theory]
     [InlineData(true)]
