@@ -58,12 +58,16 @@ public partial class GameSceneUIController : MatchPanel
         Run(ReportLoaded());
     }
 
-    /// <summary>What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been.</summary>
+    /// <summary>
+    /// What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been. The big button of an
+    /// ability, which would lie over the gravestone, is gone for so long.
+    /// </summary>
     void MakeWayForTheDead()
     {
         var isMourning = Graveside.Children.Count > 0 || OwnDeath.IsVisible;
         if (isMourning == this.isMourning) return;
         this.isMourning = isMourning;
+        abilities.IsVisible = !isMourning;
         foreach (var piece in DeskTop.Children.OfType<DeskPiece>()) piece.Sink(isMourning);
     }
 
