@@ -30,7 +30,7 @@ public abstract class IServiceLocator
         ApplicationService.OnDisconnected.Listen(() => UserService.IsLoggedIn = false);
         LobbyService = new LobbyService(
             NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
-        ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
+        ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players, log.For("ChatService"));
         PromotionsService = new PromotionService(NetworkService, log.For("PromotionService"));
         FriendService = new FriendService(NetworkService, UserService, clock, log.For("FriendService"));
         CauldronService = new CauldronService(NetworkService, UserService, log.For("CauldronService"));
