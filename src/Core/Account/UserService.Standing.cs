@@ -54,7 +54,7 @@ public partial class UserService
         network.RegisterCallback<Server.ReferralFeedbackMessage>(message =>
         {
             CurrentFriendReferralFeedback = message.Feedback;
-            if (message.Feedback is { } feedback) OnFriendReferralFeedbackReceived.Raise(feedback);
+            OnFriendReferralFeedbackReceived.Raise(message.Feedback);
         });
         network.RegisterCallback<Server.GeneralNotificationMessage>(OnGeneralNotification.Raise);
     }

@@ -20,8 +20,12 @@ public sealed class ServedXml : XmlTextReader
 
     public static XDocument Parse(string text) => Load(new ServedXml(new StringReader(text)), keepsSpace: false);
 
-    public override bool Read() => base.Read()
-        && (Depth <= DeepestNesting ? true : throw new XmlException($"The file is nested more than {DeepestNesting} deep."));
+    public override bool Read()
+    {
+        if (!base.Read()) return false;
+        if (Depth > DeepestNesting) throw new XmlException($"The file is nested more than {DeepestNesting} deep.");
+        return true;
+    }
 
     static XDocument Load(ServedXml reader, bool keepsSpace)
     {

@@ -112,6 +112,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     {
         if (match.State.Me is not { CurrentRole: { } role } me) return;
         var notice = (Notice)message.StringTableId;
+        // Some servers say it under this number as well. The practice town does not, so it has no words of its own.
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
             me.PendingTargetForClientSideTracking = NobodyPending;

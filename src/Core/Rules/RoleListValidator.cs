@@ -12,7 +12,9 @@ public sealed class RoleListValidator(List<RuleSet> ruleSets, Func<string, strin
         var isValid = true;
         foreach (var ruleSet in ruleSets)
         {
-            if (ruleSet.Rules.Count(rule => !rule.Holds((owner, condition) => Test(roles, owner, condition))) == 0) continue;
+            // Counted, for the same reason as in Rule.Holds: after one broken rule the others must still have their say.
+            var brokenRules = ruleSet.Rules.Count(rule => !rule.Holds((owner, condition) => Test(roles, owner, condition)));
+            if (brokenRules == 0) continue;
             isValid = false;
             if (ruleSet.Name != "") BrokenRules.Add(ruleSet.Name);
         }

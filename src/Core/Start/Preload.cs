@@ -71,7 +71,8 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
 
     void Complete()
     {
-        (loadedLanguageId, services.AssetService.isReady) = (services.LocalizationService.GetUILanguageId(), true);
+        loadedLanguageId = services.LocalizationService.GetUILanguageId();
+        services.AssetService.isReady = true;
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
         services.UserService.OnUserSettingsInformationReceived.Listen(TakeQueueLanguage, lifetime);
