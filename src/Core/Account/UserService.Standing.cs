@@ -11,6 +11,7 @@ public partial class UserService
     {
         get
         {
+            // Unset, until the server has told.
             if (dailyBonusTime.Year < 2000) dailyBonusTime = clock.UtcNow + BonusWaitUntilTold;
             return (int)Math.Round((dailyBonusTime - clock.UtcNow).TotalSeconds);
         }

@@ -3,7 +3,10 @@ namespace Hollowmere.Core;
 /// <summary>Builds every service and hands each what it needs. Nothing else creates a service, and no service sees the locator.</summary>
 public abstract class IServiceLocator
 {
-    /// <summary>Each service is handed earlier ones. No server message is heard by two: one hears it, and tells the other.</summary>
+    /// <summary>
+    /// Each service is handed earlier ones, or a function that asks a later one when the time comes. No server message is heard by two:
+    /// one hears it, and tells the other.
+    /// </summary>
     protected IServiceLocator(Surroundings around, Func<INetworkService, ServiceLogger, IGameService> makeGameService,
         Func<INetworkService, IGameService, IUserService>? makeUserService = null)
     {

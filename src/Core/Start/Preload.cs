@@ -39,6 +39,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     public void HandleLanguageSettingChanged(int languageId)
     {
         languageChange?.Stop();
+        // After a failure ChangeLanguage sets the old language again, and so comes here a second time.
         var isTakenBack = Failure is not null && languageId == loadedLanguageId;
         Failure = null;
         languageChange = around.Clock.Run(ChangeLanguage(languageId, isTakenBack), lifetime);
