@@ -29,7 +29,8 @@ public sealed class ServedXml : XmlTextReader
 
     static XDocument Load(ServedXml reader, bool keepsSpace)
     {
-        (reader.DtdProcessing, reader.Normalization) = (DtdProcessing.Prohibit, true);
+        reader.DtdProcessing = DtdProcessing.Prohibit;
+        reader.Normalization = true;
         reader.WhitespaceHandling = keepsSpace ? WhitespaceHandling.All : WhitespaceHandling.Significant;
         return XDocument.Load(reader);
     }

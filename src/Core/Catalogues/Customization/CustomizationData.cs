@@ -64,8 +64,11 @@ public sealed class CustomizationBackgroundData : ICustomizationData
 public sealed class CustomizationDeathAnimationData : ICustomizationData
 {
     public CustomizationDeathAnimationData(ItemKind kind, XElement item)
-        : base(kind, item, PreviewType.Lwf, "") =>
-        (DeathAnimationName, PreviewOffsetX, PreviewOffsetY) = (item.TextOf("DeathAnimationName"), 0, 0);
+        : base(kind, item, PreviewType.Lwf, "")
+    {
+        DeathAnimationName = item.TextOf("DeathAnimationName");
+        PreviewOffsetX = PreviewOffsetY = 0;
+    }
 
     public string DeathAnimationName { get; }
 }
