@@ -85,7 +85,7 @@ public class GameService : IGameService
         RememberTargets();
         for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
         while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
-        if (targetId == 1) Me.PendingTargetForClientSideTracking = OwnMarks.NobodyPending;
+        if (targetId == 1) Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         OnAbilityTargetsChanged.Raise(slots);
     }
 

@@ -9,9 +9,6 @@ public enum PreviewType { Image, Lwf }
 /// <summary>What every cosmetic item has.</summary>
 public abstract class ICustomizationData(ItemKind kind, XElement item, PreviewType previewType, string file)
 {
-    /// <summary>The items that stand for "pick one by chance" and for "no pet" or "no scroll".</summary>
-    public const int RandomId = -3, NoneId = -2;
-
     public int id { get; } = item.IntOf("id");
     public string Name { get; } = item.TextOf("Name");
     public PreviewType previewType { get; } = previewType;
