@@ -44,6 +44,7 @@ sealed class Dealer(Village village)
     {
         var (slots, deal) = (allSlots.ToList(), wishes.ToDictionary(wish => wish.Key, wish => Rules.Roles[wish.Value]));
         var roles = deal.Values.ToList();
+        // A wish uses up a place of the list that can be its role, or else one of its faction, or else any.
         foreach (var wished in roles)
             slots.Remove(slots.Find(choices => choices.Contains(wished))
                 ?? slots.FindLast(choices => choices.Exists(role => role.Faction == wished.Faction)) ?? slots.LastOrDefault() ?? []);

@@ -61,9 +61,10 @@ public sealed class Regulars
         if (unmarked.FirstOrDefault(each => personality.GoesBy(each.Name)) is { } itsOwn) return itsOwn;
         if (town.Accounts.Find(personality.Name) is not null) return null;
         var account = town.Accounts.Open(personality.Name);
-        (account.RegularName, account.Matches.Played, account.Matches.Won) = (personality.Name, personality.Played, personality.Won);
+        account.Matches.Played = personality.Played;
+        account.Matches.Won = personality.Won;
         if (personality.LacksVethra) InventoryAndSettings.TakeVethra(account);
-        foreach (var match in Enumerable.Range(0, personality.Played))
+        for (var match = 0; match < personality.Played; match++)
         {
             var counts = account.MatchesAs(Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count())));
             counts.Played++;

@@ -37,7 +37,11 @@ public sealed class Cauldrons
     {
         var cauldron = BrewOf(account);
         var isDue = cauldron.Potions < PotionsInABrew && SecondsUntilPotion(cauldron) == 0;
-        if (isDue) (cauldron.Potions, cauldron.NextPotionAt) = (cauldron.Potions + 1, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        if (isDue)
+        {
+            cauldron.Potions++;
+            cauldron.NextPotionAt = town.Clock.UtcNow + town.Options.TimeBetweenPotions;
+        }
         Report(account, isDue && cauldron.Potions < PotionsInABrew ? [Purchases.Money(CurrencyType.MeritPoints, MeritsForAPotion)] : []);
         return isDue;
     }
@@ -61,7 +65,11 @@ public sealed class Cauldrons
     {
         var cauldron = BrewOf(account);
         var isReady = cauldron is { Potions: PotionsInABrew, IsCollected: false };
-        if (isReady) (cauldron.IsCollected, cauldron.NextPotionAt) = (true, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        if (isReady)
+        {
+            cauldron.IsCollected = true;
+            cauldron.NextPotionAt = town.Clock.UtcNow + town.Options.TimeBetweenPotions;
+        }
         Report(account, isReady ? [.. Prizes(account, cauldron)] : []);
     }
 
