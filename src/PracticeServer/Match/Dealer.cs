@@ -53,6 +53,7 @@ sealed class Dealer(Village village)
         foreach (var role in random.Shuffled(roles.Skip(wishes.Count)))
         {
             var lot = random.Next(waiting.Sum(seat => Lots(seat, role)));
+            // The seats take their lots off the number in turn: the one who takes it below zero had the winning lot.
             var winner = waiting.First(seat => (lot -= Lots(seat, role)) < 0);
             waiting.Remove(winner);
             deal[winner] = role;
@@ -105,7 +106,8 @@ sealed class Dealer(Village village)
     void SetGoal(Seat seat)
     {
         var instead = WithoutGoal(seat.Role.Id);
-        if ((seat.Goal = GoalFor(village, seat, seat.Role.Id)) is not null || seat.Is(instead)) return;
+        seat.Goal = GoalFor(village, seat, seat.Role.Id);
+        if (seat.Goal is not null || seat.Is(instead)) return;
         seat.Roles.Clear();
         seat.Become(Rules.Roles[instead]);
     }

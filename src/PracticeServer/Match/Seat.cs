@@ -77,7 +77,11 @@ sealed class Seat(int position, string accountName, Outfit outfit)
         Clear(Mark.Revealed | Mark.Guilt);
     }
 
-    public void SetUses(int uses) => Tell(new Server.HowManyAbilitiesLeftMessage { AbilityCount = Uses = uses });
+    public void SetUses(int uses)
+    {
+        Uses = uses;
+        Tell(new Server.HowManyAbilitiesLeftMessage { AbilityCount = uses });
+    }
 
     public void SpendUse()
     {

@@ -78,6 +78,14 @@ sealed partial class Moderation
         UserLevel = town.Options.IsModerator(account) ? 1 : 0,
     };
 
+    /// <returns>Whether the moderator reads all chats from now on.</returns>
+    bool ToggleMonitor(Account moderator)
+    {
+        if (monitors.Remove(moderator)) return false;
+        monitors.Add(moderator);
+        return true;
+    }
+
     void SetBan(CommandArguments typed, bool isBanned)
     {
         var account = typed.Named;

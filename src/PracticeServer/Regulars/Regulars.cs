@@ -40,11 +40,12 @@ public sealed class Regulars
     {
         if (all.Count > 0) return;
         foreach (var personality in Personalities)
-            if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == personality.Name) ?? Open(personality)) is { } account)
-            {
-                account.RegularName = personality.Name;
-                all.Add(new(town, themes, all, account, personality, random));
-            }
+        {
+            var account = town.Accounts.All.FirstOrDefault(each => each.RegularName == personality.Name) ?? Open(personality);
+            if (account is null) continue;
+            account.RegularName = personality.Name;
+            all.Add(new(town, themes, all, account, personality, random));
+        }
     }
 
     /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>

@@ -97,8 +97,12 @@ public sealed class Cauldrons
         return wait > town.Options.TimeBetweenPotions ? 0 : (int)Math.Ceiling(Math.Max(0, wait.TotalSeconds));
     }
 
-    AccountCauldron BrewOf(Account account) =>
-        account.Brew.IsCollected && SecondsUntilPotion(account.Brew) == 0 ? account.Brew = new() : account.Brew;
+    /// <summary>Once the last brew is collected and its wait is over, a new one begins.</summary>
+    AccountCauldron BrewOf(Account account)
+    {
+        if (account.Brew.IsCollected && SecondsUntilPotion(account.Brew) == 0) account.Brew = new();
+        return account.Brew;
+    }
 
     /// <summary>The client adds the awards of every status to its belongings, so each award is in one status only.</summary>
     void Report(Account account, params List<ProductItem> awards)

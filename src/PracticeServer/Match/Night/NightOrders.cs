@@ -94,8 +94,9 @@ sealed class NightOrders(Village village)
             return;
         }
         var isFirstChoice = seat.Tonight.Second is null;
-        if ((seat.Tonight.Second = wanted) is not { } second) return;
-        ShowLeague(seat, second, seat.Is(RoleIds.Necromancer)
+        seat.Tonight.Second = wanted;
+        if (wanted is null) return;
+        ShowLeague(seat, wanted, seat.Is(RoleIds.Necromancer)
             ? isFirstChoice ? Sends : SendsInstead
             : isFirstChoice ? ChoseSecond : ChangedSecond);
     }

@@ -65,7 +65,8 @@ public sealed class ContentShelf : IDisposable
             };
             return body is null ? NotHere : new(HttpStatusCode.OK, body, IsCutShort: fault == DownloadFault.CutShort);
         }
-        catch (ArgumentException) { return NotHere; /* The name is none, or leads out of the content. */ }
+        // No file can have that name, or it leads out of the content.
+        catch (ArgumentException) { return NotHere; }
         catch (Exception failure)
         {
             // The client only sees status 500; whoever broke a file of words wants to know which.
