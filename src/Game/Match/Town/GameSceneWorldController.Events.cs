@@ -41,8 +41,7 @@ public sealed partial class GameSceneWorldController
         if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Darken(0);
         else if (Match.CurrentPhase >= Phase.FirstDayTransition)
             BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
-        if (Match is { CurrentPhase: >= Phase.DefenseTransition and <= Phase.LastWords, PlayerOnTrial.IsAlive: true })
-            AtSeat(Match.TrialPosition, accused => accused.GoToTrial(0));
+        if (IsTrialOn && Match.PlayerOnTrial is { IsAlive: true }) AtSeat(Match.TrialPosition, accused => accused.GoToTrial(0));
     }
 
     /// <summary>The walks of several days would all set off at once, so the town is put up anew as it stands in the end.</summary>

@@ -36,7 +36,7 @@ public sealed partial class GameSceneWorldController
 
     /// <summary>No name shows through the scales or beside a gravestone.</summary>
     float NameAlpha(Player player) =>
-        isStoneUp || Match.CurrentPhase == Phase.Night || (IsTrialOn && JudgementPanel.IsDue(Match)) ? 0
+        isStoneUp || Match.CurrentPhase == Phase.Night || JudgementPanel.IsDue(Match) ? 0
         : IsTrialOn && player != Match.PlayerOnTrial ? Bystander
         : 1;
 }

@@ -35,9 +35,10 @@ public sealed partial class JudgementPanel : MatchPanel
     public string? VerdictKey => !IsVisible ? null
         : GuiltyButton.IsChecked == true ? "GUI_HUD_GUILTY" : InnocentButton.IsChecked == true ? "GUI_HUD_INNOCENT" : null;
 
-    /// <summary>The accused and the dead get no scales.</summary>
+    /// <summary>The accused and the dead get no scales. A pardon ends the judgement, but not its phase.</summary>
     public static bool IsDue(GameState match) =>
-        match is { CurrentPhase: GameState.Phase.Judgement, Me.IsAlive: true, PlayerOnTrial: { } accused } && accused != match.Me;
+        match is { CurrentPhase: GameState.Phase.Judgement, IsAccusedPardoned: false, Me.IsAlive: true, PlayerOnTrial: { } accused }
+        && accused != match.Me;
 
     protected override void Start()
     {
