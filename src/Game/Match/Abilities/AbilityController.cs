@@ -97,7 +97,8 @@ public sealed partial class AbilityController : MatchPanel
     void InitAuxTargetMenu()
     {
         if (menuRole == MyRole.Id) return;
-        (menuRole, AuxMenu.Content) = (MyRole.Id, null);
+        menuRole = MyRole.Id;
+        AuxMenu.Content = null;
         if (string.IsNullOrEmpty(MyRole.AuxAbilityMenu)) return;
         if (AuxAbilityMenus.GetValueOrDefault(MyRole.AuxAbilityMenu)?.Build() is not AuxAbilityMenuController menu)
         {
@@ -126,7 +127,8 @@ public sealed partial class AbilityController : MatchPanel
         duel.OnChanged.Listen(OnChanged.Raise);
         duel.OnConfirmed.Listen(line =>
         {
-            (DuelMenu.Content, DuelMove) = (null, line);
+            DuelMove = line;
+            DuelMenu.Content = null;
             chat.Confirm(line);
             OnChanged.Raise();
         });

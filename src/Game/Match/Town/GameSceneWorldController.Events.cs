@@ -18,6 +18,7 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnGamePhaseChanged, NoticeRetelling);
         Listen(Game.OnFirstDayTransition, () => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnFirstDayTransition, () => After(3, () => ZoomOutBigScreen(3)));
+        // A later dawn may be shorter, but nobody walks faster for it.
         Listen(Game.OnDayTransition, _ => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
         Listen(Game.OnNight, _ => HandleServerOnNight());
@@ -85,6 +86,7 @@ public sealed partial class GameSceneWorldController
         households.ForEach(home => home.ClearTaunt());
         CameraController.FollowCharacter = null;
         CameraController.ResetCameraFocus(3);
+        // Where a mode has no dusk, nobody goes home, and the dead stay where they lie.
         if (Match.GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) != true) return;
         var duration = Seconds(Timings.NightTransition);
         Darken(duration);
@@ -151,8 +153,10 @@ public sealed partial class GameSceneWorldController
 
     void InitializeDazzle(TownSet set)
     {
-        var daisies = dazzle = set.AddMovie();
-        (daisies.Position, daisies.Scale, daisies.Order, daisies.LWF.Visible) = (new(0.2f, -1.6f), new(1.1f), Sorting.Foremost, false);
+        var daisies = set.AddMovie();
+        (daisies.Position, daisies.Scale, daisies.Order) = (new(0.2f, -1.6f), new(1.1f), Sorting.Foremost);
+        daisies.LWF.Visible = false;
+        dazzle = daisies;
         set.When(LWFLoader.GetLWFData("ui/game/Farewell"), movie => daisies.LWF.LoadLWF(movie, autoPlay: false));
     }
 

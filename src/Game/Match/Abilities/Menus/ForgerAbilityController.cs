@@ -30,7 +30,8 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
     {
         (Question.Text, desk.PlayerNameLabel.Text) = (l10n("GUI_FORGER_SUBHEADER", TargetName), FirstTarget.Name);
         Input.Text = Match.ForgedWill.ReplaceLineEndings("\n");
-        (Input.CaretIndex, settled) = (Input.Text.Length, Will);
+        Input.CaretIndex = Input.Text.Length;
+        settled = Will;
     }
 
     protected override void Greet()
