@@ -27,6 +27,15 @@ public sealed class ComingBackTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void The_night_sounds_like_one()
+    {
+        ComeBack(new StartNightMessage());
+        var audio = ApplicationController.ApplicationContext.AudioController;
+        r.Until(() => audio.IsMusicPlaying("Sound/Game/NightMusic"), within: 5);
+        Assert.False(audio.IsMusicPlaying("Sound/Home/SelectionMusic"));
+    }
+
+    [AvaloniaFact]
     public void A_prisoner_finds_the_bars_and_speaks_to_the_jailor()
     {
         ComeBack(new BeingJailedMessage(), new StartNightMessage());
