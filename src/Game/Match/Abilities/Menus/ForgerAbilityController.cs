@@ -16,7 +16,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
                 && (Match.IsVethraGame || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
             .OrderBy(role => role.Name, Alphabet.Order)];
         (desk.RoleDropdown.ItemsSource, desk.RoleDropdown.SelectedIndex) = (roles.ConvertAll(NameOf), 0);
-        (Body.Content, ConfirmButton.Content) = (desk, l10n("GUI_ROLE_ABILITY_VERB_19"));
+        (Body.Content, ConfirmButton.Content) = (desk, l10n($"GUI_ROLE_ABILITY_VERB_{RoleIds.Forger}"));
         Input.TextChanged += (_, _) => Game.SetForgedInformation(ForgedRole.Id, sendToServer: false, Will);
     }
 
