@@ -62,8 +62,8 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     /// <summary>What a first run starts with is not a change: the server need not hear of it.</summary>
     internal void StartUp()
     {
-        if (StoreFirstValue("FontSize")) Current.FontSize = 1;
-        if (StoreFirstValue("TagIconsNextToName")) Current.TagIconsNextToNameEnabled = true;
+        StoreFirstValue("FontSize");
+        StoreFirstValue("TagIconsNextToName");
         Current.UILanguage = Math.Max(1, device.GetInt(Key(nameof(Kind.UILanguage))));
         ApplyStored();
     }
@@ -116,12 +116,11 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
         network.SendMessage(new Client.AccountSettingMessage(Kind.QueueLanguage, Current.QueueLanguage));
     }
 
-    bool StoreFirstValue(string name)
+    void StoreFirstValue(string name)
     {
-        if (device.HasKey(Key(name))) return false;
+        if (device.HasKey(Key(name))) return;
         device.SetInt(Key(name), 1);
         device.Save();
-        return true;
     }
 
     static string Key(string name) => UserSettings.USER_SETTING_KEY_PREFIX + name;

@@ -51,6 +51,16 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void After_all_stored_settings_are_cleared_a_login_brings_the_first_runs_defaults()
+    {
+        using var rig = new ServiceRig();
+        rig.Services.UserService.ClearStoredSettings();
+        rig.Hear(ServersCopy, new Server.LoadHomePageMessage());
+
+        Assert.Equivalent(new { FontSize = 1, TagIconsNextToNameEnabled = true }, rig.Services.UserService.Settings);
+    }
+
+    [Fact]
     public void A_queue_language_that_nobody_chose_follows_the_interface_both_ways()
     {
         using var rig = new ServiceRig();
