@@ -107,13 +107,20 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     /// </summary>
     internal void SendUnchosenQueueLanguage(INetworkService network)
     {
-        var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
-            || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
-        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen) return;
-        if (Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
-        Current.QueueLanguage = Current.UILanguage;
+        if (!FollowInterface()) return;
         device.SetInt(UnchosenQueueLanguageKey, Current.UILanguage);
         network.SendMessage(new Client.AccountSettingMessage(Kind.QueueLanguage, Current.QueueLanguage));
+    }
+
+    /// <summary>Sets the queue language to the interface's, if nobody has chosen it; false if it stays as it is.</summary>
+    internal bool FollowInterface()
+    {
+        var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
+            || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
+        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen) return false;
+        if (Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return false;
+        Current.QueueLanguage = Current.UILanguage;
+        return true;
     }
 
     void StoreFirstValue(string name)
