@@ -48,7 +48,8 @@ public sealed partial class GameSceneWorldController
     /// <summary>The walks of several days would all set off at once, so the town is put up anew as it stands in the end.</summary>
     void NoticeRetelling()
     {
-        if (phasesOfThisFrame++ > 0) return;
+        phasesOfThisFrame++;
+        if (phasesOfThisFrame > 1) return;
         After(Wait.EndOfFrame, () =>
         {
             if (phasesOfThisFrame > MostPhasesOfAFrame)

@@ -46,7 +46,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public void SetSelected(bool selected)
     {
-        SelectedMark.IsVisible = isSelected = selected;
+        isSelected = selected;
+        SelectedMark.IsVisible = selected;
         ShowName();
     }
 

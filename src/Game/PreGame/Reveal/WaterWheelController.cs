@@ -94,7 +94,8 @@ public sealed partial class WaterWheelController : UIController
     void PointAt(int slot)
     {
         if (slot == slotAtPointer) return;
+        slotAtPointer = slot;
         PlaySound(Tick);
-        OnRoleChanged.Raise(slots[slotAtPointer = slot]);
+        OnRoleChanged.Raise(slots[slot]);
     }
 }
