@@ -27,6 +27,14 @@ public sealed class ComingBackTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Whoever_has_been_challenged_can_still_choose_a_move()
+    {
+        ComeBack(new PirateDuelMessage(), new StartNightMessage());
+        Assert.True(r.Find<AbilityController>().IsDuelling);
+        Assert.False(r.Dawn().Night().Find<AbilityController>().IsDuelling);
+    }
+
+    [AvaloniaFact]
     public void The_night_sounds_like_one()
     {
         ComeBack(new StartNightMessage());
