@@ -71,6 +71,11 @@ public sealed partial class HomeScenePopupController
             else if (action == "navigateToUrl") URLUtils.OpenWebPage(data);
             else Logger.LogWarning($"Unrecognized action: {action}");
         });
-        page.ShowPopup($"XMLData/XMLAssetPopups/ReferAFriend{gift.Page}.xml", showPreloadProgressBar: true, callback: _ => page.Close());
+        page.ShowPopup($"XMLData/XMLAssetPopups/ReferAFriend{gift.Page}.xml", showPreloadProgressBar: true, callback: failure =>
+        {
+            page.Close();
+            var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Describe(failure)));
+            ShowGeneralDialog("GUI_UNABLE_TO_OPEN_POPUP", message, IconType.ERROR);
+        });
     }
 }
