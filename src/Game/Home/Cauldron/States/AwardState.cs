@@ -11,7 +11,7 @@ public sealed class AwardState : BaseCauldronState
     public AwardState(CauldronViewController controller, CauldronStateContext context, List<ProductItem> awards) : base(controller, context)
     {
         this.awards = awards;
-        var prize = CauldronAward.Describe(awards[^1], Services);
+        var prize = CauldronAward.Describe(awards[^1]);
         Logger.Log($"Awarding {prize.TypeLabel}: {prize.id}");
         if (prize.Type == ItemType.Currency
             && (CurrencyType)prize.id is CurrencyType.TownPoints or CurrencyType.MeritPoints)
@@ -28,7 +28,7 @@ public sealed class AwardState : BaseCauldronState
 
     protected override IEnumerable<Wait> Perform()
     {
-        var (isDue, isGone) = (false, false);
+        var isDue = false;
         smoke.CueSound(CauldronAwardFrames.SMOKE_SOUND, CauldronSound.Award);
         smoke.Cue(CauldronAwardFrames.SHOW_AWARD, () => isDue = true);
         smoke.CueSound(CauldronAwardFrames.FANFARE, CommonSound.Fanfare);
@@ -40,8 +40,7 @@ public sealed class AwardState : BaseCauldronState
         yield return Wait.For(presenting);
 
         // The last prize stays up.
-        if (awards.Count > 0) display.Dismiss(whenGone: () => isGone = true);
-        yield return Wait.Until(() => isGone || awards.Count <= 1);
+        if (awards.Count > 0) yield return Wait.For(display.Dismiss());
         NextState = NextAward(awards);
     }
 }
