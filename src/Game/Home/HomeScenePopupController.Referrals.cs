@@ -42,6 +42,7 @@ public sealed partial class HomeScenePopupController
                 var question = l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH",
                     ("name1", Markup.Defuse(feedback.ReferrerMismatchUsername1)),
                     ("name2", Markup.Defuse(feedback.ReferrerMismatchUsername2)));
+                // Nobody waits for the answer: the server has no message that would take it.
                 scene.ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING)
                     .AutoClose();
                 break;
