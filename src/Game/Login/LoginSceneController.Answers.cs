@@ -115,8 +115,7 @@ public partial class LoginSceneController
     void HandleOnPublicKeyUnusable()
     {
         PlaySound(CommonSound.Error);
-        dialogs.Refuse(l10n("GUI_LOGIN_NO_KEY_TITLE"),
-            Services.LocalizationService.Text("GUI_LOGIN_NO_KEY", ("profile", Services.NetworkService.Profile.Name)));
+        dialogs.Refuse(l10n("GUI_LOGIN_NO_KEY_TITLE"), l10n("GUI_LOGIN_NO_KEY", ("profile", Services.NetworkService.Profile.Name)));
     }
 
     void HandleOnGeneralNotification(Server.GeneralNotificationMessage message)
