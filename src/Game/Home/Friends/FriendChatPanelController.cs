@@ -35,7 +35,8 @@ public sealed partial class FriendChatPanelController : UIController
             chatInput.IsReadOnly = !isHere;
             chatInput.PlaceholderText = l10n(isHere ? "GUI_CHAT_ENTER_YOUR_CHAT_MESSAGE_HERE" : "GUI_FRIEND_CHAT_OFFLINE");
             PlayerName.Text = Markup.Defuse(value.UserName);
-            BestFriendButton.Classes.Set("best", BestFriendStar.IsVisible = value.BestFriend);
+            BestFriendStar.IsVisible = value.BestFriend;
+            BestFriendButton.Classes.Set("best", value.BestFriend);
             if (isAnother) SetFocusToChatBox();
         }
     } = new();

@@ -76,7 +76,8 @@ public partial class LiveTilesController : UIController
 
     void ShowLiveTile(int index)
     {
-        var tile = tiles[shown = index];
+        var tile = tiles[index];
+        shown = index;
         PagingContainer.Show(index + 1, tiles.Count);
         TitleText.Text = tile.Title;
         ExternalBackgroundImage.File = tile.ExternalBackground == "" ? null : $"pictures/news/{tile.ExternalBackground}.webp";

@@ -33,6 +33,7 @@ public class CauldronBalloonPopController : UIController
     Wait Tween(double seconds, Action<double> show)
     {
         tween?.Stop();
-        return Wait.For(tween = Run(Clock.Over(seconds, show)));
+        tween = Run(Clock.Over(seconds, show));
+        return Wait.For(tween);
     }
 }

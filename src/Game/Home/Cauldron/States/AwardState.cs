@@ -17,7 +17,8 @@ public sealed class AwardState : BaseCauldronState
             && (CurrencyType)prize.id is CurrencyType.TownPoints or CurrencyType.MeritPoints)
             View.UpdateCurrencyTotal((CurrencyType)prize.id);
         awards.RemoveAt(awards.Count - 1);
-        View.InnerPanel.Children.Add(display = new(prize));
+        display = new(prize);
+        View.InnerPanel.Children.Add(display);
         Context = context with { AwardDisplayControllerClone = display };
         smoke = AddPanel("AwardSmokePanel", CauldronConstants.ASSET_AwardSmoke);
         Audio.CacheSound(CauldronSound.Award);
