@@ -23,7 +23,9 @@ public sealed class TownSocket : IDisposable
         catch (SocketException failure)
         {
             listener.Dispose();
-            throw CannotListen(options.Port, failure);
+            throw failure.SocketErrorCode == SocketError.AddressNotAvailable
+                ? new StartException("GUI_START_NO_ADDRESS", $"{options.Address}", failure)
+                : CannotListen(options.Port, failure);
         }
         listener.Listen();
         Host = $"{(options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback : options.Address)}";
