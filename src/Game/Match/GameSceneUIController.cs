@@ -60,7 +60,7 @@ public partial class GameSceneUIController : MatchPanel
 
     /// <summary>
     /// What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been. The big button of an
-    /// ability, which would lie over the gravestone, is gone for so long.
+    /// ability would lie over the gravestone, and is hidden for as long.
     /// </summary>
     void MakeWayForTheDead()
     {
