@@ -8,16 +8,26 @@ public abstract class SignalOf<THandler> where THandler : Delegate
 {
     private protected (THandler Handler, CancellationToken Lifetime)[] Listeners = [];
 
+    /// <summary>What a lifetime holds of the signal, which may be done with long before: a match's, say, before the program's.</summary>
+    WeakReference? self;
+
     public bool HasListeners => Listeners.Length > 0;
 
     public void Listen(THandler handler, CancellationToken lifetime = default)
     {
         Listeners = [.. Listeners, (handler, lifetime)];
-        lifetime.Register(() => Listeners = Array.FindAll(Listeners, listener => listener.Lifetime != lifetime));
+        if (!lifetime.CanBeCanceled) return;
+        lifetime.Register(ForgetAllOf, self ??= new(this));
     }
 
     /// <summary>For the rare listener that leaves before its lifetime ends.</summary>
     public void Forget(THandler handler) => Listeners = Array.FindAll(Listeners, listener => !listener.Handler.Equals(handler));
+
+    static void ForgetAllOf(object? self, CancellationToken ended)
+    {
+        if (self is not WeakReference { Target: SignalOf<THandler> signal }) return;
+        signal.Listeners = Array.FindAll(signal.Listeners, listener => listener.Lifetime != ended);
+    }
 }
 
 public sealed class Signal : SignalOf<Action>
