@@ -53,7 +53,8 @@ public sealed class Clock
     public void Step(double seconds)
     {
         Frame++;
-        Time += Delta = seconds;
+        Delta = seconds;
+        Time += seconds;
         NextStepWithin = double.PositiveInfinity;
         for (var count = finishedWork.Count; count > 0 && finishedWork.TryDequeue(out var deliver); count--) Guard(deliver);
         Guard(OnPoll);

@@ -85,6 +85,7 @@ public sealed class StoredSettings
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         FileStream? claim = null;
         SpinWait.SpinUntil(() => (claim = PrivateFile.Claim(file + ".lock")) is not null, millisecondsTimeout: 250);
+        // Without its turn after so long, this one writes all the same: to lose what another has just changed is better than to lose all.
         using var turn = claim;
         var stored = (isAllDeleted ? null : Read()) ?? new(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));
         foreach (var (key, value) in changes)
