@@ -20,6 +20,20 @@ public class SceneTests
         Assert.True(old.Lifetime.IsCancellationRequested);
     }
 
+    [AvaloniaFact]
+    public void A_piece_that_fails_as_it_goes_does_not_keep_the_next_scene_from_coming()
+    {
+        using var r = new Rehearsal();
+        var (old, next, host) = (r.Show(new Toolkit()), new Panel(), r.Window.Theatre.Scenes);
+        old.Lifetime.Register(() => throw new InvalidOperationException("cannot be saved"));
+
+        host.Load(() => next, () => { });
+        r.Settle();
+
+        Assert.Equal([next], host.Scenes);
+        Assert.Contains(r.Errors, error => error.Text.Contains("cannot be saved"));
+    }
+
     [Theory]
     [InlineData(1920, 1040, 1280, 720)]
     [InlineData(1280, 672, 1052, 592)]
