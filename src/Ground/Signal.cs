@@ -32,10 +32,13 @@ public abstract class SignalOf<THandler> where THandler : Delegate
 
 public sealed class Signal : SignalOf<Action>
 {
-    public void Raise()
+    public void Raise() => Raise(handler => handler());
+
+    /// <param name="call">Calls one listener. If it catches what that throws, the others still hear.</param>
+    internal void Raise(Action<Action> call)
     {
         foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler();
+            if (!lifetime.IsCancellationRequested) call(handler);
     }
 }
 

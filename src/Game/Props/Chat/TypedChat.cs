@@ -12,7 +12,8 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
 
     public void Say(string text)
     {
-        if (!MaySay(text = text.Trim())) return;
+        text = text.Trim();
+        if (!MaySay(text)) return;
         if (muting is not null && ChatService.ReadIgnore(text) is var (name, isIgnored)) Ignore(muting, name, isIgnored);
         else say(text);
     }
