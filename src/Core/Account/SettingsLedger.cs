@@ -62,8 +62,8 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     /// <summary>What a first run starts with is not a change: the server need not hear of it.</summary>
     internal void StartUp()
     {
-        if (StoreFirstValue("FontSize")) Current.FontSize = 1;
-        if (StoreFirstValue("TagIconsNextToName")) Current.TagIconsNextToNameEnabled = true;
+        StoreFirstValue("FontSize");
+        StoreFirstValue("TagIconsNextToName");
         Current.UILanguage = Math.Max(1, device.GetInt(Key(nameof(Kind.UILanguage))));
         ApplyStored();
     }
@@ -107,21 +107,27 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     /// </summary>
     internal void SendUnchosenQueueLanguage(INetworkService network)
     {
-        var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
-            || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
-        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen) return;
-        if (Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return;
-        Current.QueueLanguage = Current.UILanguage;
+        if (!FollowInterface()) return;
         device.SetInt(UnchosenQueueLanguageKey, Current.UILanguage);
         network.SendMessage(new Client.AccountSettingMessage(Kind.QueueLanguage, Current.QueueLanguage));
     }
 
-    bool StoreFirstValue(string name)
+    /// <summary>Sets the queue language to the interface's, if nobody has chosen it; false if it stays as it is.</summary>
+    internal bool FollowInterface()
     {
-        if (device.HasKey(Key(name))) return false;
+        var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
+            || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
+        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen) return false;
+        if (Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return false;
+        Current.QueueLanguage = Current.UILanguage;
+        return true;
+    }
+
+    void StoreFirstValue(string name)
+    {
+        if (device.HasKey(Key(name))) return;
         device.SetInt(Key(name), 1);
         device.Save();
-        return true;
     }
 
     static string Key(string name) => UserSettings.USER_SETTING_KEY_PREFIX + name;

@@ -39,10 +39,15 @@ public partial class UserService
 
     void SettleSettings()
     {
-        // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
-        if (didSettingsPrecedeLogin) ledger.ApplyStored();
+        if (didSettingsPrecedeLogin)
+        {
+            // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
+            ledger.ApplyStored();
+            ledger.SendUnchosenQueueLanguage(network);
+        }
+        // The server's copy is still to come, and was written before it could hear of a change.
+        else ledger.FollowInterface();
         didSettingsPrecedeLogin = false;
-        ledger.SendUnchosenQueueLanguage(network);
         SaveSettings();
     }
 }

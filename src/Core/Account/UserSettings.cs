@@ -7,8 +7,8 @@ public sealed record UserSettings : AccountSettings
     public const string WILL_TEMPLATE_KEY_PREFIX = "WillTemplate.Role.";
 
     public bool BigChatEnabled;
-    public bool TagIconsNextToNameEnabled;
-    public int FontSize;
+    public bool TagIconsNextToNameEnabled = true;
+    public int FontSize = 1;
     public bool EnvironmentalEffectsEnabled;
     public bool BugReportingEnabled = true;
     public bool PlayerNumbersEnabled = true;

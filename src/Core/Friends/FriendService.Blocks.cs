@@ -20,6 +20,8 @@ public sealed partial class FriendService
                 return;
             }
             BlockedUsers.Add(blocked);
+            // No message takes the request back, and accepting it would fail.
+            DropRequestOf(blocked.AccountId);
             OnBlockedUserAdded.Raise(blocked);
         });
         network.RegisterCallback<Server.BlockedUserRemovedMessage>(message =>

@@ -137,9 +137,15 @@ public sealed partial class FriendService : IFriendService
         if (FindFriend(friend.AccountId) is null) Friends.Add(friend);
         RecentFriendRequests.RemoveAll(name => UserName.Same(name, friend.UserName));
         // The two may have asked each other.
-        if (FriendRequests.Find(request => request.AccountId == friend.AccountId) is { } settled && FriendRequests.Remove(settled))
-            OnRemoveFriendRequest.Raise(settled);
+        DropRequestOf(friend.AccountId);
         OnFriendAdded.Raise(friend);
+    }
+
+    void DropRequestOf(int accountId)
+    {
+        if (FriendRequests.Find(request => request.AccountId == accountId) is not { } settled) return;
+        FriendRequests.Remove(settled);
+        OnRemoveFriendRequest.Raise(settled);
     }
 
     void Remove(int accountId)

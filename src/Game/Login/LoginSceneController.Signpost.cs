@@ -49,8 +49,8 @@ public partial class LoginSceneController
         var seen = Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING);
         Logger.Log($"Patch Notes Versions {(seen == version ? "match - App" : "do not match - Last Seen")} Version: {seen} | "
             + $"PatchNotesXML Version: {version}");
-        // They must not come between the player and a notice, or a login that has begun.
-        if (seen == version || dialogs.IsOpen || !LoginPanel.IsVisible) yield break;
+        // They must not come between the player and a notice, another page, the menu, or a login that has begun.
+        if (seen == version || !LoginPanel.IsVisible || !IsInFront(LoginPanel)) yield break;
         ReadPatchNotes();
         Settings.SetString(LAST_PATCH_VERSION_SEEN_SETTING, version);
         Settings.Save();

@@ -9,6 +9,7 @@ static class DisplaySettings
         preferences.PlayerLogEnabled.OnChanged.Listen(isWanted => root.SwitchPlayerLog(isWanted, "Big Settings"), root.Lifetime);
         preferences.VSyncEnabled.OnChanged.Listen(isOn => logger.Log($"VSync set to: {(isOn ? 1 : 0)}"), root.Lifetime);
         user.OnUserSettingsChanged.Listen(Apply, root.Lifetime);
+        user.OnUserSettingsInformationReceived.Listen(Apply, root.Lifetime);
         Apply();
 
         void Apply()

@@ -70,7 +70,7 @@ public sealed class Logins
         });
         else passwords.Check(visitor, account, password, isRight =>
         {
-            if (isRight) Admit(visitor, account);
+            if (isRight) Admit(visitor, account, hasGivenPassword: true);
             else Answer(visitor, LoginStatus.InvalidUsernamePassword);
         });
     }
@@ -91,7 +91,8 @@ public sealed class Logins
         else visitor.Send(new Server.SteamLoginAccountNotLinkedMessage());
     }
 
-    void Admit(Visitor visitor, Account account)
+    /// <param name="hasGivenPassword">Only then can a new one be demanded: who comes by another identity has named no account.</param>
+    void Admit(Visitor visitor, Account account, bool hasGivenPassword = false)
     {
         if (account.SuspendedUntil > town.Clock.UtcNow)
         {
@@ -105,7 +106,7 @@ public sealed class Logins
             Answer(visitor, account.IsBanned ? LoginStatus.Banned : LoginStatus.GenericFailure);
             return;
         }
-        if (account.MustChangePassword)
+        if (account.MustChangePassword && hasGivenPassword)
         {
             visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue, Reason = -1 });
             return;

@@ -51,7 +51,20 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void A_queue_language_that_nobody_chose_follows_the_interface_both_ways()
+    public void After_all_stored_settings_are_cleared_a_login_brings_the_first_runs_defaults()
+    {
+        using var rig = new ServiceRig();
+        rig.Services.UserService.ClearStoredSettings();
+        rig.Hear(ServersCopy, new Server.LoadHomePageMessage());
+
+        Assert.Equivalent(new { FontSize = 1, TagIconsNextToNameEnabled = true }, rig.Services.UserService.Settings);
+    }
+
+    /// <summary>The server writes its copy before it hears of the change.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_queue_language_that_nobody_chose_follows_the_interface_both_ways(bool settingsFirst)
     {
         using var rig = new ServiceRig();
         var (user, kept) = (rig.Services.UserService, 1);
@@ -60,9 +73,13 @@ public sealed class SettingsTests
             user.IsLoggedIn = false;
             user.Preferences.UILanguage.Set(language);
             user.SaveSettings();
-            rig.Hear(new Server.SettingsInformationMessage { Settings = new() { UILanguage = kept, QueueLanguage = kept } },
-                new Server.LoadHomePageMessage());
-            Assert.Contains((Kind.QueueLanguage, kept = language), SentBy(rig));
+            Server.BaseMessage copy =
+                new Server.SettingsInformationMessage { Settings = new() { UILanguage = kept, QueueLanguage = kept } };
+            if (settingsFirst) rig.Hear(copy, new Server.LoadHomePageMessage());
+            else rig.Hear(new Server.LoadHomePageMessage(), copy);
+
+            Assert.Equal(language, user.Settings.QueueLanguage);
+            Assert.Equal((Kind.QueueLanguage, kept = language), SentBy(rig).Last(sent => sent.Item1 == Kind.QueueLanguage));
         }
     }
 

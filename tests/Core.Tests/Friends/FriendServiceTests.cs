@@ -51,6 +51,16 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_blocked_no_longer_asks_to_be_a_friend()
+    {
+        rig.Hear(
+            new Server.FriendRequestNotificationMessage { notifications = [new("Dan", 79), new("Eve", 80)] },
+            new Server.BlockedUserAddedMessage { blockedUser = new("Dan", 79) });
+
+        Assert.Equal("Eve", Assert.Single(Friends.FriendRequests).UserName);
+    }
+
+    [Fact]
     public void A_guest_joins_once_and_a_host_who_hands_over_loses_the_right_to_invite()
     {
         rig.Hear(new Server.CreatePartyLobbyMessage { lobbyType = 2 });

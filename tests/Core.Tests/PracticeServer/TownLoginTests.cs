@@ -63,6 +63,8 @@ public sealed class TownLoginTests : IDisposable
 
         Assert.Equal(LoginStatus.FacebookIdNotRegistered, client.Ask<Server.LoginResultMessage>(login).Status);
         Assert.Equal(RegistrationStatus.Success, client.Ask<Server.RegistrationResultMessage>(form).Status);
+        // Nobody could change a password who came without a name.
+        rig.AccountOf("Eve").MustChangePassword = true;
         Assert.Equal("Eve", client.Ask<Server.UserInformationMessage>(login).Username);
     }
 

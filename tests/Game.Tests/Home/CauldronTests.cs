@@ -126,7 +126,10 @@ public sealed class CauldronTests : RehearsedTests
         r.Town.Backstage.OnHeard.Listen((_, message) => orders += message is Orders.PurchaseProductMessage ? 1 : 0);
         r.Town.Backstage.Delay<Orders.PurchaseProductMessage>(2);
         r.Account().Brew.NextPotionAt = r.Clock.UtcNow.AddSeconds(3);
-        r.Click("Pour").Click("Pour").UntilSaid("GUI_ERROR").Press(Key.Enter).Pass(2, frameSeconds: 0.2);
+        r.Sound.Voices.Clear();
+        r.Click("Pour");
+        Assert.Equal("Sound/Common/ClickSound2", Assert.Single(r.Sound.Voices, voice => voice.Name.Contains("Click")).Name);
+        r.Click("Pour").UntilSaid("GUI_ERROR").Press(Key.Enter).Pass(2, frameSeconds: 0.2);
         Assert.Equal(1, orders);
         r.Click("Pour");
         Until<ComeBackNonSpecializedState>();

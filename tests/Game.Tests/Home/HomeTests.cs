@@ -148,6 +148,14 @@ public sealed class HomeTests : RehearsedTests
         Assert.Equal(GameModeIds.VethraAllAny, LobbyMode);
     }
 
+    [AvaloniaFact]
+    public void Whoever_changes_the_brand_back_at_once_sees_no_change_without_its_cloth()
+    {
+        Modes(r);
+        r.Click("BrandButton").Pass(0.6).Click("BrandButton").Pass(0.3);
+        Assert.Contains(r.All<Sheet>(), sheet => sheet.Name == "Wipe");
+    }
+
     [AvaloniaTheory, InlineData("ShopButton", "Figuren"), InlineData("AchievementsButton", "Alle Partien")]
     public void A_view_that_is_shown_follows_a_late_change_of_language(string view, string word)
     {

@@ -34,12 +34,12 @@ public sealed class ForcedAnswerTests
         Assert.Equal("Maren", r.UntilScene(Scene.Home).Services.UserService.UserInfo.Username);
     }
 
-    [AvaloniaFact]
-    public void An_ordered_linking_failure_is_told_at_home()
+    [AvaloniaTheory, InlineData(2, "GUI_ERROR_STEAM_LINKING_2"), InlineData(9, "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR")]
+    public void An_ordered_linking_failure_is_told_at_home(int reason, string text)
     {
         using var r = new Rehearsal().WithoutScenery();
         SteamStates.Invitation(r);
-        Assert.True(r.Command("link 2").Click("YesButton").UntilNotice().Sees(UIController.l10n("GUI_ERROR_STEAM_LINKING_2")));
+        Assert.True(r.Command($"link {reason}").Click("YesButton").UntilNotice().Sees(UIController.l10n(text)));
         Assert.Null(r.Account().SteamId);
     }
 

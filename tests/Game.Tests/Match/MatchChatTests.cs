@@ -176,6 +176,14 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_will_that_is_sealed_after_death_is_said_to_come_too_late()
+    {
+        Write("It was Korbin").Hear(new UserDiedMessage()).Click("SealButton");
+        Assert.Equal("", Match.Me!.MyLastWill);
+        Assert.Equal("You are dead: nothing new will be read.", Box[^1]);
+    }
+
+    [AvaloniaFact]
     public void A_paper_is_read_out_in_lines_and_never_by_the_blackmailed()
     {
         var line = new string('a', 130);

@@ -37,6 +37,37 @@ public class PageTests
     }
 
     [AvaloniaFact]
+    public void News_that_come_late_do_not_take_away_what_the_player_reads()
+    {
+        using var r = new Rehearsal().WithoutScenery();
+        using var delay = new ManualResetEventSlim();
+        r.Settings.SetString(Seen, "older");
+        r.Town.Shelf!.StandIn = name =>
+        {
+            if (name == News) delay.Wait();
+            return null;
+        };
+        r.Start();
+        // Not by the crank, which waits for every file.
+        SpinWait.SpinUntil(() => Step().All<LoginSceneController>().Any(), TimeSpan.FromSeconds(30));
+        r.Find<Button>("StoryButton").RaiseEvent(new(Button.ClickEvent));
+        Step();
+        var story = r.Find<XmlAssetPopup>();
+
+        delay.Set();
+        r.UntilPage();
+
+        Assert.Same(story, r.Find<XmlAssetPopup>());
+        Assert.Equal("older", r.Settings.GetString(Seen));
+
+        Rehearsal Step()
+        {
+            r.Clock.Step(0.05);
+            return r;
+        }
+    }
+
+    [AvaloniaFact]
     public void A_page_that_is_gone_is_told_without_the_logs_markup()
     {
         using var r = new Rehearsal().WithoutScenery().Open();

@@ -69,6 +69,9 @@ public sealed class GameState
     /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
     public bool HasJustDied { get; set; }
 
+    /// <summary>The local player is dead, found or not.</summary>
+    public bool HasDied => HasJustDied || Me is { IsAlive: false };
+
     /// <summary>The local player is somebody's prisoner tonight.</summary>
     public bool IsJailed { get; set; }
 

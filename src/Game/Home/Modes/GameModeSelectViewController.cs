@@ -10,7 +10,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
     static readonly int[] ClassicTroupe = [1, 10, 5, 7, 3, 8, 0], VethraTroupe = [11, 9, 6, 0, 4, 2, 7];
 
     readonly ServerRequest joining;
-    Routine? entrance;
+    Routine? entrance, wiping;
 
     public GameModeSelectViewController()
     {
@@ -19,7 +19,12 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         GameTypeList.OnSelectionChanged.Listen(ShowSelection);
         PlayModeButton.Click += (_, _) => HandleClickPlay();
         CreatePartyButton.Click += (_, _) => HandleClickCreateParty();
-        BrandButton.Click += (_, _) => Run(ToggleBrand());
+        BrandButton.Click += (_, _) =>
+        {
+            // The last change is made by now, but its end would take away the cloth.
+            wiping?.Stop();
+            wiping = Run(ToggleBrand());
+        };
         RulesButton.Click += (_, _) => Scene.PopupController.ShowGameRulesPopup();
     }
 

@@ -14,9 +14,12 @@ public sealed partial class LinkingController : UIController
         Form.ChainByEnter(HandleClickSubmitLink, UsernameField, PasswordField);
     }
 
+    public static string Explain(LinkingFailure reason) =>
+        l10n(MatchMarkup.FirstKnown($"GUI_ERROR_STEAM_LINKING_{(int)reason}", "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
+
     protected override void Start()
     {
-        Listen(Services.UserService.OnLinkingFailed, HandleOnLinkingFailed);
+        Listen(Services.UserService.OnLinkingFailed, reason => dialogs.Refuse(l10n("GUI_FLUMMERY"), Explain(reason)));
         Listen(Services.LocalizationService.OnUILanguageChanged, Greet);
         Listen(dialogs.OnWaitingChanged, isWaiting => SubmitButton.IsEnabled = !isWaiting);
         Greet();
@@ -40,12 +43,5 @@ public sealed partial class LinkingController : UIController
         if (dialogs.IsWaiting || !Form.Passes(checks, dialogs, "GUI_TARNATION")) return;
         dialogs.Wait(l10n("GUI_ATTEMPTING_TO_LINK"));
         Services.UserService.LinkSteamUser(name, password, steamToken);
-    }
-
-    void HandleOnLinkingFailed(LinkingFailure reason)
-    {
-        var key = $"GUI_ERROR_STEAM_LINKING_{(int)reason}";
-        dialogs.Refuse(l10n("GUI_FLUMMERY"),
-            l10n(Services.LocalizationService.StringExists(key) ? key : "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
     }
 }

@@ -13,7 +13,6 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.RivalTargetMessage>(), rival => Tell("GUI_RIVAL_TARGET", ("name", SeatName(rival.Position, "blue"))));
         Listen(Game.OnTraitorPlayer, position =>
         {
-            if (IsMe(position)) Game.SetPlayerTag(position, PlayerTag.Traitor);
             var mine = Match.GameMode?.Id == GameModeIds.VethraTraitor ? "GUI_WE_ARE_TRAITOR_VETHRA" : "GUI_WE_ARE_TRAITOR_MAFIA";
             Tell(IsMe(position) ? mine : "GUI_TRAITOR_PLAYER", ("name", SeatName(position, "red")));
         });

@@ -68,7 +68,7 @@ public sealed partial class MatchChat : MatchPanel
     {
         KeepShowing(me =>
         {
-            var isAlive = me.IsAlive && !Match.HasJustDied;
+            var isAlive = !Match.HasDied;
             var (title, hint) = Audience(me, isAlive);
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
             if (!isAlive || !Match.InDayAbilityPhase()) Box.DropWhisper();

@@ -7,7 +7,7 @@ public sealed class JailorDeathNoteController : PaperController
 
     readonly List<RadioButton> reasonToggles;
 
-    public JailorDeathNoteController() : base("GUI_JAILOR_NOTE_TITLE", l10n("GUI_JAILOR_NOTE_ABOUT"), "", readOnly: false)
+    public JailorDeathNoteController() : base("GUI_JAILOR_NOTE_TITLE", AboutOwn("GUI_JAILOR_NOTE_ABOUT"), "", readOnly: false)
     {
         reasonToggles = [.. Enumerable.Range(0, ReasonCount).Select(n => new RadioButton
         {

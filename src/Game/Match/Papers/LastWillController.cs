@@ -6,7 +6,7 @@ public sealed class LastWillController : PaperController
     const int LongestWill = 400;
 
     public LastWillController(Player owner, bool readOnly)
-        : base(readOnly ? "GUI_WILL_TITLE" : "GUI_WILL_TITLE_OWN", l10n(readOnly ? "GUI_WILL_ABOUT_FOUND" : "GUI_WILL_ABOUT_OWN"),
+        : base(readOnly ? "GUI_WILL_TITLE" : "GUI_WILL_TITLE_OWN", readOnly ? l10n("GUI_WILL_ABOUT_FOUND") : AboutOwn("GUI_WILL_ABOUT_OWN"),
             readOnly ? owner.LastWill : owner.MyLastWill, readOnly)
     {
         Signature.Text = owner.Name;

@@ -6,6 +6,7 @@ namespace Hollowmere.Game;
 public partial class PaperController : DeskPiece
 {
     const double WholePage = 468, NarrowPage = 390;
+    const string TooLate = "GUI_PAPER_TOO_LATE";
 
     string opened = "";
 
@@ -39,14 +40,21 @@ public partial class PaperController : DeskPiece
     public virtual void Place(double left, double top, double width, bool isAlone) =>
         (Margin, Width, Page.Width) = (new(left, top, 0, 0), width, isAlone ? WholePage : NarrowPage);
 
-    /// <summary>Saves what has been written.</summary>
+    /// <summary>Saves what has been written, unless the player has died over it: the server takes nothing from the dead.</summary>
     public override void PutAway()
     {
-        if (IsOpen && !Input.IsReadOnly && NeedsSaving) Save();
+        if (IsOpen && !Input.IsReadOnly && NeedsSaving)
+        {
+            if (Match.HasDied) Chat.Hint(TooLate);
+            else Save();
+        }
         base.PutAway();
     }
 
     protected virtual void Save() { }
+
+    /// <summary>What becomes of a paper that the player writes for others.</summary>
+    protected static string AboutOwn(string key) => l10n(Match.HasDied ? TooLate : key);
 
     protected override void Start()
     {

@@ -30,7 +30,7 @@ public sealed partial class OwnRoleController : MatchPanel
         (Emblem.Glyph, Emblem.Background) = (card.Role.Glyph, card.Side.Brush);
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
         (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
-        Tombstone.IsVisible = !me.IsAlive || Match.HasJustDied;
+        Tombstone.IsVisible = Match.HasDied;
         AdviceLabel.Text = $"{AdviceFor(me) ?? card.Abilities}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
     }
 

@@ -44,7 +44,7 @@ public sealed class XmlImageController : UIController
         isSpent = asset.oneClickOnly;
         ValidateImage();
         // The click has sounded by now; the next one must not.
-        Button.Classes.Set("silent", isSpent);
+        if (isSpent) Button.Classes.Add("silent");
         if (ClickEvent is { } click) OnActivate.Raise(asset, click);
     }
 

@@ -18,6 +18,8 @@ static class Frame
 
     public static readonly Deed Douse = new(Effect.Frame, (_, visit) =>
     {
+        // In the morning the arsonist's client takes the mark off whomever an angel has watched over.
+        if (visit.Target.Has(Mark.Blessed)) return;
         visit.Target.Set(Mark.Doused);
         visit.Mind.Tell(new Server.GasDousedMessage { DouseType = 0, Position = visit.Target.Position });
         if (visit.Target.Is(RoleIds.Arsonist)) visit.Target.Tell(Notice.Doused);

@@ -43,7 +43,7 @@ static class Protect
     {
         var ward = visit.Target;
         ward.Tonight.Shields.Add(new(DefenseType.Powerful, Notice.AngelHeld, visit.Mind));
-        ward.Clear(Mark.Doused | Mark.Hexed);
+        ward.Clear(Mark.Doused);
         ward.Set(Mark.Blessed);
         if (night.Village.Poisonings.RemoveAll(poisoning => poisoning.Victim == ward) > 0) ward.Tell(Notice.PoisonLifted);
         night.MorningNews.Add(new Server.GuardianAngelProtectionMessage { Position = ward.Position });

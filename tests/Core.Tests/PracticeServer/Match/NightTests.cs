@@ -100,6 +100,22 @@ public class NightTests
         }
     }
 
+    /// <summary>Clients mark the doused and the hexed by themselves, and take only the oil off an angel's ward.</summary>
+    [Fact]
+    public void An_angel_keeps_off_oil_but_not_a_hex()
+    {
+        using var rig = MatchRig.Cast([Arsonist, HexMaster, GuardianAngel, Sheriff, Mayor]);
+        var seats = rig.Match.Village.Seats;
+        var ward = seats[rig[2].Position].Goal = seats[rig[3].Position];
+        for (var night = 1; night <= 2; night++)
+        {
+            rig.Until<Server.StartNightMessage>();
+            foreach (var guest in rig.Guests.Take(night == 1 ? 2 : 3)) guest.Do(new Client.NightTargetMessage(ward.Position));
+            rig.Until<Server.StartDayMessage>();
+            Assert.Equal((night == 1, true), (ward.Has(Mark.Doused), ward.Has(Mark.Hexed)));
+        }
+    }
+
     /// <summary>A role that does what another does needs no night of its own.</summary>
     [Fact]
     public void The_table_leaves_out_no_ability_but_that_of_a_hanged_jester()

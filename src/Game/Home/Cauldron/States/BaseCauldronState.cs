@@ -15,7 +15,9 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
     public const string KILL_CAULDRON_TOKEN = "KillCauldron";
 
     readonly List<CauldronPanel> panels = [];
-    readonly CancellationTokenSource life = new();
+
+    /// <summary>Ends with the showing at the latest, also for a state that was still loading and has never been entered.</summary>
+    readonly CancellationTokenSource life = CancellationTokenSource.CreateLinkedTokenSource(controller.Lifetime);
 
     protected static AudioController Audio => ApplicationRoot.ApplicationContext.AudioController;
 

@@ -1,3 +1,5 @@
+using Avalonia.VisualTree;
+
 namespace Hollowmere.Game;
 
 /// <summary>The player's own taunts, as far as the hour allows them. One press plays one.</summary>
@@ -6,9 +8,11 @@ public sealed class TauntMenuController : AbilityMenu
     public TauntMenuController() : base("role-jester", columns: 3)
     {
         Foot.IsVisible = false;
-        Choices.Tapped += (_, _) =>
+        Choices.Tapped += (_, tap) =>
         {
-            if (Picked is not null) Answer(HandleConfirm);
+            // A tap between two cards means neither, and no earlier pick.
+            var card = (tap.Source as Visual)?.FindAncestorOfType<ListBoxItem>(includeSelf: true);
+            if (card is { IsSelected: true }) Answer(HandleConfirm);
         };
     }
 
