@@ -90,8 +90,7 @@ sealed class MatchBots
         speech.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.HasProof)) speech.Add(bot, bot.ShareFinding);
         var gossips = talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(bot.HasTale ? 0.6 : village.Day * 0.2));
-        foreach (var bot in gossips.Take(3))
-            speech.Add(bot, bot.ShareFinding);
+        foreach (var bot in gossips.Take(3)) speech.Add(bot, bot.ShareFinding);
         foreach (var bot in bots.Talkers.Take(4)) speech.Add(bot, bot.GiveOpinion);
         Spread([.. bots.Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => speech.Add(bot, bot.GiveOpinion));
         if (Random.Chance(0.3)) Spread([.. bots.Talkers.Take(1)], Timings.Discussion, 0.3, 0.8, bot => bot.Taunt());
