@@ -33,6 +33,8 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
     {
         Listen(chat.OnChatInput, Say);
         Listen(Services.ChatService.OnInvalidChatCommand, _ => TellCommands());
+        Listen(Services.ChatService.OnUserWhispered, Whisper);
+        Listen(Services.ChatService.OnIgnoreStatusChanged, Ignore);
         Listen(Services.ChatService.OnDoNotSpam, type => chat.Tell(MatchMarkup.Numbered("GUI_DO_NOT_SPAM_", type)));
     }
 
@@ -42,6 +44,12 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
         int[] commands = muting is null ? [1] : [1, 3, 4];
         foreach (var number in commands) chat.AddMessage(l10n($"GUI_LOBBY_COMMAND_INSTRUCTION{number}"), ChatStyle.SystemMessage);
     }
+
+    // Only in a match has everybody a seat.
+
+    protected virtual void Whisper(int position, string message) => TellCommands();
+
+    protected virtual void Ignore(int position, bool isIgnored) => TellCommands();
 
     protected bool Refuse(string key)
     {
