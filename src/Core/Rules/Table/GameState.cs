@@ -25,6 +25,9 @@ public sealed class GameState
     /// <summary>The match is one of the expansion.</summary>
     public bool IsVethraGame => GameMode?.PermissionLevel == PermissionLevel.Vethra;
 
+    /// <summary>In a mode without one, nobody goes home at nightfall, and the dead stay where they lie.</summary>
+    public bool HasDusk => GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) == true;
+
     public Phase CurrentPhase { get; set; }
 
     /// <summary>By seat, without gaps.</summary>

@@ -87,16 +87,11 @@ public sealed partial class GameSceneWorldController
         households.ForEach(home => home.ClearTaunt());
         CameraController.FollowCharacter = null;
         CameraController.ResetCameraFocus(3);
-        // Where a mode has no dusk, nobody goes home, and the dead stay where they lie.
-        if (Match.GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) != true) return;
+        if (!Match.HasDusk) return;
         var duration = Seconds(Timings.NightTransition);
         Darken(duration);
         households.ForEach(home => home.GoToBed(duration));
-        foreach (var corpse in Match.Players.Where(player => !player.IsAlive && !player.Tags.IsSet(PlayerTag.Buried)))
-        {
-            if (corpse.DeathInfo?.WasLynched == true) PlayDazzle();
-            Game.BuryCorpse(corpse.Position);
-        }
+        if (Match.Players.Any(player => player.WasLynched && player.DeathDate == Match.DayNumber)) PlayDazzle();
     }
 
     void HandleServerOnNight()
