@@ -149,8 +149,14 @@ public sealed class GameState
         return GetTraitorColorRole(rules);
     }
 
+    /// <summary>Somebody in this mode plays for another side than their role's.</summary>
+    public bool HasTraitor => GameMode?.Id is GameModeIds.MafiaTraitor or GameModeIds.VethraTraitor;
+
+    /// <summary>Unknown until the server has first counted them.</summary>
+    public int? DaysLeftToFindTraitor { get; set; }
+
     /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>
-    public bool HasHiddenTraitor => GameMode?.Id is GameModeIds.MafiaTraitor or GameModeIds.VethraTraitor
+    public bool HasHiddenTraitor => HasTraitor
         && Me?.CurrentRole?.Faction == Factions.Town && !players.Exists(player => player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>The role whose colours the mode's traitor wears.</summary>
