@@ -85,6 +85,7 @@ sealed class Phases(RunningMatch match, IGameService game)
         match.ForEachKnown(message.DeadPositions, seat => match.PlayerAt(seat).IsAlive = false);
         match.State.IsJailed = false;
         match.State.IsInSeance = false;
+        match.State.IsInDuel = false;
         game.SetGamePhase(Phase.DayTransition);
         game.OnDayTransition.Raise(match.State.DawningDayNumber);
     }

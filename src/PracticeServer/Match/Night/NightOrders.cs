@@ -35,7 +35,10 @@ sealed class NightOrders(Village village)
         seat.DayTarget = null;
         if (!IsNight) return;
         ChooseFirst(seat, null);
-        (seat.Tonight.Second, seat.Tonight.IsCautious, seat.Tonight.Forgery) = (null, false, null);
+        seat.Tonight.Second = null;
+        seat.Tonight.IsCautious = false;
+        seat.Tonight.Forgery = null;
+        seat.Tonight.DuelMove = Tonight.UsualDuelMove;
     }
 
     public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch

@@ -47,6 +47,37 @@ public class PlayerConnectionsTests
                 $"{player.Name} {player.CurrentRole} {player.IsAlive} {player.IsConnected} {player.VoteCount}");
     }
 
+    /// <summary>Their new client shows no choice, and the same verdict a second time would take the first one back.</summary>
+    [Fact]
+    public void Whoever_rejoins_has_yet_to_choose()
+    {
+        using var rig = MatchRig.Cast([SerialKiller, Sheriff, Doctor, Lookout, Escort]);
+        rig.Until<Server.StartNightMessage>();
+        var own = rig.Match.Village.Seats[rig[0].Position];
+        rig[0].Game.SendSpecialAbility(true);
+        rig[0].Game.PirateSelection(3);
+        Assert.Equal((true, 3), (own.Tonight.IsCautious, own.Tonight.DuelMove));
+        var back = Rejoin(rig[0]);
+        Assert.Equal((false, 1), (own.Tonight.IsCautious, own.Tonight.DuelMove));
+
+        rig.Until<Server.StartVotingMessage>();
+        foreach (var guest in rig.Guests.Skip(1)) guest.Do(new Client.VoteTargetMessage(rig[1].Position));
+        rig.Until<Server.StartJudgementMessage>();
+        back.Game.JudgeGuilty();
+        Rejoin(back).Game.JudgeGuilty();
+        Assert.Equal(1, rig.Until<Server.TrialGuiltyMessage>().GuiltyVoteCount);
+
+        Guest Rejoin(Guest lost)
+        {
+            rig.Match.LoseLine(lost);
+            var back = new Guest(lost.AccountName);
+            back.Enter(rig);
+            rig.Guests.Add(back);
+            Assert.True(rig.Match.Rejoin(back));
+            return back;
+        }
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Whoever_stays_away_is_found_dead_and_loses(bool isOnPurpose)
     {
