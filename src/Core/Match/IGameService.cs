@@ -108,7 +108,9 @@ public abstract class IGameService
     protected internal void SetGamePhase(GameState.Phase phase)
     {
         ActiveGameState.CurrentPhase = phase;
-        ActiveGameState.IsAccusedPardoned = false;
+        ActiveGameState.IsAccusedPardoned = ActiveGameState.IsAccusedHanged = false;
+        // The night's dead are told of all morning, and whoever was hanged while dusk falls.
+        ActiveGameState.IsMourning &= phase is GameState.Phase.Day or GameState.Phase.NightTransition;
         OnGamePhaseChanged.Raise();
     }
 

@@ -56,6 +56,12 @@ public sealed class GameState
     /// <summary>A pardon ends the trial, but not its phase.</summary>
     public bool IsAccusedPardoned { get; set; }
 
+    /// <summary>The last words are over, and so is the accused. Their phase goes on until nightfall.</summary>
+    public bool IsAccusedHanged { get; set; }
+
+    /// <summary>The town stands at a stone: in the morning from the first death that is told, and after an execution.</summary>
+    public bool IsMourning { get; set; }
+
     /// <summary>Each has cost the town one of the day's trials.</summary>
     public int PardonsToday { get; set; }
     public int TrialsRemaining => (GameMode?.TrialCount ?? 0) - PardonsToday;
