@@ -33,6 +33,11 @@ sealed class NightOrders(Village village)
     public void Withdraw(Seat seat)
     {
         seat.DayTarget = null;
+        if (seat is { IsAlive: true, Kept.Trap: TrapStatus.Set })
+        {
+            (seat.Kept.Trap, seat.Kept.TrappedHouse) = (TrapStatus.Ready, null);
+            seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+        }
         if (!IsNight) return;
         ChooseFirst(seat, null);
         seat.Tonight.Second = null;
