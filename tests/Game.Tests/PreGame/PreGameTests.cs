@@ -188,6 +188,16 @@ public sealed class PreGameTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_whisper_beneath_the_rising_cloths_is_sent_once()
+    {
+        Arrive(Lots, Doctor);
+        r.Hear(new FirstDayTransitionMessage()).Pass(1.5, frameSeconds: 0.1).Hear(new StartFirstDayMessage());
+        r.Type("/w 1 Hello").Press(Key.Enter);
+        Assert.True(r.IsShowing(Scene.PreGame));
+        Assert.Single(sent.OfType<Client.PrivateMessage>());
+    }
+
+    [AvaloniaFact]
     public void The_practice_town_leads_from_the_lobby_to_the_first_day()
     {
         r.WithScenery().LogInUnseen().Services.LobbyService.JoinGame(1);
