@@ -108,7 +108,8 @@ public abstract class IGameService
     protected internal void SetGamePhase(GameState.Phase phase)
     {
         ActiveGameState.CurrentPhase = phase;
-        ActiveGameState.IsAccusedPardoned = ActiveGameState.IsAccusedHanged = false;
+        ActiveGameState.IsAccusedPardoned = false;
+        ActiveGameState.IsAccusedHanged = false;
         // The night's dead are told of all morning, and whoever was hanged while dusk falls.
         ActiveGameState.IsMourning &= phase is GameState.Phase.Day or GameState.Phase.NightTransition;
         OnGamePhaseChanged.Raise();

@@ -112,7 +112,8 @@ public sealed partial class AbilityController : MatchPanel
     void HandlePhaseChanged()
     {
         Menu?.Hide();
-        (DuelMove, DuelMenu.Content) = (null, null);
+        DuelMove = null;
+        DuelMenu.Content = null;
     }
 
     /// <summary>A duel is announced at dusk, but the server takes a move only at night.</summary>

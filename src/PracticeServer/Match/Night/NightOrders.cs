@@ -33,6 +33,7 @@ sealed class NightOrders(Village village)
     public void Withdraw(Seat seat)
     {
         seat.DayTarget = null;
+        // Nor does any message name the house at which a trap is set.
         if (seat is { IsAlive: true, Kept.Trap: TrapStatus.Set })
         {
             (seat.Kept.Trap, seat.Kept.TrappedHouse) = (TrapStatus.Ready, null);
