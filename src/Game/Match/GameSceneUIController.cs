@@ -42,11 +42,12 @@ public partial class GameSceneUIController : MatchPanel
     {
         // What nightfall breaks off in the mourning still belongs to the day, so that comes first.
         StartAll(
-            new Mourning(Graveside, chat, HeaderMessage), new GameSceneChatListener(chat, TraitorClock, ownRole.AdviceFor),
+            new Mourning(Graveside, chat, HeaderMessage), new GameSceneChatListener(chat, ownRole.AdviceFor),
             new PhaseHeaders(HeaderMessage), new PhaseMusic());
         // Until the town wakes, the pre-game scene stands in front and answers.
         After(Wait.Until(() => Match.CurrentPhase >= GameState.Phase.FirstDayTransition),
             () => StartAll(new ServerPopups(this), chat.Typed));
+        KeepShowing(_ => ShowTraitorClock());
         Listen(menu.OnLeaveGame, LeaveGame);
         KeepShowing(_ => KeepLeaveQuestionTrue());
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
@@ -69,6 +70,14 @@ public partial class GameSceneUIController : MatchPanel
         this.isMourning = isMourning;
         abilities.IsVisible = !isMourning;
         foreach (var piece in DeskTop.Children.OfType<DeskPiece>()) piece.Sink(isMourning);
+    }
+
+    void ShowTraitorClock()
+    {
+        if (!Match.HasTraitor || Match.CurrentPhase < GameState.Phase.FirstDayTransition) return;
+        TraitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
+        if (Match.DaysLeftToFindTraitor is { } days) TraitorClock.UpdateClock(days);
+        TraitorClock.ShowClock();
     }
 
     static IEnumerable<Wait> ReportLoaded()
