@@ -91,6 +91,7 @@ sealed class PlayerConnections
         if (seat is not { Presence: Presence.Here, Human: { } human }) yield break;
         var lines = village.Setup.BotLines;
         human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
+        if (seat.IsAlive) Say(lines["rejoin.choices"][0]);
         if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
             Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft / village.Setup.Pace}"));
         var marked = village.Living.Where(other => HasMarked(seat, other)).Select(other => other.Name).ToList();

@@ -48,8 +48,13 @@ public sealed class ComingBackTests : RehearsedTests
             foreach (var message in moment) r.Hear(message).Pass(3, frameSeconds: 0.5);
             var stayed = Look();
             told.AddRange(moment);
-            r.Hear([.. told]).UntilScene(Scene.Game);
-            Assert.Equal(stayed, Look());
+            // A long story takes the line several frames, and may be cut anywhere.
+            foreach (var piece in new[] { told.Count, 7 })
+            {
+                foreach (var part in told.Chunk(piece)) r.Hear(part).Pass(1, frameSeconds: 0.04);
+                r.UntilScene(Scene.Game);
+                Assert.Equal(stayed, Look());
+            }
         }
 
         string[] Look()

@@ -68,6 +68,20 @@ public class PlayerConnectionsTests
         Assert.Equal(1, rig.Until<Server.TrialGuiltyMessage>().GuiltyVoteCount);
     }
 
+    [Fact]
+    public void Only_the_living_are_asked_to_choose_again()
+    {
+        using var rig = MatchRig.Cast([Godfather, Framer, Sheriff, Doctor, Lookout, Escort]);
+        rig.Hang(rig[2]);
+        rig.Until<Server.StartDiscussionMessage>();
+        var (alive, dead) = (Rejoin(rig, rig[3]), Rejoin(rig, rig[2]));
+        rig.Pass(5);
+        Assert.Equal((true, false), (IsAskedToChoose(alive), IsAskedToChoose(dead)));
+
+        static bool IsAskedToChoose(Guest guest) =>
+            guest.All<Server.SystemMessage>().Any(line => line.Message == "Your vote and your target must be chosen again.");
+    }
+
     /// <summary>No message tells of these, so a client that has come back cannot show them.</summary>
     [Fact]
     public void Whoever_rejoins_holds_the_trap_again_and_is_told_whom_they_had_hexed()
