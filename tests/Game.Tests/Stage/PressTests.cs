@@ -59,6 +59,20 @@ public sealed class PressTests : RehearsedTests
         Assert.Equal(1, presses);
     }
 
+    [AvaloniaFact]
+    public void What_leaves_the_stage_under_the_pointer_comes_back_unlit()
+    {
+        var (room, wings, button) = (r.Show(new Room()), new Wings(), new Button());
+        wings.View = button;
+        room.Hold(wings);
+        r.Settle().ClickAt(new(640, 360));
+        Assert.True(button.IsPointerOver);
+        wings.IsShown = false;
+        r.Settle().ClickAt(new(0, 0));
+        wings.IsShown = true;
+        Assert.False(r.Settle().Find<Button>().IsPointerOver);
+    }
+
     /// <summary>Whatever is pressed fills it, so that it lies behind each question too.</summary>
     sealed class Room : UIController
     {
