@@ -86,6 +86,15 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void An_arrow_too_many_stays_in_an_open_list()
+    {
+        var list = new ComboBox { ItemsSource = new[] { "small", "large" }, SelectedIndex = 1 };
+        room.Content = list;
+        r.Settle().Click(list).Settle().Press(Key.Up).Press(Key.Up).Press(Key.Enter);
+        Assert.Equal((0, false), (list.SelectedIndex, list.IsDropDownOpen));
+    }
+
+    [AvaloniaFact]
     public void A_captcha_lies_over_a_later_dialog_and_gets_none_of_the_sentence()
     {
         r.Click(room.Will).Type("I am");

@@ -130,7 +130,8 @@ sealed partial class KeyboardRule
 
     bool Steer(NavigationDirection direction)
     {
-        if (Holder is TextBox) return false;
+        // At the end of an open list there is nowhere further to go.
+        if (Holder is TextBox || IsInOpenList(Holder)) return false;
         isSteering = Conclude();
         noBlankUntil = 0;
         return BringToFront() || (window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }) is { } next
