@@ -9,6 +9,7 @@ static class HoverRule
     internal static void Install() => Control.UnloadedEvent.AddClassHandler<Control>((control, _) =>
     {
         if (!control.IsPointerOver) return;
-        control.RaiseEvent(new PointerEventArgs(InputElement.PointerExitedEvent, control, null!, null, default, 0, new(), KeyModifiers.None));
+        control.RaiseEvent(
+            new PointerEventArgs(InputElement.PointerExitedEvent, control, null!, null, default, 0, new(), KeyModifiers.None));
     });
 }

@@ -86,6 +86,20 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_second_Enter_does_not_put_away_what_the_first_has_brought_to_a_finished_line()
+    {
+        var field = new TextBox();
+        field.KeyDown += (_, press) =>
+        {
+            if (press.Key == Key.Enter) room.ShowDialog("", "Well done", DialogDetails.Preset.OK).AutoClose();
+        };
+        room.Content = field;
+        r.Settle().Click(field).Type("a code\n").Press(Key.Enter);
+        Assert.True(r.Sees("Well done"));
+        Assert.False(r.Settle().Press(Key.Enter).Settle().Sees("Well done"));
+    }
+
+    [AvaloniaFact]
     public void An_arrow_too_many_stays_in_an_open_list()
     {
         var list = new ComboBox { ItemsSource = new[] { "small", "large" }, SelectedIndex = 1 };

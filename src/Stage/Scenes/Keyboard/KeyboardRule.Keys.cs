@@ -83,7 +83,10 @@ sealed partial class KeyboardRule
         if (isDropped) return true;
         if (field is not null && IsWrittenOnIn(field)) return false;
         isSteering = Conclude();
-        return field is null && !scenes.Presses.Press(Holder, null);
+        if (field is null) return !scenes.Presses.Press(Holder, null);
+        // What a finished line brings is its answer: an Enter too many must not put that away unread.
+        pressedAt = double.NegativeInfinity;
+        return false;
     }
 
     bool Intercept(TextInputEventArgs input)
