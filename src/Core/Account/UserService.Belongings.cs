@@ -56,7 +56,9 @@ public partial class UserService
         });
         network.RegisterCallback<Server.SelectionSettingsMessage>(message =>
         {
-            (Selections, RemoteSelections, hasSelections) = (message.Selections.Clone(), message.Selections.Clone(), true);
+            Selections = message.Selections.Clone();
+            RemoteSelections = message.Selections.Clone();
+            hasSelections = true;
             OnSelectionsReceived.Raise(RemoteSelections);
         });
     }

@@ -20,8 +20,7 @@ public partial class UserService
         foreach (var award in awards)
         {
             logger.Log($"  > Award Type ({award.Type:D}) ID ({award.Id}) Quantity ({award.Quantity})");
-            var type = award.Type;
-            isAnyTaken |= type != ItemType.AccountItem && Take(type, award.Id, award.Quantity);
+            isAnyTaken |= award.Type != ItemType.AccountItem && Take(award.Type, award.Id, award.Quantity);
         }
         if (isAnyTaken) OnInventoryUpdated.Raise();
     }

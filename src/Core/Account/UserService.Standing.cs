@@ -11,6 +11,7 @@ public partial class UserService
     {
         get
         {
+            // Unset, until the server has told.
             if (dailyBonusTime.Year < 2000) dailyBonusTime = clock.UtcNow + BonusWaitUntilTold;
             return (int)Math.Round((dailyBonusTime - clock.UtcNow).TotalSeconds);
         }
@@ -54,7 +55,7 @@ public partial class UserService
         network.RegisterCallback<Server.ReferralFeedbackMessage>(message =>
         {
             CurrentFriendReferralFeedback = message.Feedback;
-            if (message.Feedback is { } feedback) OnFriendReferralFeedbackReceived.Raise(feedback);
+            OnFriendReferralFeedbackReceived.Raise(message.Feedback);
         });
         network.RegisterCallback<Server.GeneralNotificationMessage>(OnGeneralNotification.Raise);
     }

@@ -33,6 +33,7 @@ public sealed class ApplicationService : IApplicationService
     {
         if (!Exists(scene))
         {
+            // Announced all the same, or whoever waits for the scene would wait for ever.
             Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene.");
             return;
         }

@@ -82,8 +82,14 @@ sealed class AssetCache(string folder)
         if (Interlocked.Increment(ref unsavedChanges) > 1) return;
         try
         {
-            for (var changes = 1; changes > 0; changes = Interlocked.Add(ref unsavedChanges, -changes))
+            var changes = 1;
+            do
+            {
                 Save(Manifest.CacheFile, ListOfFiles());
+                // What is left has come since, and needs another round.
+                changes = Interlocked.Add(ref unsavedChanges, -changes);
+            }
+            while (changes > 0);
         }
         catch
         {

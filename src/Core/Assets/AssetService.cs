@@ -55,7 +55,10 @@ public sealed class AssetService : IAssetService
 
     public override void UpdateProfileRuntime(SharedInfoProfile profile)
     {
-        (this.profile, VersionFolder, logger.IsEnabled) = (profile, null, true);
+        this.profile = profile;
+        // The new profile has another.
+        VersionFolder = null;
+        logger.IsEnabled = true;
         logger.Log("Updating AssetService profile...");
         logger.IsEnabled = profile.AssetDebugEnabled;
     }
@@ -86,12 +89,15 @@ public sealed class AssetService : IAssetService
             return Task.FromException<T>(new ArgumentException("Filename cannot be empty", nameof(filename)));
         if (config.LocalAssetsOnly) return GetLocal(filename, decode);
 
-        var (url, disk) = (VersionFolder + string.Join('/', filename.Split('/').Select(Uri.EscapeDataString)), cache);
+        var url = VersionFolder + string.Join('/', filename.Split('/').Select(Uri.EscapeDataString));
+        var disk = cache;
         var isCached = profile.AssetCacheEnabled && disk.IsCurrent(filename);
         var kept = Path.Combine(config.AssetCacheDirectory, filename);
         logger.Log(isCached ? $"[Cache] absoluteURL: file://{kept} | absolutePath: {kept}" : $"[Web]{url} (Caching as {kept})");
-        var (isFirst, mustKeep) = (downloads.TryAdd(filename, new(() => Downloads.Get(url))), !isReady);
+        // Whoever asks for the same file meanwhile shares the first one's download, which begins only when somebody needs it.
+        var isFirst = downloads.TryAdd(filename, new(() => Downloads.Get(url)));
         var download = downloads[filename];
+        var mustKeep = !isReady;
         var loading = clock.InBackground(async () =>
         {
             var path = disk.PathOf(filename);

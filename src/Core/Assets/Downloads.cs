@@ -61,9 +61,11 @@ static class Downloads
         using var response = await (uri.IsLoopback ? Direct : ThroughProxy.Value)
             .GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, patience.Token);
         using var stream = await response.Content.ReadAsStreamAsync(patience.Token);
-        var (body, chunk) = (new MemoryStream(Allowed(response.Content.Headers.ContentLength ?? 0)), new byte[16_384]);
-        for (int count; (count = await stream.ReadAsync(chunk, patience.Token)) > 0; patience.CancelAfter(LongestSilence))
+        var body = new MemoryStream(Allowed(response.Content.Headers.ContentLength ?? 0));
+        var chunk = new byte[16_384];
+        while (await stream.ReadAsync(chunk, patience.Token) is > 0 and var count)
         {
+            patience.CancelAfter(LongestSilence);
             Allowed(body.Length + count);
             body.Write(chunk, 0, count);
         }

@@ -20,12 +20,17 @@ public sealed class ServedXml : XmlTextReader
 
     public static XDocument Parse(string text) => Load(new ServedXml(new StringReader(text)), keepsSpace: false);
 
-    public override bool Read() => base.Read()
-        && (Depth <= DeepestNesting ? true : throw new XmlException($"The file is nested more than {DeepestNesting} deep."));
+    public override bool Read()
+    {
+        if (!base.Read()) return false;
+        if (Depth > DeepestNesting) throw new XmlException($"The file is nested more than {DeepestNesting} deep.");
+        return true;
+    }
 
     static XDocument Load(ServedXml reader, bool keepsSpace)
     {
-        (reader.DtdProcessing, reader.Normalization) = (DtdProcessing.Prohibit, true);
+        reader.DtdProcessing = DtdProcessing.Prohibit;
+        reader.Normalization = true;
         reader.WhitespaceHandling = keepsSpace ? WhitespaceHandling.All : WhitespaceHandling.Significant;
         return XDocument.Load(reader);
     }

@@ -4,15 +4,16 @@ namespace Hollowmere.Core;
 
 public sealed partial class ChatService : IChatService
 {
-    // One more would be written as the byte that ends a frame, and the whisper's text would travel as a message of its own.
+    /// <summary>A seat travels plus one, in a single byte. The player may type any number.</summary>
     const int LastSendablePosition = 254;
 
     readonly INetworkService network;
     readonly Func<IEnumerable<Player>> players;
+    readonly ServiceLogger logger;
 
-    public ChatService(INetworkService network, Func<IEnumerable<Player>> players)
+    public ChatService(INetworkService network, Func<IEnumerable<Player>> players, ServiceLogger logger)
     {
-        (this.network, this.players) = (network, players);
+        (this.network, this.players, this.logger) = (network, players, logger);
         network.RegisterCallback<Server.ChatBoxMessage>(OnMessageReceived.Raise);
         network.RegisterCallback<Server.ModeratorMessage>(message =>
         {
@@ -41,7 +42,8 @@ public sealed partial class ChatService : IChatService
         return (name == command ? "" : name, command == "/ignore");
     }
 
-    public static bool IsWhisper(string text) => CommandPattern.Match(text).Groups[1].Value is "whisper" or "w";
+    public static bool IsWhisper(string text) =>
+        text.StartsWith('/') && CommandPattern.Match(text).Groups[1].Value is "whisper" or "w";
 
     public override void SendMessage(string text)
     {
@@ -101,10 +103,11 @@ public sealed partial class ChatService : IChatService
         if (GetPlayerPosition(args) is { } position) OnIgnoreStatusChanged.Raise(position, isIgnored);
     }
 
-    static bool WhateverHappens(Action command)
+    /// <summary>The line was understood, even if a listener fails.</summary>
+    bool WhateverHappens(Action command)
     {
         try { command(); }
-        catch (Exception) { /* The line was understood, so a listener that fails must not bring up the help. */ }
+        catch (Exception failure) { logger.LogException(failure); }
         return true;
     }
 

@@ -68,7 +68,8 @@ public sealed partial class FriendService
             : $"Received Accepted Party Invite ({status}). Calling RaiseOnPartyJoinFailed.");
         if (isIn)
         {
-            OnPartyStatusChanged.Raise(InParty = true);
+            InParty = true;
+            OnPartyStatusChanged.Raise(true);
         }
         else if (!didJoinFail)
         {

@@ -71,12 +71,16 @@ public sealed partial class FriendService
         network.RegisterCallback<Server.NewPartyHostNotificationMessage>(message => ChangeHost(message.Username));
         network.RegisterCallback<Server.YouArePartyHostMessage>(_ =>
         {
-            if (!IAmPartyHost) OnUpdateYouArePartyHost.Raise(IAmPartyHost = true);
+            if (IAmPartyHost) return;
+            IAmPartyHost = true;
+            OnUpdateYouArePartyHost.Raise(true);
         });
         network.RegisterCallback<Server.PartyInvitePowerNotificationMessage>(message => Empower(message.Username));
         network.RegisterCallback<Server.YouHavePartyInvitePowerMessage>(_ =>
         {
-            if (!IHavePartyInvitePower) OnUpdateYouHavePartyInvite.Raise(IHavePartyInvitePower = true);
+            if (IHavePartyInvitePower) return;
+            IHavePartyInvitePower = true;
+            OnUpdateYouHavePartyInvite.Raise(true);
         });
         network.RegisterCallback<Server.PartyChatMessage>(message =>
         {
@@ -130,10 +134,13 @@ public sealed partial class FriendService
             IAmPartyHost = IHavePartyInvitePower = false;
             OnUpdateYouArePartyHost.Raise(false);
         }
-        foreach (var member in PartyMembers.FindAll(member => member.IsHost != UserName.Same(member.Username, name)))
+        foreach (var member in PartyMembers.ToList())
         {
-            member.IsHost = !member.IsHost;
-            if (member.IsHost || (wasHost && UserName.Same(member.Username, user.UserInfo.Username))) member.HasInvitePowers = false;
+            var isHost = UserName.Same(member.Username, name);
+            if (member.IsHost == isHost) continue;
+            member.IsHost = isHost;
+            // A host needs no such right, and loses the host's with the office. Whoever keeps it is named anew by the server.
+            if (isHost || (wasHost && UserName.Same(member.Username, user.UserInfo.Username))) member.HasInvitePowers = false;
             OnUpdatePartyMember.Raise(member);
             OnNewPartyHost.Raise(member);
         }

@@ -79,7 +79,11 @@ public sealed partial class FriendService : IFriendService
 
     void ListenForFriends()
     {
-        network.RegisterCallback<Server.FriendListMessage>(message => OnFriendsList.Raise(Friends = [.. message.friends]));
+        network.RegisterCallback<Server.FriendListMessage>(message =>
+        {
+            Friends = [.. message.friends];
+            OnFriendsList.Raise(Friends);
+        });
         network.RegisterCallback<Server.AddFriendMessage>(message => Add(message.Friend));
         network.RegisterCallback<Server.RemoveFriendMessage>(message => Remove(message.AccountId));
         network.RegisterCallback<Server.FriendUpdateMessage>(message =>

@@ -48,7 +48,8 @@ public sealed partial class LobbyService : ILobbyService
     {
         network.RegisterCallback<Server.StartRankedQueueMessage>(message =>
         {
-            (IsInRankedQueue, LastRankedQueueStart) = (true, (message.IsRequeue, message.SecondsUntilQueue));
+            IsInRankedQueue = true;
+            LastRankedQueueStart = (message.IsRequeue, message.SecondsUntilQueue);
             OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
         });
         network.RegisterCallback<Server.LeaveRankedQueueMessage>(_ =>

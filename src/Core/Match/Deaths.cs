@@ -24,10 +24,12 @@ sealed class Deaths(RunningMatch match, IGameService game, ServiceLogger logger)
         player.DeadRole = shown ?? match.RoleOf(RoleIds.Hidden);
 
         var concealment = ConcealmentOf(message.Role);
-        if (shown is not null && player != match.Me && !(concealment is not null && SharesMyFaction(player))) player.CurrentRole = shown;
+        if (concealment is { } tag) player.Tags.Set(tag);
+        // Nobody forgets their own role, nor that of a teammate whose corpse hides it.
+        var isKnownBetter = player == match.Me || (concealment is not null && SharesMyFaction(player));
+        if (shown is not null && !isKnownBetter) player.CurrentRole = shown;
         if (shown is null && player != match.Me)
             logger.LogError($"Player {player.Name} at position {player.Position} is trying become invalid role id {message.Role}");
-        if (concealment is { } tag) player.Tags.Set(tag);
 
         player.WasLynched = message.WasLynched;
         player.DeathInfo = new() { WasLynched = message.WasLynched, How = message.How };

@@ -69,9 +69,8 @@ public class GameService : IGameService
         if (Match.PlayerAt(position) is { } target)
         {
             var slots = Me.AbilityTargets;
-            List<Player?> before = [.. slots];
             if (targetId < slots.Count) CancelTarget(targetId);
-            RememberTargets(before);
+            else RememberTargets();
             while (slots.Count < targetId) slots.Add(null);
             slots[targetId - 1] = target;
             if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = position;
@@ -83,10 +82,10 @@ public class GameService : IGameService
     public override void CancelTarget(int targetId)
     {
         var slots = Me.AbilityTargets;
-        RememberTargets([.. slots]);
+        RememberTargets();
         for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
         while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
-        if (targetId == 1) Me.PendingTargetForClientSideTracking = OwnMarks.NobodyPending;
+        if (targetId == 1) Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         OnAbilityTargetsChanged.Raise(slots);
     }
 
@@ -133,10 +132,10 @@ public class GameService : IGameService
         OnEndGamePlayerReported.Raise(reportedPlayerInfo);
     }
 
-    void RememberTargets(List<Player?> targets)
+    void RememberTargets()
     {
         Match.EarlierTargets.Clear();
-        Match.EarlierTargets.AddRange(targets);
+        Match.EarlierTargets.AddRange(Me.AbilityTargets);
     }
 
     void SendTarget(int slot, int position)

@@ -160,9 +160,9 @@ public abstract class IGameService
 
     public bool IsPlayerAlreadyReported(int position) => position >= 0 && ReportedPlayers.Exists(report => report.Position == position);
 
+    /// <summary>Fewer than three letters are no account's name, and stand for an unknown one.</summary>
     public bool IsPlayerAlreadyReported(string accountName) =>
-        accountName.Trim() is { Length: >= 3 } name
-        && ReportedPlayers.Exists(report => report.AccountName.Trim().Equals(name, StringComparison.OrdinalIgnoreCase));
+        accountName.Trim().Length >= 3 && ReportedPlayers.Exists(report => UserName.Same(report.AccountName, accountName));
 
     // The screens' own marks: the server hears nothing of these.
 

@@ -72,10 +72,10 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
 
     void OnServerJuggernautKills(JuggernautKillsMessage message)
     {
+        const int FullyGrown = 3;
         if (message.Kills == 1) match.Me.Tags.Unset(PlayerTag.FullmoonAttack);
-        if (message.Kills == 3) match.Me.AttackType = AttackType.Unstoppabled;
-        const int LastGrowth = 3;
-        if (message.Kills <= LastGrowth) match.Me.RoleVersion = message.Kills;
+        if (message.Kills == FullyGrown) match.Me.AttackType = AttackType.Unstoppabled;
+        if (message.Kills <= FullyGrown) match.Me.RoleVersion = message.Kills;
     }
 
     void OnServerGasDoused(GasDousedMessage message)

@@ -6,8 +6,6 @@ namespace Hollowmere.Core;
 /// <summary>What the server never reports: whom the player has hexed, poisoned, trapped or doused, and what has worn off.</summary>
 sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logger)
 {
-    public const int NobodyPending = -1;
-
     Player Me => match.Me;
 
     /// <summary>After the other themes, whose messages it hears like any screen.</summary>
@@ -29,7 +27,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     {
         if (Me is { IsJester: true, IsAlive: false }) Me.NonInnocentVoters = [];
         if (match.State.PlayerAt(Me.PendingTargetForClientSideTracking) is not { } target) return;
-        Me.PendingTargetForClientSideTracking = NobodyPending;
+        Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         if (Me.IsHexmaster) target.Tags.Set(Hexed);
         if (Me.IsTrapper) MoveTrap(target);
         if (!Me.IsHexmaster && !Me.IsTrapper && !Me.IsPoisoner)
@@ -76,7 +74,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
 
     void DropOwnMarks()
     {
-        if (!Me.IsTrapper) Me.PendingTargetForClientSideTracking = NobodyPending;
+        if (!Me.IsTrapper) Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         if (Me.IsHexmaster) game.UnsetPlayerTagOnAllPlayers(Hexed);
         if (Me.IsPoisoner) game.UnsetPlayerTagOnAllPlayers(Poisoned);
     }
@@ -98,7 +96,8 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
         Me.AbilityTargets.Clear();
         Me.AbilityTargets.AddRange(match.State.EarlierTargets);
         var isTracked = Me.RoleHas(RoleTag.ClientSideTargetTracking);
-        Me.PendingTargetForClientSideTracking = isTracked && Me.AbilityTargets.LastOrDefault() is { } last ? last.Position : NobodyPending;
+        Me.PendingTargetForClientSideTracking =
+            isTracked && Me.AbilityTargets.LastOrDefault() is { } last ? last.Position : Player.NobodyPending;
         game.OnAbilityTargetsChanged.Raise(Me.AbilityTargets);
     }
 
@@ -112,9 +111,10 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     {
         if (match.State.Me is not { CurrentRole: { } role } me) return;
         var notice = (Notice)message.StringTableId;
+        // Some servers say it under this number as well. The practice town does not, so it has no words of its own.
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
-            me.PendingTargetForClientSideTracking = NobodyPending;
+            me.PendingTargetForClientSideTracking = Player.NobodyPending;
         match.State.IsControlled |= notice is Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo;
         switch (notice)
         {

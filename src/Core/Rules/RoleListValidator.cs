@@ -12,7 +12,9 @@ public sealed class RoleListValidator(List<RuleSet> ruleSets, Func<string, strin
         var isValid = true;
         foreach (var ruleSet in ruleSets)
         {
-            if (ruleSet.Rules.Count(rule => !rule.Holds((owner, condition) => Test(roles, owner, condition))) == 0) continue;
+            // Counted, for the same reason as in Rule.Holds: after one broken rule the others must still have their say.
+            var brokenRules = ruleSet.Rules.Count(rule => !rule.Holds((owner, condition) => Test(roles, owner, condition)));
+            if (brokenRules == 0) continue;
             isValid = false;
             if (ruleSet.Name != "") BrokenRules.Add(ruleSet.Name);
         }
@@ -33,7 +35,9 @@ public sealed class RoleListValidator(List<RuleSet> ruleSets, Func<string, strin
     {
         var (roleId, faction, min, max) = (Number(limit, "role"), Number(limit, "faction"), Number(limit, "min"), Number(limit, "max"));
         var count = roles.Count(role => roleId is null ? (int)role.Faction == faction : role.Id == roleId);
-        if ((roleId ?? faction) is not null && (min ?? max) is not null && count >= (min ?? 0) && count <= (max ?? count)) return true;
+        // A limit that names nobody, or no number, is never kept.
+        var isComplete = (roleId ?? faction) is not null && (min ?? max) is not null;
+        if (isComplete && count >= (min ?? 0) && count <= (max ?? int.MaxValue)) return true;
         if (!limit.Attributes.TryGetValue("description", out var key)) return false;
 
         var text = localize(key).Replace("%role%", gameRules.Roles.GetValueOrDefault(roleId ?? RoleIds.NoRole)?.Name);

@@ -3,7 +3,10 @@ namespace Hollowmere.Core;
 /// <summary>Builds every service and hands each what it needs. Nothing else creates a service, and no service sees the locator.</summary>
 public abstract class IServiceLocator
 {
-    /// <summary>Each service is handed earlier ones. No server message is heard by two: one hears it, and tells the other.</summary>
+    /// <summary>
+    /// Each service is handed earlier ones, or a function that asks a later one when the time comes. No server message is heard by two:
+    /// one hears it, and tells the other.
+    /// </summary>
     protected IServiceLocator(Surroundings around, Func<INetworkService, ServiceLogger, IGameService> makeGameService,
         Func<INetworkService, IGameService, IUserService>? makeUserService = null)
     {
@@ -30,7 +33,7 @@ public abstract class IServiceLocator
         ApplicationService.OnDisconnected.Listen(() => UserService.IsLoggedIn = false);
         LobbyService = new LobbyService(
             NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
-        ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players);
+        ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players, log.For("ChatService"));
         PromotionsService = new PromotionService(NetworkService, log.For("PromotionService"));
         FriendService = new FriendService(NetworkService, UserService, clock, log.For("FriendService"));
         CauldronService = new CauldronService(NetworkService, UserService, log.For("CauldronService"));

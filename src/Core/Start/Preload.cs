@@ -38,7 +38,10 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     /// <summary>Loads all that has words in it again. A change that is still under way gives way.</summary>
     public void HandleLanguageSettingChanged(int languageId)
     {
+        // An account may remember another language than the device, whose own is then put back at each such login.
+        if (languageId == loadedLanguageId && Failure is null && languageChange is not { IsRunning: true }) return;
         languageChange?.Stop();
+        // After a failure ChangeLanguage sets the old language again, and so comes here a second time.
         var isTakenBack = Failure is not null && languageId == loadedLanguageId;
         Failure = null;
         languageChange = around.Clock.Run(ChangeLanguage(languageId, isTakenBack), lifetime);
@@ -71,7 +74,8 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
 
     void Complete()
     {
-        (loadedLanguageId, services.AssetService.isReady) = (services.LocalizationService.GetUILanguageId(), true);
+        loadedLanguageId = services.LocalizationService.GetUILanguageId();
+        services.AssetService.isReady = true;
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
         services.UserService.OnUserSettingsInformationReceived.Listen(TakeQueueLanguage, lifetime);

@@ -41,6 +41,7 @@ public sealed partial class CurrencyPanelController : UIController
         var loading = movie.Load(Dazzle);
         movie.LWF.Play(0, -1, 0, looping: false);
         yield return Wait.For(loading);
+        // Throws if the movie has not come: the routine ends, and the log tells why.
         loading.GetAwaiter().GetResult();
         yield return Wait.Until(() => !movie.LWF.IsPlaying || place.Child != movie);
         if (place.Child == movie) place.Child = null;

@@ -113,6 +113,7 @@ public partial class HomeSceneController : UIController
         StartAll(
             new FriendsNotificationController(this, FriendsPanel), new AFKDetectorController(this), Party, new HomeSteamController(this),
             PopupController);
+        // Another window may have stored another since. It decides which letters can be typed.
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }
 

@@ -17,7 +17,7 @@ public sealed partial class HomeScenePopupController
         Listen(user.OnFriendReferralFeedbackReceived, _ => ShowCachedRAFFeedback());
         if (Root.PlatformConfig.IsSteamPlatform())
             Listen(user.OnLinkingFailed, reason =>
-                ShowGeneralDialog("GUI_FLUMMERY", LinkingController.Explain(reason), IconType.ERROR));
+                ShowGeneralDialog("GUI_FLUMMERY", ServerPopups.Explain(reason), IconType.ERROR));
         ListenForPurchases();
         serverPopups.Start(Lifetime);
         // What came while another scene was shown. A scene that is still being put on stage can take no popup.

@@ -22,7 +22,7 @@ public sealed partial class HomeScenePopupController
     {
         if (item is { IsReferAFriend: true, IsPack: false }) ShowReferAFriendPage(item);
         else if (item.IsNameChange) ShowNameChangePopup();
-        else if (item.PromotionalItemType <= (int)Shop.PromotionType.ReferAFriend) ShowPurchasePanel(item);
+        else if (item.IsForTheMarket) ShowPurchasePanel(item);
     }
 
     /// <summary>For a part of a pack, the pack's. The panel places the order, and the result is shown here.</summary>

@@ -42,6 +42,7 @@ public sealed partial class HomeScenePopupController
                 var question = l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH",
                     ("name1", Markup.Defuse(feedback.ReferrerMismatchUsername1)),
                     ("name2", Markup.Defuse(feedback.ReferrerMismatchUsername2)));
+                // Nobody waits for the answer: the server has no message that would take it.
                 scene.ShowDialog(l10n("GUI_REFERRAL_ERROR_REFERRAL_MISMATCH_HEADER"), question, Preset.YES_NO, IconType.WARNING)
                     .AutoClose();
                 break;
@@ -71,6 +72,11 @@ public sealed partial class HomeScenePopupController
             else if (action == "navigateToUrl") URLUtils.OpenWebPage(data);
             else Logger.LogWarning($"Unrecognized action: {action}");
         });
-        page.ShowPopup($"XMLData/XMLAssetPopups/ReferAFriend{gift.Page}.xml", showPreloadProgressBar: true, callback: _ => page.Close());
+        page.ShowPopup($"XMLData/XMLAssetPopups/ReferAFriend{gift.Page}.xml", showPreloadProgressBar: true, callback: failure =>
+        {
+            page.Close();
+            var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Describe(failure)));
+            ShowGeneralDialog("GUI_UNABLE_TO_OPEN_POPUP", message, IconType.ERROR);
+        });
     }
 }

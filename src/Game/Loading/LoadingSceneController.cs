@@ -31,7 +31,8 @@ public sealed partial class LoadingSceneController : UIController
         FilesLabel.Text = share > 0
             ? l10n("GUI_START_LOADING", l10n($"GUI_START_STEP_{file.Replace(" ", "")}"), Math.Round(share * 100))
             : "";
-        var walked = ProgressBarFill.Width = share * LitRoad.Width;
+        var walked = share * LitRoad.Width;
+        ProgressBarFill.Width = walked;
         Canvas.SetLeft(Lamplighter, Math.Clamp(walked, 40, 1090) - 36);
         foreach (var (index, lamp) in Lamps.Children.Cast<Picture>().Index())
             lamp.File = walked + Reach >= FirstLamp + index * LampSpacing

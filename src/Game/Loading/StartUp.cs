@@ -60,7 +60,8 @@ public sealed class StartUp
         }
         catch (Exception failure)
         {
-            logger.LogException(Failure = failure);
+            Failure = failure;
+            logger.LogException(failure);
             return null;
         }
     }

@@ -65,6 +65,7 @@ public sealed partial class LobbySceneController : UIController
 
     void Enter()
     {
+        // Read before Rest(), which forgets a start.
         var secondsLeft = Lobbies.AutoStartLobby ? (Lobbies.LobbyCountdownEndTime - Clock.UtcNow).TotalSeconds : 0;
         setup = ReadSetup();
         HostPanel.Offer(setup.Mode);

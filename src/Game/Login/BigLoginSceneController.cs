@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The login scene of the large screen: it has pages of its own, and Enter in the name field logs in.</summary>
+/// <summary>The login scene of the large screen: it has pages of its own. After a first try, Enter in the name field is enough to log in.</summary>
 public sealed class BigLoginSceneController : LoginSceneController
 {
     public new const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/BigLoginStory.xml";

@@ -90,7 +90,8 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     {
         Close();
         tracked = scene.ShowDialog("", message, Preset.NO_BUTTONS, icon);
-        OnWaitingChanged.Raise(IsWaiting = true);
+        IsWaiting = true;
+        OnWaitingChanged.Raise(true);
     }
 
     void WhenLate(Action act)

@@ -40,7 +40,7 @@ public partial class LoginSceneController
         application.LoginMessagel10nKey = application.LoginMessageDescription = "";
         if (string.IsNullOrEmpty(key) || Services.NetworkService.IsDisconnectNotificationMuted || dialogs.IsShowingRefusal) return;
         // A server may give a reason that this version has no words for.
-        var message = key.StartsWith("GUI_DISCONNECTED_", StringComparison.Ordinal) ? FirstText(key, "GUI_DISCONNECTED") : l10n(key);
+        var message = l10n(MatchMarkup.FirstKnown(key, "GUI_DISCONNECTED"));
         Logger.Log($"Showing error message during login: {message} | {description}");
         if (string.IsNullOrEmpty(description)) dialogs.Refuse("", message, IconType.INFORMATION);
         else dialogs.Refuse(message.TrimEnd('.'), WithAdvice(description, "GUI_DISCONNECTED_ADVICE"), IconType.INFORMATION);
@@ -50,7 +50,8 @@ public partial class LoginSceneController
     {
         var status = answer.Status;
         Logger.Log($"HandleOnConnectionStatusReceived - {status}");
-        var message = FirstText($"GUI_CONNECTION_STATUS_{status}_REASON_{answer.Reason}", $"GUI_CONNECTION_STATUS_{status}");
+        var message = RoleLabels.TextOrNull($"GUI_CONNECTION_STATUS_{status}_REASON_{answer.Reason}")
+            ?? RoleLabels.TextOrNull($"GUI_CONNECTION_STATUS_{status}") ?? "";
         var preset = status is (>= 5 and <= 10) or 12 or InOwnWords ? Preset.OK : Preset.NO_BUTTONS;
         switch (status)
         {
@@ -114,8 +115,7 @@ public partial class LoginSceneController
     void HandleOnPublicKeyUnusable()
     {
         PlaySound(CommonSound.Error);
-        dialogs.Refuse(l10n("GUI_LOGIN_NO_KEY_TITLE"),
-            Services.LocalizationService.Text("GUI_LOGIN_NO_KEY", ("profile", Services.NetworkService.Profile.Name)));
+        dialogs.Refuse(l10n("GUI_LOGIN_NO_KEY_TITLE"), l10n("GUI_LOGIN_NO_KEY", ("profile", Services.NetworkService.Profile.Name)));
     }
 
     void HandleOnGeneralNotification(Server.GeneralNotificationMessage message)
@@ -135,10 +135,6 @@ public partial class LoginSceneController
         // Without the line of the refused login it could send nothing.
         Clock.After(Wait.Until(() => !Services.NetworkService.IsConnected), updatePasswordPopup.Close, updatePasswordPopup.Lifetime);
     }
-
-    /// <summary>The text of the first of these keys that has one, or nothing.</summary>
-    static string FirstText(params string[] keys) =>
-        keys.FirstOrDefault(Services.LocalizationService.StringExists) is { } key ? l10n(key) : "";
 
     /// <summary>The system's own words, and under them what the player can do.</summary>
     static string WithAdvice(string text, string adviceKey) => $"{Markup.Defuse(text)}\n\n<size=80%><i>{l10n(adviceKey)}</i></size>";

@@ -70,8 +70,11 @@ public sealed class RememberedCredentials
         Array.ForEach(all, settings.DeleteKey);
     }
 
-    string StoredOrNew(string name, int length) =>
-        Scramble(settings.GetString(name)) is var stored && stored.Length == length ? stored : Guid.NewGuid().ToString("N")[..length];
+    string StoredOrNew(string name, int length)
+    {
+        var stored = Scramble(settings.GetString(name));
+        return stored.Length == length ? stored : Guid.NewGuid().ToString("N")[..length];
+    }
 
     void StoreKey()
     {

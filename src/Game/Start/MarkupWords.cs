@@ -5,6 +5,15 @@ namespace Hollowmere.Game;
 /// <summary>Lets markup say <c>Text="{DynamicResource GUI_OKAY}"</c>. A change of language relabels all that is written so.</summary>
 sealed class MarkupWords(ILocalizationService words) : ResourceProvider
 {
+    /// <summary>A closed list shows a copy of the words that are chosen in it, and makes one only when something is chosen.</summary>
+    static MarkupWords() => ContentControl.ContentProperty.Changed.AddClassHandler<ComboBoxItem>((item, words) =>
+    {
+        if (words.OldValue is not string || item.Parent is not ComboBox list || list.SelectedItem != item) return;
+        var chosen = list.SelectedIndex;
+        list.SelectedIndex = -1;
+        list.SelectedIndex = chosen;
+    });
+
     public override bool HasResources => true;
 
     public static void Offer(ILocalizationService words, CancellationToken lifetime)

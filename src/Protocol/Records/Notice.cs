@@ -1,9 +1,8 @@
 namespace Hollowmere.Protocol;
 
 /// <summary>
-/// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml, or in roles.xml if they
-/// name roles.
-/// The client acts on some numbers (8, 10, 12, 42, 78, 92, 100, 108, 130 to 135, 162, 164, 165, 171): never move those.
+/// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml, or in roles.xml if they name roles.
+/// On some the client acts (in OwnMarks and TalkAndDepartures), whichever server says them: never give those another number.
 /// </summary>
 public enum Notice
 {

@@ -3,6 +3,7 @@ namespace Hollowmere.Protocol;
 /// <summary>What an account has chosen to wear and carry. -1 means that nothing is chosen.</summary>
 public sealed class UserSelections
 {
+    /// <summary>The catalogue has items with these ids too: "none" for pets and scrolls, and "any of mine".</summary>
     public const int NO_PET = -2, NO_SCROLL = -2, RANDOM_SELECTION = -3;
 
     public string inGameName = "";

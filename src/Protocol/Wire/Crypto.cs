@@ -6,7 +6,10 @@ namespace Hollowmere.Protocol;
 /// <summary>The ciphers that the server speaks. A public key is an X.509 SubjectPublicKeyInfo in Base64.</summary>
 public static class Crypto
 {
-    /// <summary>The format demands lengths in their long form, which a shorter modulus does not have.</summary>
+    /// <summary>
+    /// The server's keys spell their lengths in the long form, which begins at 128 bytes: this modulus and its sign byte. A shorter key is
+    /// not one of them.
+    /// </summary>
     const int FewestKeyBits = 1016;
 
     public static string PublicKeyEncrypt(string publicKey, string data) => PublicKeyEncrypt(publicKey, Encoding.UTF8.GetBytes(data));

@@ -38,12 +38,18 @@ public ref partial struct Wire
     /// <summary>Pairs until the payload ends. A key that occurs twice is a failure.</summary>
     public void Map<T>(Dictionary<int, T> map, WireItem<(int Key, T Value)> fields)
     {
-        if (IsReading)
+        if (!IsReading)
         {
-            map.EnsureCapacity(Left / 2);
-            for ((int Key, T Value) pair = default!; Has(false); map.Add(pair.Key, pair.Value)) fields(ref this, ref pair);
+            Each(map.Select(pair => (pair.Key, pair.Value)).ToList(), fields);
+            return;
         }
-        else Each(map.Select(pair => (pair.Key, pair.Value)).ToList(), fields);
+        map.EnsureCapacity(Left / 2);
+        (int Key, T Value) read = default!;
+        while (Has(whenWriting: false))
+        {
+            fields(ref this, ref read);
+            map.Add(read.Key, read.Value);
+        }
     }
 
     /// <summary>Pairs of seat and item, both plus one.</summary>

@@ -13,6 +13,8 @@ public delegate void WireItem<T>(ref Wire wire, ref T item);
 public ref partial struct Wire
 {
     readonly List<byte>? output;
+
+    /// <summary>Zero for a wire that runs byte by byte.</summary>
     readonly byte separator;
     ReadOnlySpan<byte> unread;
     bool isPastFirstPiece, isPastLastPiece;

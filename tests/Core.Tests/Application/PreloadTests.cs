@@ -110,6 +110,16 @@ public sealed class PreloadTests : IDisposable
     }
 
     [Fact]
+    public void An_account_with_another_language_does_not_load_the_players_own_once_more()
+    {
+        var (client, _, events) = rig.Start();
+        client.Hear(new Server.LoadHomePageMessage(), new Server.SettingsInformationMessage { Settings = new() { UILanguage = 2 } });
+        client.Clock.Pass(1);
+        Assert.Equal(1, client.Services.UserService.Preferences.UILanguage.Value);
+        Assert.Equal("ready", events[^1]);
+    }
+
+    [Fact]
     public void Two_quick_changes_end_in_the_second_and_a_failed_one_does_not_block_the_next()
     {
         var (client, preload, events) = rig.Start();

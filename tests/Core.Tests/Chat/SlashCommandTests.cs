@@ -12,7 +12,7 @@ public sealed class SlashCommandTests : IDisposable
     {
         var match = new GameState();
         (match.GetOrCreatePlayerAt(4).Name, match.GetOrCreatePlayerAt(6).Name) = ("Red", "Red Fox");
-        chat = new(rig.Network, () => match.Players);
+        chat = new(rig.Network, () => match.Players, rig.Around.Log.For("Chat"));
         chat.OnUserWhispered.Listen((seat, text) => effects.Add($"whisper {seat} {text}"));
         chat.OnIgnoreStatusChanged.Listen((seat, isIgnored) => effects.Add($"ignore {seat} {isIgnored}"));
         chat.OnInvalidChatCommand.Listen(command => effects.Add($"invalid '{command}'"));
@@ -75,12 +75,20 @@ public sealed class SlashCommandTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_fails_does_not_make_a_command_invalid()
+    public void A_listener_that_fails_is_logged_and_does_not_make_a_command_invalid()
     {
         chat.OnUserVotedRepick.Listen(() => throw new InvalidOperationException());
 
         chat.SendMessage("/repick");
 
         Assert.Equal(["repick"], effects);
+        Assert.Single(rig.Errors);
     }
+
+    [Theory]
+    [InlineData("/w 3 hi", true)]
+    [InlineData("/whisper", true)]
+    [InlineData("Looking for an m/w/d hangman", false)]
+    [InlineData("/ignore 3", false)]
+    public void Only_a_command_is_a_whisper(string line, bool isWhisper) => Assert.Equal(isWhisper, ChatService.IsWhisper(line));
 }

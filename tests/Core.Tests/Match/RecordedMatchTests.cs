@@ -63,7 +63,7 @@ public class RecordedMatchTests
 
         var (me, partner, mayor, leaver) = (rig.Me, rig.Match.Players[1], rig.Match.Players[3], rig.Match.Players[4]);
         Assert.Equal(ServiceRig.Start.AddSeconds(20), rig.Game.PickNamesEndTime);
-        Assert.Equal(("Wilma", 3, DeathAnimation.Rock, Player.NoPet, 2),
+        Assert.Equal(("Wilma", 3, DeathAnimation.Rock, UserSelections.NO_PET, 2),
             (me.Name, me.CharacterId, me.DeathAnimation, me.PetId, me.AbilitiesRemaining));
         Assert.Equal((RoleIds.Godfather, DefenseType.Basic), (me.CurrentRole!.Id, me.DefenseType));
         Assert.False(me.Tags.IsSet(PlayerTag.RoleBlocked));

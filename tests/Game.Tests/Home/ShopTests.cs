@@ -203,6 +203,15 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_gift_for_bringing_friends_whose_page_is_gone_says_so()
+    {
+        r.InShop(CategoryType.Pet).Town.Shelf!.Spoil("XMLData/XMLAssetPopups/ReferAFriendFish.xml", PracticeServer.DownloadFault.NotFound);
+        r.ClickWare(23);
+        Dismiss(l10n("GUI_UNABLE_TO_OPEN_POPUP"));
+        Assert.Empty(r.All<Modal>());
+    }
+
+    [AvaloniaFact]
     public void Results_are_worded_by_what_was_granted()
     {
         r.AtHome().Services.ShopService.IsActivelyPurchasing = true;

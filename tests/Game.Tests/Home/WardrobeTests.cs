@@ -248,6 +248,18 @@ public sealed class WardrobeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Whatever_one_purchase_brings_is_counted_in_the_profile()
+    {
+        r.AtHome().Click("ProfileButton").Settle().Click("TauntsTab").Settle();
+        ProductPurchaseResult result = new() { Code = ProductPurchaseResult.ResultCode.Eligible, Quantity = 1 };
+        result.Items.AddRange([new(ItemType.Taunt, 0, 1), new(ItemType.Taunt, 1, 7)]);
+        r.Hear(new Server.ProductPurchaseResultMessage { Result = result });
+        Assert.All(r.All<CustomizationProfileShopListItem>(), row => Assert.Equal(
+            $"{r.Services.UserService.Inventory.GetOwnedCountOfItem(ItemType.Taunt, row.Data.id)}",
+            row.FindControl<TextBlock>("QuantityText")!.Text));
+    }
+
+    [AvaloniaFact]
     public void The_profile_opens_from_the_menu_and_follows_a_purchase()
     {
         r.AtHome().OpenMenu().Click(r.Find<AccountInfoButtonController>()).Settle().Click("TauntsTab").Settle();

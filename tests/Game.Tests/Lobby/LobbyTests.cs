@@ -62,6 +62,17 @@ public sealed class LobbyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Each_category_of_the_catalog_opens_at_its_top()
+    {
+        Enter(r, Custom, players: 3, isHost: true).Click("AddRoleButton").Settle();
+        var cards = r.Find<ScrollViewer>("Scroller");
+        cards.ScrollToEnd();
+        Assert.NotEqual(0, r.Settle().Find<ScrollViewer>("Scroller").Offset.Y);
+        r.Click(r.All<RadioButton>().Last()).Settle();
+        Assert.Equal(0, cards.Offset.Y);
+    }
+
+    [AvaloniaFact]
     public void A_role_beyond_its_own_or_its_factions_limit_is_refused_with_the_reason()
     {
         Enter(r, Custom, players: 3, isHost: true, Jailor, Godfather, Mafioso, Forger, Framer);

@@ -67,6 +67,7 @@ public sealed class SettingsTests
 
         Choose(r.OpenSettings(), "UILanguageDropdown", 1);
         Assert.True(r.Sees("Wer da?") && r.Sees("Einstellungen") && r.Sees("Übungsstadt"));
+        Assert.True(r.Click("TalkTab").Sees("Mittel"));
         Assert.Equal(tint, theme.PrimaryTint);
         r.LogIn();
         Assert.True(MayTypeUmlauts());

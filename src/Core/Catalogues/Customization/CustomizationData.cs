@@ -9,9 +9,6 @@ public enum PreviewType { Image, Lwf }
 /// <summary>What every cosmetic item has.</summary>
 public abstract class ICustomizationData(ItemKind kind, XElement item, PreviewType previewType, string file)
 {
-    /// <summary>The items that stand for "pick one by chance" and for "no pet" or "no scroll".</summary>
-    public const int RandomId = -3, NoneId = -2;
-
     public int id { get; } = item.IntOf("id");
     public string Name { get; } = item.TextOf("Name");
     public PreviewType previewType { get; } = previewType;
@@ -64,8 +61,11 @@ public sealed class CustomizationBackgroundData : ICustomizationData
 public sealed class CustomizationDeathAnimationData : ICustomizationData
 {
     public CustomizationDeathAnimationData(ItemKind kind, XElement item)
-        : base(kind, item, PreviewType.Lwf, "") =>
-        (DeathAnimationName, PreviewOffsetX, PreviewOffsetY) = (item.TextOf("DeathAnimationName"), 0, 0);
+        : base(kind, item, PreviewType.Lwf, "")
+    {
+        DeathAnimationName = item.TextOf("DeathAnimationName");
+        PreviewOffsetX = PreviewOffsetY = 0;
+    }
 
     public string DeathAnimationName { get; }
 }

@@ -1,5 +1,4 @@
 using System.Xml.Linq;
-using static Hollowmere.Core.ICustomizationData;
 
 namespace Hollowmere.Core;
 
@@ -40,7 +39,8 @@ public abstract class ICustomizationService : ILoaded<XDocument>
     public ICustomizationData? Find(ItemType type, int id, int characterId = 0)
     {
         var kind = ItemKind.Of(type);
-        var isKnown = id >= 0 || (id == RandomId && kind.HasRandom) || (id == NoneId && kind.HasNone);
+        var isKnown = id >= 0
+            || (id == UserSelections.RANDOM_SELECTION && kind.HasRandom) || (id == UserSelections.NO_PET && kind.HasNone);
         var item = GetCommonData(type).GetValueOrDefault(isKnown ? id : 0);
         if (item is CustomizationDeathAnimationData death && GetCharacterData(characterId) is { } character)
             death.PreviewFile = death.TileFile = $"{character.File}/{death.DeathAnimationName}";

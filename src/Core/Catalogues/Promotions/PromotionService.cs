@@ -10,8 +10,12 @@ public sealed class PromotionService : IPromotionService
     public PromotionService(INetworkService network, ServiceLogger logger)
     {
         this.logger = logger;
-        network.RegisterCallback<Server.PresentPromotionMessage>(offer => OnPromotionReceived.Raise(
-            CurrentPromotion = new(offer.PromotionId, offer.PromotionInstanceId, offer.Discount, offer.DurationSeconds, offer.ProductId)));
+        network.RegisterCallback<Server.PresentPromotionMessage>(offer =>
+        {
+            CurrentPromotion = new(
+                offer.PromotionId, offer.PromotionInstanceId, offer.Discount, offer.DurationSeconds, offer.ProductId);
+            OnPromotionReceived.Raise(CurrentPromotion);
+        });
     }
 
     public override void Load(XDocument data) => designs = [.. data.RootNamed("Promotions").Elements("Promotion")

@@ -5,7 +5,8 @@ public sealed partial class FacebookService
     public override void ShareLink(string linkURL, string linkTitle = "", string linkDescription = "", string imageURL = "")
     {
         if (!CanShare("link", linkURL, OnFacebookShareLinkFailed)) return;
-        logger.Log(linkTitle + linkDescription + imageURL == "" ? "Calling Facebook ShareLink" : "Calling Facebook ShareLink for Photo");
+        var isBareLink = linkTitle == "" && linkDescription == "" && imageURL == "";
+        logger.Log($"Calling Facebook ShareLink{(isBareLink ? "" : " for Photo")}");
         client!.ShareLink(new(linkURL, linkTitle, linkDescription, imageURL),
             result => Finish("share link", result, OnFacebookShareLinkFailed, OnFacebookShareLinkCancelled, OnFacebookShareLinkSucceeded));
     }

@@ -30,8 +30,10 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
     /// <summary>Somebody new, even if the name is not. Returns the id.</summary>
     public string AddPerson(string name)
     {
-        var (id, namesakes) = (NewId(), People.Count(person => person.Name == name || person.Name.StartsWith($"{name} (")));
-        settings.SetString(PeopleKey, $"{id} {name}{(namesakes > 0 ? $" ({namesakes + 1})" : "")}\n{settings.GetString(PeopleKey)}");
+        var id = NewId();
+        var namesakes = People.Count(person => person.Name == name || person.Name.StartsWith($"{name} ("));
+        if (namesakes > 0) name += $" ({namesakes + 1})";
+        settings.SetString(PeopleKey, $"{id} {name}\n{settings.GetString(PeopleKey)}");
         return id;
     }
 
@@ -63,8 +65,13 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
 
     public void RefreshCurrentAccessToken(Action<AccessToken?, string> onResult) => clock.After(Wait.Frame, () =>
     {
-        if (AnswerIn(settings) != Answer.Agree || CurrentAccessToken is null) onResult(null, Refusal);
-        else onResult(CurrentAccessToken = NewToken(CurrentAccessToken.UserId, CurrentAccessToken.Permissions), "");
+        if (AnswerIn(settings) != Answer.Agree || CurrentAccessToken is not { } expired)
+        {
+            onResult(null, Refusal);
+            return;
+        }
+        CurrentAccessToken = NewToken(expired.UserId, expired.Permissions);
+        onResult(CurrentAccessToken, "");
     });
 
     public void LogOut() => CurrentAccessToken = null;

@@ -31,7 +31,8 @@ public sealed class PracticeSteamService : ISteamService
             _ => SteamInitStatus.Success,
         };
         if (Told == Answer.Broken) LastSteamInitException = "The practice Steam was told to fail.";
-        (IsSupported, IsInitialized) = (true, LastSteamInitStatus == SteamInitStatus.Success);
+        IsSupported = true;
+        IsInitialized = LastSteamInitStatus == SteamInitStatus.Success;
         network.OnMessageSent.Listen(message =>
         {
             if (message is Client.LoginRequest) cameByTicket = message is Client.LoginSteamWithIDAndAuthTicket;

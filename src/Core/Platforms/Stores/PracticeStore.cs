@@ -89,9 +89,9 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
 
     public IEnumerable<Wait> Credit(StorePurchase purchase, Action onFail)
     {
-        var (order, payer, isAnswered) = (OrderFor(purchase), buyer, false);
-        bool IsOver() => isAnswered || !network.IsConnected || buyer != payer;
-
+        var order = OrderFor(purchase);
+        var payer = buyer;
+        var isAnswered = false;
         underWay.Add(order);
         yield return Wait.Seconds(SecondsInThePost);
         if (purchase.Receipt == "") onFail();
@@ -107,6 +107,8 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
             network.OnAnyMessage.Forget(Hear);
         }
         underWay.Remove(order);
+
+        bool IsOver() => isAnswered || !network.IsConnected || buyer != payer;
 
         void Hear(Server.BaseMessage message)
         {

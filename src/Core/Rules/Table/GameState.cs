@@ -78,12 +78,18 @@ public sealed class GameState
     /// <summary>Somebody bent the local player's will tonight, so that they did another deed than they had chosen.</summary>
     public bool IsControlled { get; set; }
 
-    /// <summary>
-    /// Whom tonight's findings are about, if the local player can know. The raised report of the house that they were sent to; a mafioso
-    /// may have gone where another sent him.
-    /// </summary>
-    public Player? ObservedPlayer => IsControlled || Me is not { CurrentRole.Id: not RoleIds.Mafioso } me ? null
-        : me.IsRetributionist || me.IsNecromancer ? me.AbilityTargets.LastOrDefault() : me.AbilityTargets.FirstOrDefault();
+    /// <summary>Whom tonight's findings are about, if the local player can know.</summary>
+    public Player? ObservedPlayer
+    {
+        get
+        {
+            if (IsControlled || Me is not { CurrentRole: { } role } me) return null;
+            // He may have gone where another sent him.
+            if (role.Id == RoleIds.Mafioso) return null;
+            // The raised report of the house that they were sent to.
+            return me.IsRetributionist || me.IsNecromancer ? me.AbilityTargets.LastOrDefault() : me.AbilityTargets.FirstOrDefault();
+        }
+    }
 
     /// <summary>The local player hears a medium tonight, or has been called by one.</summary>
     public bool IsInSeance { get; set; }

@@ -4,6 +4,8 @@ namespace Hollowmere.Core;
 
 public sealed partial class Player
 {
+    internal const int NobodyPending = -1;
+
     readonly List<Role> roles = [];
 
     public Role? OriginalRole => roles.FirstOrDefault();
@@ -52,8 +54,8 @@ public sealed partial class Player
     /// <summary>The seats that a hanged jester may haunt.</summary>
     public IReadOnlyList<int> NonInnocentVoters { get; set; } = [];
 
-    /// <summary>The seat that gets this role's mark at dawn, or -1.</summary>
-    public int PendingTargetForClientSideTracking { get; set; } = -1;
+    /// <summary>The seat that gets this role's mark at dawn.</summary>
+    public int PendingTargetForClientSideTracking { get; set; } = NobodyPending;
     public bool IsCurrentPirateDuelTarget { get; set; }
 
     public bool IsRoleKnown => CurrentRole is not null && !IsCleaned && !IsStoned && !IsHidden;

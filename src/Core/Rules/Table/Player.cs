@@ -3,8 +3,6 @@ namespace Hollowmere.Core;
 /// <summary>One seat of a match, as far as this client knows it. <see cref="GameState.GetOrCreatePlayerAt"/> makes them.</summary>
 public sealed partial class Player
 {
-    public const int NoPet = -2;
-
     /// <summary>The value of <see cref="AbilitiesRemaining"/> for a role whose ability never runs out.</summary>
     public const int NotCounted = -1;
 
@@ -22,7 +20,7 @@ public sealed partial class Player
     /// <summary>Empty until a name is chosen.</summary>
     public string Name { get; set; } = "";
     public int CharacterId { get; set; }
-    public int PetId { get; set; } = NoPet;
+    public int PetId { get; set; } = UserSelections.NO_PET;
     public int HouseId { get; set; }
     public DeathAnimation DeathAnimation { get; set; }
     public TagSet<PlayerTag> Tags { get; } = new();

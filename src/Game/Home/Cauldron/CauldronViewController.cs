@@ -48,8 +48,13 @@ public sealed partial class CauldronViewController : HomeViewController
         var total = loaders.Sum(loader => loader.TotalCount);
         LoadingBar.SetProgress(0, total, shouldInterpolate: false);
         LoadingBar.IsVisible = true;
-        for (var done = 0; done < total; LoadingBar.SetProgress(done = GetLoadProgress(), total, shouldInterpolate: true))
+        var done = 0;
+        while (done < total)
+        {
             yield return Wait.Until(() => GetLoadProgress() > done);
+            done = GetLoadProgress();
+            LoadingBar.SetProgress(done, total, shouldInterpolate: true);
+        }
         LoadingBar.IsVisible = false;
 
         int GetLoadProgress() => loaders.Sum(loader => loader.LoadedCount + loader.FailedCount);
@@ -58,7 +63,8 @@ public sealed partial class CauldronViewController : HomeViewController
     protected override void Start()
     {
         Logger.Log("Starting Cauldron. Requesting Cauldron Status.");
-        var hasStatus = Shelf.IsVisible = false;
+        var hasStatus = false;
+        Shelf.IsVisible = false;
         Cauldron.ForgetPotionChoice();
         Listen(OnCurrencyChanged, Scene.CurrencyController.UpdateCurrencyDisplay);
         Listen(Services.CauldronService.OnCauldronStatus, _ =>

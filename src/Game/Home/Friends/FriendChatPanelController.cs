@@ -11,7 +11,12 @@ public sealed partial class FriendChatPanelController : UIController
         RemoveButton.Click += (_, _) => AskAbout("GUI_FRIEND_BUTTON_REMOVE", "GUI_FRIEND_REMOVE_DIALOG", RemoveFriend);
         BlockButton.Click += (_, _) =>
             AskAbout("GUI_FRIEND_BLOCK_TITLE", "GUI_FRIEND_BLOCK_DESC", friend => Friends.BlockUser(friend.UserName));
-        chatInput.AddHandler(KeyDownEvent, (_, press) => press.Handled = press.Key == Key.Enter && Submit(), RoutingStrategies.Tunnel);
+        chatInput.AddHandler(KeyDownEvent, (_, press) =>
+        {
+            if (press.Key != Key.Enter) return;
+            press.Handled = true;
+            Submit();
+        }, RoutingStrategies.Tunnel);
     }
 
     public Signal OnRequestHide { get; } = new();
@@ -30,7 +35,8 @@ public sealed partial class FriendChatPanelController : UIController
             chatInput.IsReadOnly = !isHere;
             chatInput.PlaceholderText = l10n(isHere ? "GUI_CHAT_ENTER_YOUR_CHAT_MESSAGE_HERE" : "GUI_FRIEND_CHAT_OFFLINE");
             PlayerName.Text = Markup.Defuse(value.UserName);
-            BestFriendButton.Classes.Set("best", BestFriendStar.IsVisible = value.BestFriend);
+            BestFriendStar.IsVisible = value.BestFriend;
+            BestFriendButton.Classes.Set("best", value.BestFriend);
             if (isAnother) SetFocusToChatBox();
         }
     } = new();
@@ -56,15 +62,14 @@ public sealed partial class FriendChatPanelController : UIController
         if (!IsMobilePlatform) FocusSoon(chatInput);
     }
 
-    bool Submit()
+    void Submit()
     {
         var text = (chatInput.Text ?? "").RemoveNewLines().Trim();
         chatInput.Text = "";
-        if (text == "") return true;
+        if (text == "") return;
         Logger.Log($"Messaged this: {text.Length} characters");
         if (Friend.Status == ActivityStatus.Offline) PlaySound(CommonSound.Error);
         else Friends.SendFriendMessage(Friend, text);
-        return true;
     }
 
     void AskAboutStar()

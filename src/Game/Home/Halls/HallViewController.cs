@@ -12,7 +12,8 @@ public abstract class HallViewController : HomeViewController
     protected void Deal<T>(Panel panel, IEnumerable<T> things, Func<T, Control> make)
     {
         dealing?.Stop();
-        (table = panel).Children.Clear();
+        table = panel;
+        panel.Children.Clear();
         dealing = Run(Steps());
 
         IEnumerable<Wait> Steps()

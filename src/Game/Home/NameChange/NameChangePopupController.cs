@@ -76,7 +76,8 @@ public sealed partial class NameChangePopupController : UIController
     void CheckName()
     {
         ActionButton.IsEnabled = false;
-        if (Services.NetworkService.VerifySocketConnection()) User.CheckUserNameAvailability(checkedName = NewName);
+        checkedName = NewName;
+        if (Services.NetworkService.VerifySocketConnection()) User.CheckUserNameAvailability(checkedName);
     }
 
     void HandleOnCheckUsernameResult(bool isAvailable)
@@ -112,7 +113,8 @@ public sealed partial class NameChangePopupController : UIController
 
     void RequestNameChange()
     {
-        changing.Send(() => User.ChangeUserName(User.RequestedNewAccountName = NewName));
+        User.RequestedNewAccountName = NewName;
+        changing.Send(() => User.ChangeUserName(NewName));
         Instruct("GUI_NAME_CHANGE_SUBMITTING_NAME_CHANGE", "Faded", "sands-of-time");
     }
 

@@ -59,10 +59,12 @@ public partial class LiveTilesController : UIController
     /// <summary>The last notice hangs as long as the first.</summary>
     IEnumerable<Wait> CycleLiveTiles()
     {
-        for (var timed = 0; ; timed = shown < tiles.Count - 1 ? shown : 0)
+        var timed = tiles[0];
+        while (true)
         {
-            yield return Wait.Seconds(tiles[timed].Duration > 0.1f ? tiles[timed].Duration : DisplayTimeSeconds);
+            yield return Wait.Seconds(timed.Duration > 0.1f ? timed.Duration : DisplayTimeSeconds);
             ShowLiveTile((shown + 1) % tiles.Count);
+            timed = tiles[shown < tiles.Count - 1 ? shown : 0];
         }
     }
 
@@ -74,7 +76,8 @@ public partial class LiveTilesController : UIController
 
     void ShowLiveTile(int index)
     {
-        var tile = tiles[shown = index];
+        var tile = tiles[index];
+        shown = index;
         PagingContainer.Show(index + 1, tiles.Count);
         TitleText.Text = tile.Title;
         ExternalBackgroundImage.File = tile.ExternalBackground == "" ? null : $"pictures/news/{tile.ExternalBackground}.webp";

@@ -12,9 +12,12 @@ public sealed class TimedLiveTilesController : LiveTilesController
     {
         var timed = TimedFeaturedItemsList.Where(days => TimeUtils.IsDayInDateRange(Clock.Now.DayOfYear, days.StartDay, days.EndDay))
             .Select(days => days.FilterName).ToList();
-        return timed.Count == 0 ? base.Filter(all, filters) : base.Filter(all, [.. timed, .. filters]).FindAll(tile => tile.Filter != ""
-            && (FilterToExcludeWhenTimedActive == "" || !tile.Filter.Contains(FilterToExcludeWhenTimedActive, StringComparison.Ordinal)));
+        if (timed.Count == 0) return base.Filter(all, filters);
+        return base.Filter(all, [.. timed, .. filters]).FindAll(tile => tile.Filter != "" && !IsTakenDown(tile));
     }
+
+    bool IsTakenDown(LiveTile tile) =>
+        FilterToExcludeWhenTimedActive != "" && tile.Filter.Contains(FilterToExcludeWhenTimedActive, StringComparison.Ordinal);
 }
 
 /// <summary>A tag for some days of the year, which count from 1 and may reach over the new year.</summary>

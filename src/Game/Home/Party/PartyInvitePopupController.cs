@@ -25,7 +25,7 @@ public sealed partial class PartyInvitePopupController : UIController
 
     static IFriendService Friends => Services.FriendService;
 
-    string Typed => UserNameInputField.Text ?? "";
+    string Typed => UserNameInputField.Trimmed;
 
     bool IsFull => SelectedToAddList.Items.Count >= MAX_INVITES;
 
@@ -40,7 +40,7 @@ public sealed partial class PartyInvitePopupController : UIController
 
     protected override bool HandleEnter()
     {
-        if (IsMobilePlatform || Typed.Trim() == "") return true;
+        if (IsMobilePlatform || Typed == "") return true;
         Logger.Log("Submitting new name invite.");
         PlaySound(ButtonClicks.Sound);
         AddTypedName();
@@ -78,7 +78,7 @@ public sealed partial class PartyInvitePopupController : UIController
         if (name == "" || IsFull) return;
         if (AvailableToAddList.Find(name) is { } friend) Add(friend, "existing user");
         else if (SelectedToAddList.Find(name) is not null) Refuse("GUI_PARTY_ALREADY_ADDED_TO_INVITE_LIST");
-        else if (Friends.PartyMembers.Exists(member => member.Username.ToLowerInvariant() == name))
+        else if (Friends.PartyMembers.Exists(member => UserName.Same(member.Username, name)))
             Refuse("GUI_PARTY_ALREADY_IN_PARTY_LIST");
         else Add(new(name, -1, ActivityStatus.Online, false), "virtual friend");
 

@@ -74,9 +74,14 @@ public sealed class PartySession(UIController scene) : Listener
         var (brand, modeId, result) = (answer.Brand, answer.GameMode, answer.Result);
         Logger.Log($"Host clicked: Brand({brand}) | Mode({modeId}) | Result({result})");
         var mode = Services.GameRulesService.GetGameRules().GameModes.GetValueOrDefault(modeId);
-        if (result is BrandRefused or ModeRefused || (result == Agreed && modeId != 0 && mode is null)) PlaySound(CommonSound.Error);
-        else if (result != Agreed || (Friends.GameMode?.Id ?? 0) == modeId) return;
-        else (User.CurrentBrand, Friends.GameMode) = ((PermissionLevel)brand, modeId == 0 ? DefaultModeOf(brand) : mode);
+        var isUnknown = result == Agreed && modeId != 0 && mode is null;
+        if (isUnknown || result is BrandRefused or ModeRefused) PlaySound(CommonSound.Error);
+        else if (result == Agreed && modeId != (Friends.GameMode?.Id ?? 0))
+        {
+            User.CurrentBrand = (PermissionLevel)brand;
+            Friends.GameMode = modeId == 0 ? DefaultModeOf(brand) : mode;
+        }
+        else return;
         OnConfigured.Raise();
     }
 

@@ -73,8 +73,9 @@ public sealed partial class ShopController : HomeViewController
     void ListCategories()
     {
         if (listed == Services.ShopService.GetCategory()) return;
+        listed = Services.ShopService.GetCategory();
         CategoryList.Children.Clear();
-        foreach (var category in listed = Services.ShopService.GetCategory())
+        foreach (var category in listed)
         {
             var icon = new Icon { Glyph = (CategoryControllers.GetValueOrDefault(category.Type) ?? new()).Glyph, Size = 24 };
             var row = new Button

@@ -47,6 +47,7 @@ public sealed class WarePreview : UIController
         place.Child = movie;
         var loading = movie.Load($"{item.LWFName}/{(IsCloseUp ? item.LWFAnimation : item.PreviewLWFAnimation)}");
         yield return Wait.For(loading);
+        // Throws if the movie has not come: the routine ends, and the log tells why.
         loading.GetAwaiter().GetResult();
         loadingText.IsVisible = false;
     }

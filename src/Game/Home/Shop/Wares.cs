@@ -9,6 +9,9 @@ static class Wares
 
         public bool IsNameChange => item is { ItemCategoryType: Shop.CategoryType.Account, id: Shop.NAME_CHANGE_ID };
 
+        /// <summary>Of all promotions, it sells only the gifts for bringing friends.</summary>
+        public bool IsForTheMarket => item.PromotionalItemType <= (int)Shop.PromotionType.ReferAFriend;
+
         public int OwnedCount => Services.UserService.Inventory.GetOwnedCountOfItem(item.Kind.Type, item.id);
 
         public bool IsMaxOwned => item.Category is { } category && Services.UserService.IsMaxOwned(category, item);

@@ -32,7 +32,8 @@ public sealed partial class CustomizationMenuButtonController : UIController
         if (expand) Tile.Show(Type.Chosen);
         fade = Run(Clock.Over(seconds, t =>
         {
-            Label.Opacity = 1 - (Inside.Opacity = expand ? t : 1 - t);
+            Inside.Opacity = expand ? t : 1 - t;
+            Label.Opacity = 1 - Inside.Opacity;
             if (t < 1) return;
             IsExpanded = expand;
             if (!expand) Tile.Show(null);

@@ -58,7 +58,7 @@ public sealed class CustomizationMenuListController : UIController
         current = next;
         previous?.Animate(expand: false);
         next.Animate(expand: true);
-        foreach (var wait in Clock.Over(TransitionSeconds, Resize)) yield return wait;
+        yield return Wait.For(Clock.Over(TransitionSeconds, Resize));
         transition = null;
 
         void Resize(double t)

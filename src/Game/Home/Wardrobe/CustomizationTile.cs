@@ -73,8 +73,11 @@ public sealed class CustomizationTile : UIController
         for (var target = 1; ; target = 1 - target)
         {
             var (from, to) = (night.Opacity, day.IsShowing && night.IsShowing ? target : 0);
-            foreach (var wait in Clock.Over(FadeSeconds, t => day.Opacity = 1 - (night.Opacity = double.Lerp(from, to, t))))
-                yield return wait;
+            yield return Wait.For(Clock.Over(FadeSeconds, t =>
+            {
+                night.Opacity = double.Lerp(from, to, t);
+                day.Opacity = 1 - night.Opacity;
+            }));
             yield return Wait.Seconds(RotationSeconds - FadeSeconds);
         }
     }

@@ -6,7 +6,8 @@ public sealed partial class CatalogCard : UIController
     public CatalogCard(RoleConfig offer, Signal<RoleConfig> onSelected, Signal<Role> onPointed)
     {
         InitializeComponent();
-        (Offer = offer).Role.ShowOn(RoleIcon, RoleName);
+        Offer = offer;
+        offer.Role.ShowOn(RoleIcon, RoleName);
         AddButton.Click += (_, _) => onSelected.Raise(offer);
         AddButton.PointerEntered += (_, _) => onPointed.Raise(offer.Role);
         AddButton.GotFocus += (_, _) => onPointed.Raise(offer.Role);

@@ -71,7 +71,7 @@ public sealed partial class HostControlPanelController : UIController
     {
         RoleContainer.Children.Clear();
         RoleContainer.Children.AddRange(entry.RoleConfigs.Select(offer => new CatalogCard(offer, OnRoleSelected, OnRolePointed)));
-        if (IsMobilePlatform) Scroller.ScrollToHome();
+        Scroller.ScrollToHome();
         if (setup is not null) Show(setup);
     }
 }

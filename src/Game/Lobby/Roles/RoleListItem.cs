@@ -21,6 +21,8 @@ public sealed partial class RoleListItem : UIController
     {
         RemoveButton.IsVisible = canRemove;
         this.StandsFor(role.Name);
-        if (!ReferenceEquals(role, Role)) (Role = role).ShowOn(RoleIcon, RoleName);
+        if (ReferenceEquals(role, Role)) return;
+        Role = role;
+        role.ShowOn(RoleIcon, RoleName);
     }
 }

@@ -14,12 +14,9 @@ public sealed partial class LinkingController : UIController
         Form.ChainByEnter(HandleClickSubmitLink, UsernameField, PasswordField);
     }
 
-    public static string Explain(LinkingFailure reason) =>
-        l10n(MatchMarkup.FirstKnown($"GUI_ERROR_STEAM_LINKING_{(int)reason}", "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
-
     protected override void Start()
     {
-        Listen(Services.UserService.OnLinkingFailed, reason => dialogs.Refuse(l10n("GUI_FLUMMERY"), Explain(reason)));
+        Listen(Services.UserService.OnLinkingFailed, reason => dialogs.Refuse(l10n("GUI_FLUMMERY"), ServerPopups.Explain(reason)));
         Listen(Services.LocalizationService.OnUILanguageChanged, Greet);
         Listen(dialogs.OnWaitingChanged, isWaiting => SubmitButton.IsEnabled = !isWaiting);
         Greet();

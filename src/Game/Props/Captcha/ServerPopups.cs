@@ -37,6 +37,10 @@ public sealed class ServerPopups(UIController scene) : Listener
         return string.IsNullOrEmpty(text) ? null : Presets[Preset.OK] with { message = text, iconType = icon };
     }
 
+    /// <summary>Why an account could not be linked with Steam.</summary>
+    public static string Explain(LinkingFailure reason) =>
+        l10n(MatchMarkup.FirstKnown($"GUI_ERROR_STEAM_LINKING_{(int)reason}", "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
+
     /// <summary>A scene has one general dialog at a time: the new one closes the old.</summary>
     public DialogController ShowGeneralDialog(DialogDetails details)
     {

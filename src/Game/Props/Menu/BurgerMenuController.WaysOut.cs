@@ -37,14 +37,6 @@ public partial class BurgerMenuController
         VersionLabel.Text = $"{version.Number} ({version.build}) Environment: {ServerSelection.EnvironmentName(profile)}";
     }
 
-    /// <summary>The box copies the words of what is chosen, at the moment of choosing.</summary>
-    void RelabelServer()
-    {
-        var chosen = ServerChoice.SelectedIndex;
-        ServerChoice.SelectedIndex = -1;
-        ServerChoice.SelectedIndex = chosen;
-    }
-
     void HandleOnClickReload()
     {
         if (ServerChoice.SelectedIndex is >= ServerSelection.Live and <= ServerSelection.Local)

@@ -49,7 +49,6 @@ public partial class BurgerMenuController : UIController
     {
         SetupForScene();
         ShowServer();
-        Listen(Services.LocalizationService.OnUILanguageChanged, RelabelServer);
         Listen(Friends.OnCountsChanged, UpdateNotificationBubbles);
         Listen(Services.FacebookService.OnFacebookAppInviteSucceeded, _ => Tell("GUI_MENU_INVITE_SENT", DialogDetails.IconType.TICK));
         Listen(Services.FacebookService.OnFacebookAppInviteFailed, _ => Tell("GUI_MENU_INVITE_FAILED", DialogDetails.IconType.ERROR));

@@ -46,13 +46,19 @@ public sealed class AfterGameScreenDataMessage() : BaseMessage(MessageType.After
         }
     }
 
-    /// <summary>Of a seat or role only the first byte counts, and the frame's last byte ends the list, whatever it is.</summary>
+    /// <summary>Writes or reads the comma before the next role, or the bracket after the last.</summary>
     static bool HasRole(ref Wire wire, bool whenWriting)
     {
-        while (true)
+        if (!wire.IsReading)
         {
-            var isEnd = wire.IsReading ? wire.Left <= 1 || wire.IsAt("),("u8) : !whenWriting;
-            if (wire.Byte(isEnd ? ')' : ',') == ',' || isEnd) return !isEnd;
+            wire.Byte(whenWriting ? ',' : ')');
+            return whenWriting;
         }
+        // Of a seat or role only the first byte counts: the rest, up to the comma, is passed over.
+        while (wire.Left > 1 && !wire.IsAt("),("u8))
+            if (wire.Byte(0) == ',') return true;
+        // The frame's last byte ends the list, whatever it is.
+        wire.Byte(0);
+        return false;
     }
 }

@@ -2,15 +2,17 @@ namespace Hollowmere.Protocol.Server;
 
 public sealed class AmnesiacChangedRoleMessage() : BaseMessage(MessageType.AmnesiacChangedRole)
 {
+    const int Executioner = 26, GuardianAngel = 54;
+
     public int RoleId;
 
-    /// <summary>The seat that the new role's goal names. Only two roles have one.</summary>
+    /// <summary>The seat that the new role's goal names. Only these two roles have one.</summary>
     public int TargetId;
 
     protected override void Fields(ref Wire wire)
     {
         wire.PlusOne(ref RoleId);
-        if (RoleId is 26 or 54) wire.PlusOne(ref TargetId);
+        if (RoleId is Executioner or GuardianAngel) wire.PlusOne(ref TargetId);
     }
 }
 

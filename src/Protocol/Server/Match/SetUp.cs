@@ -72,7 +72,8 @@ public sealed class RoleAndPositionMessage() : BaseMessage(MessageType.RoleAndPo
     {
         wire.PlusOne(ref RoleId);
         wire.PlusOne(ref Position);
-        if (wire.Left <= 1) wire.PlusOne(ref TargetPosition);
+        // Only a single byte more is a seat; a longer rest means something that this client does not know.
+        if (!wire.IsReading || wire.Left == 1) wire.PlusOne(ref TargetPosition);
     }
 }
 

@@ -34,11 +34,11 @@ public sealed partial class CauldronAwardDisplayController : CauldronBalloonPopC
         yield return Wait.Seconds(IMAGE_DISPLAY_WAIT_TIME);
     }
 
-    public void Dismiss(Action whenGone) => After(TweenOut(PopSeconds), () =>
+    public IEnumerable<Wait> Dismiss()
     {
+        yield return TweenOut(PopSeconds);
         Remove();
-        whenGone();
-    });
+    }
 
     void ShowImage()
     {

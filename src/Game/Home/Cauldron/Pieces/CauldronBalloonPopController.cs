@@ -21,8 +21,11 @@ public class CauldronBalloonPopController : UIController
     {
         IsUp = false;
         var from = scale.ScaleX;
-        return Tween(lerpTime, t => (scale.ScaleX, scale.ScaleY, IsVisible) =
-            (from * Ease.Overshoot(1 - t), from * Ease.Overshoot(1 - t), IsVisible && t < 1));
+        return Tween(lerpTime, t =>
+        {
+            scale.ScaleX = scale.ScaleY = from * Ease.Overshoot(1 - t);
+            if (t >= 1) IsVisible = false;
+        });
     }
 
     public void Remove() => (Parent as Panel)?.Children.Remove(this);
@@ -30,6 +33,7 @@ public class CauldronBalloonPopController : UIController
     Wait Tween(double seconds, Action<double> show)
     {
         tween?.Stop();
-        return Wait.For(tween = Run(Clock.Over(seconds, show)));
+        tween = Run(Clock.Over(seconds, show));
+        return Wait.For(tween);
     }
 }

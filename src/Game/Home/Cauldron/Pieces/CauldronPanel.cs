@@ -97,6 +97,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
     {
         var (now, last) = (clip.CurrentFrame, clip.TotalFrames - 1);
         foreach (var cue in cues.FindAll(cue => cue.Frames.Any(frame => frame == now || (frame >= last && now >= last))))
+            // One before it may have had the rest forgotten.
             if (cues.Remove(cue)) cue.Act();
     }
 }

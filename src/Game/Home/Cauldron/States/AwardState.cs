@@ -11,13 +11,14 @@ public sealed class AwardState : BaseCauldronState
     public AwardState(CauldronViewController controller, CauldronStateContext context, List<ProductItem> awards) : base(controller, context)
     {
         this.awards = awards;
-        var prize = CauldronAward.Describe(awards[^1], Services);
+        var prize = CauldronAward.Describe(awards[^1]);
         Logger.Log($"Awarding {prize.TypeLabel}: {prize.id}");
         if (prize.Type == ItemType.Currency
             && (CurrencyType)prize.id is CurrencyType.TownPoints or CurrencyType.MeritPoints)
             View.UpdateCurrencyTotal((CurrencyType)prize.id);
         awards.RemoveAt(awards.Count - 1);
-        View.InnerPanel.Children.Add(display = new(prize));
+        display = new(prize);
+        View.InnerPanel.Children.Add(display);
         Context = context with { AwardDisplayControllerClone = display };
         smoke = AddPanel("AwardSmokePanel", CauldronConstants.ASSET_AwardSmoke);
         Audio.CacheSound(CauldronSound.Award);
@@ -28,7 +29,7 @@ public sealed class AwardState : BaseCauldronState
 
     protected override IEnumerable<Wait> Perform()
     {
-        var (isDue, isGone) = (false, false);
+        var isDue = false;
         smoke.CueSound(CauldronAwardFrames.SMOKE_SOUND, CauldronSound.Award);
         smoke.Cue(CauldronAwardFrames.SHOW_AWARD, () => isDue = true);
         smoke.CueSound(CauldronAwardFrames.FANFARE, CommonSound.Fanfare);
@@ -40,8 +41,7 @@ public sealed class AwardState : BaseCauldronState
         yield return Wait.For(presenting);
 
         // The last prize stays up.
-        if (awards.Count > 0) display.Dismiss(whenGone: () => isGone = true);
-        yield return Wait.Until(() => isGone || awards.Count <= 1);
+        if (awards.Count > 0) yield return Wait.For(display.Dismiss());
         NextState = NextAward(awards);
     }
 }

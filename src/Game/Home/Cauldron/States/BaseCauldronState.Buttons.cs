@@ -31,6 +31,7 @@ public abstract partial class BaseCauldronState
     void OnPurchasePotionClick(string data)
     {
         Logger.Log($"onPurchasePotionClick eventData: {data}");
+        // With commas enough for three parts, however few the page has written.
         var parts = $"{data},,".Split(',');
         var (product, potion, bucket) = (parts[0], parts[1], parts[2]);
         if (data == "") Logger.Log("Bad data in eventData passed to onPurchasePotionClick()");

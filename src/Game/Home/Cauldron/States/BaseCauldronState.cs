@@ -42,8 +42,11 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
         Run(Perform());
     }
 
-    public IState? Advance(double time) =>
-        NextState?.IsLoaded() == true ? NextState : ReturnsAfterCooldown ? AdvanceToStateOnCooldownExpResponseReceived() : null;
+    public IState? Advance(double time)
+    {
+        if (NextState?.IsLoaded() == true) return NextState;
+        return ReturnsAfterCooldown ? AdvanceToStateOnCooldownExpResponseReceived() : null;
+    }
 
     public void Exit()
     {

@@ -5,7 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>A plain brew has had its potion. The witch offers those that choose the prize; a full brew can be collected as it is.</summary>
 public sealed class ComeBackNonSpecializedState : BaseCauldronState
 {
-    readonly bool isInitializingNew, isNewCauldron = Cauldron.Progress == 0;
+    readonly bool isNewCauldron = Cauldron.Progress == 0;
+    readonly bool isInitializingNew;
     readonly CauldronPanel offer;
 
     public ComeBackNonSpecializedState(CauldronViewController controller, CauldronStateContext context, bool isInitializingNew)

@@ -55,7 +55,7 @@ public sealed class DailyFreePotionState : BaseCauldronState
         coin.PlayOnce();
         yield return Wait.Until(() => isResting);
 
-        var multiplier = CauldronAward.MeritMultiplier(Services);
+        var multiplier = CauldronAward.MeritMultiplier;
         var text = $"+{merits} {l10n("GUI_MP")}" + (multiplier > 1 ? $" (x {(int)Math.Round(multiplier)})" : "");
         Logger.Log($"Displaying daily MP award label: {text}");
         label.Loader.Contents<PageText>().FirstOrDefault()?.Label.Text = text;

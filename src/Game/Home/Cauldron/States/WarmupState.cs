@@ -15,6 +15,7 @@ public sealed class WarmupState(CauldronViewController controller, CauldronState
             : cooldown > 0 ? new BackSoSoonSpecializedState(View, Context)
             : cooldown <= 0 ? new DailyFreePotionState(View, Context)
             : null;
+        // Only a cooldown that is no number fits none of these.
         if (NextState is not null) yield break;
         Logger.Log("Error: Unexpected state in WarmupState.");
         View.Tell("", l10n("CAULDRON_LABEL_ERROR"), DialogDetails.IconType.ERROR);

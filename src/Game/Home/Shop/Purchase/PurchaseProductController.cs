@@ -91,14 +91,14 @@ public sealed partial class PurchaseProductController : UIController
 
     void HandleClickPurchaseButton(CurrencyType currency)
     {
-        if (data?.OfferIn(currency) is not var (price, productId) || Lifetime.IsCancellationRequested) return;
-        if (currency == CurrencyType.MeritPoints && Wares.Purse(currency) < price * quantity)
+        if (data?.OfferIn(currency) is not { } offer || Lifetime.IsCancellationRequested) return;
+        if (currency == CurrencyType.MeritPoints && Wares.Purse(currency) < offer.Price * quantity)
         {
             PlaySound(CommonSound.Error);
             this.Tell(l10n("GUI_NOT_ENOUGH_MERIT_POINTS"), l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"), IconType.ERROR);
             return;
         }
         Close();
-        OnPurchaseClicked.Raise(productId, QuantityFor(currency));
+        OnPurchaseClicked.Raise(offer.ProductId, QuantityFor(currency));
     }
 }

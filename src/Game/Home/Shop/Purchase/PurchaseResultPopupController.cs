@@ -25,30 +25,27 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
     /// <summary>Empty where something else speaks for the purchase: the cauldron, or the name change.</summary>
     string TextForItems(ProductPurchaseResult result, Shop.CommonItemData? data)
     {
-        var (text, isShown) = (result.Items.Count == 0 ? l10n("GUI_SUCCESS_PURCHASE_0") : "", true);
+        var hasPotion = false;
         foreach (var item in result.Items)
         {
-            var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));
-            switch (item.Type)
+            if (item is { Type: ItemType.AccountItem, Id: Shop.NAME_CHANGE_ID })
             {
-                case ItemType.AccountItem when item.Id == Shop.NAME_CHANGE_ID:
-                    useNameChange();
-                    return "";
-                case ItemType.Potion:
-                    isShown = false;
-                    break;
-                case ItemType.Promotion:
-                case var _ when kind is { IsSold: true, Choice: not null }:
-                    if (!isShown) return "";
-                    return data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
-                case var _ when kind is { IsCounted: true }:
-                    return !isShown ? "" : l10n(key, ("quantity", item.Quantity * result.Quantity));
-                default:
-                    text = l10n("GUI_SUCCESS_PURCHASE_0");
-                    break;
+                useNameChange();
+                return "";
             }
+            if (item.Type == ItemType.Potion) hasPotion = true;
+            else if (TextFor(item, result.Quantity, data) is { } text) return hasPotion ? "" : text;
         }
-        return isShown ? text : "";
+        return hasPotion ? "" : l10n("GUI_SUCCESS_PURCHASE_0");
+    }
+
+    /// <summary>Null for a kind that has no words of its own.</summary>
+    static string? TextFor(ProductItem item, int quantity, Shop.CommonItemData? data)
+    {
+        var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));
+        if (kind is { IsCounted: true }) return l10n(key, ("quantity", item.Quantity * quantity));
+        if (item.Type != ItemType.Promotion && kind is not { IsSold: true, Choice: not null }) return null;
+        return data is { Name: not "" } ? l10n("GUI_SUCCESS_PURCHASE_BY_NAME", ("name", Shining(data.Name))) : l10n(key);
     }
 
     void ShowSuccess(ProductPurchaseResult result, Shop.CommonItemData? data)

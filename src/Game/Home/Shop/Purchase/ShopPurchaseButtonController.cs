@@ -11,9 +11,7 @@ public sealed partial class ShopPurchaseButtonController : Button
 
     public float Price
     {
-        get;
-        set => PriceLabel.Text =
-            l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price", $"<size=32>{Wares.Figures(field = value)}</size>"));
+        set => PriceLabel.Text = l10n($"GUI_SHOP_PAY_{(int)Currency}", ("price", $"<size=32>{Wares.Figures(value)}</size>"));
     }
 
     protected override Type StyleKeyOverride => typeof(Button);

@@ -11,7 +11,7 @@ public sealed class ShopCommonCategoryController : ShopCategoryController
 
     protected override IEnumerable<Shop.CommonItemData> ApplyFilter(IEnumerable<Shop.CommonItemData> all)
     {
-        var kept = all.Where(item => item.PromotionalItemType <= (int)Shop.PromotionType.ReferAFriend && !(HideOwned && item.IsMaxOwned)
+        var kept = all.Where(item => item.IsForTheMarket && !(HideOwned && item.IsMaxOwned)
             && (string.IsNullOrWhiteSpace(item.Name) || Alphabet.Finds(Filter, item.Name)));
         if (Category!.ManualSort) return kept.OrderBy(item => item.ManualSortId);
         return Sorting == SortOrder.Alphabetical

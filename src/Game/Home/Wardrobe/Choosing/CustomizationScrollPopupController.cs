@@ -33,6 +33,16 @@ public sealed partial class CustomizationScrollPopupController : UIController
     static bool CanEquip(int id) => id >= 0 && Find(id) is { } scroll && Equipped.Contains(NO_SCROLL)
         && !Equipped.Any(other => other != NO_SCROLL && Find(other)?.Role == scroll.Role);
 
+    /// <summary>The keys of what is said of a scroll, and of what can be done with it, if anything.</summary>
+    static (string Instruction, string? Action) AdviceOn(int id)
+    {
+        if (id == NO_SCROLL) return ("GUI_SCROLL_SELECTION_SELECT_SCROLL", null);
+        if (Equipped.Contains(id)) return ("GUI_SCROLL_SELECTION_UNEQUIP_SCROLL", "GUI_SCROLL_SELECTION_UNEQUIP_LABEL");
+        if (!Equipped.Contains(NO_SCROLL)) return ("GUI_SCROLL_SELECTION_MAX_EQUIPPED", null);
+        if (!CanEquip(id)) return ("GUI_SCROLL_SELECTION_TOO_SIMILAR_SCROLL", null);
+        return ("GUI_SCROLL_SELECTION_EQUIP_SCROLL", "GUI_SCROLL_SELECTION_EQUIP_LABEL");
+    }
+
     /// <summary>A cell a frame, so that a full chest opens without a jolt.</summary>
     IEnumerable<Wait> FillChest(List<int> ids)
     {
@@ -58,12 +68,7 @@ public sealed partial class CustomizationScrollPopupController : UIController
     {
         foreach (var cell in equippedItems.Concat(ownedItems)) cell.IsChosen = cell == selected;
         selectedId = selected?.Id ?? NO_SCROLL;
-        var (instruction, action) =
-            selectedId == NO_SCROLL ? ("GUI_SCROLL_SELECTION_SELECT_SCROLL", null)
-            : Equipped.Contains(selectedId) ? ("GUI_SCROLL_SELECTION_UNEQUIP_SCROLL", "GUI_SCROLL_SELECTION_UNEQUIP_LABEL")
-            : !Equipped.Contains(NO_SCROLL) ? ("GUI_SCROLL_SELECTION_MAX_EQUIPPED", null)
-            : CanEquip(selectedId) ? ("GUI_SCROLL_SELECTION_EQUIP_SCROLL", "GUI_SCROLL_SELECTION_EQUIP_LABEL")
-            : ("GUI_SCROLL_SELECTION_TOO_SIMILAR_SCROLL", (string?)null);
+        var (instruction, action) = AdviceOn(selectedId);
         InstructionText.Text = l10n(instruction, ("scroll", selected?.Data?.Name ?? ""));
         (ActionButton.IsVisible, ActionButton.Content) = (action is not null, action is null ? null : l10n(action));
     }

@@ -9,7 +9,7 @@ public sealed class CustomizationProfileShopItemListController(ItemType itemType
 
     protected override void Start()
     {
-        Listen(Services.ShopService.OnProductPurchaseResult, HandleOnProductPurchaseResult);
+        Listen(Services.ShopService.OnProductPurchaseResult, _ => rows.ForEach(row => row.ShowStock()));
         Run(Fill());
     }
 
@@ -31,12 +31,5 @@ public sealed class CustomizationProfileShopItemListController(ItemType itemType
             rows.Add(new(item, buy));
             grid.Children.Add(rows[^1]);
         }
-    }
-
-    void HandleOnProductPurchaseResult(ProductPurchaseResult result)
-    {
-        if (result.Code != ProductPurchaseResult.ResultCode.Eligible) return;
-        foreach (var line in result.Items.Where(line => line.Type == itemType).Take(1))
-            rows.Find(row => row.Data.id == line.Id)?.ShowStock();
     }
 }
