@@ -91,7 +91,9 @@ public sealed class KeyboardTests : IDisposable
         var field = new TextBox();
         field.KeyDown += (_, press) =>
         {
-            if (press.Key == Key.Enter) room.ShowDialog("", "Well done", DialogDetails.Preset.OK).AutoClose();
+            if (press.Key != Key.Enter) return;
+            press.Handled = true;
+            room.ShowDialog("", "Well done", DialogDetails.Preset.OK).AutoClose();
         };
         room.Content = field;
         r.Settle().Click(field).Type("a code\n").Press(Key.Enter);
