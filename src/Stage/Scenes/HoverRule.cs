@@ -1,8 +1,8 @@
 namespace Hollowmere.Stage;
 
 /// <summary>
-/// What leaves the stage under the pointer is no longer pointed at. The toolkit does not tell it so, and a button would still be lit
-/// when its view comes back.
+/// What leaves the stage under the pointer is no longer pointed at. The toolkit tells it so from its innermost part outwards; but a
+/// button's words leave the button as it leaves the stage, and so it never heard, and was still lit when its view came back.
 /// </summary>
 static class HoverRule
 {

@@ -105,7 +105,7 @@ public sealed class KeyboardTests : IDisposable
     public void An_arrow_too_many_stays_in_an_open_list()
     {
         var list = new ComboBox { ItemsSource = new[] { "small", "large" }, SelectedIndex = 1 };
-        room.Content = list;
+        room.Content = new StackPanel { Children = { list } };
         r.Settle().Click(list).Settle().Press(Key.Up).Press(Key.Up).Press(Key.Enter);
         Assert.Equal((0, false), (list.SelectedIndex, list.IsDropDownOpen));
     }
