@@ -48,7 +48,8 @@ public sealed class FuzzBenchmark : Benchmark
         try
         {
             if (Server.BaseMessage.Parse(frame) is null) return false;
-            return parsedIds[frame[0]] = true;
+            parsedIds[frame[0]] = true;
+            return true;
         }
         catch (Exception failure)
         {

@@ -11,7 +11,9 @@ sealed class RunningGame : IDisposable
     public RunningGame(string program, string folder, VirtualScreen screen)
     {
         this.screen = screen;
-        File.Delete(log = Path.Combine(folder, "Player.log"));
+        log = Path.Combine(folder, "Player.log");
+        // The last run's would be taken for this one's.
+        File.Delete(log);
         // At a first start the news would lie over the gate.
         var settings = new StoredSettings(Path.Combine(folder, "settings.json"), new Log(new()).For("Settings"));
         settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, "1.0");

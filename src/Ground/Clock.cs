@@ -46,20 +46,21 @@ public sealed class Clock
 
     public Signal OnLayout { get; } = new();
 
-    /// <summary>A routine that throws ends alone, and is reported here. With nobody listening, the exception leaves the frame.</summary>
+    /// <summary>A routine or a listener that throws fails alone, and is reported here. With nobody listening, the exception leaves the frame.</summary>
     public Signal<Exception> OnFailure { get; } = new();
 
     /// <summary>One frame, always in this order: finished background work, network, routines, updates, layout, end of frame.</summary>
     public void Step(double seconds)
     {
         Frame++;
-        Time += Delta = seconds;
+        Delta = seconds;
+        Time += seconds;
         NextStepWithin = double.PositiveInfinity;
         for (var count = finishedWork.Count; count > 0 && finishedWork.TryDequeue(out var deliver); count--) Guard(deliver);
-        Guard(OnPoll);
+        OnPoll.Raise(Guard);
         ResumeRoutines(atEndOfFrame: false);
-        Guard(OnUpdate);
-        Guard(OnLayout);
+        OnUpdate.Raise(Guard);
+        OnLayout.Raise(Guard);
         ResumeRoutines(atEndOfFrame: true);
         RunEndOfFrame();
         routines.RemoveAll(routine => !routine.IsRunning);
@@ -136,12 +137,6 @@ public sealed class Clock
             endOfFrame = [];
             due.ForEach(Guard);
         }
-    }
-
-    void Guard(Signal signal)
-    {
-        try { signal.Raise(); }
-        catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
     }
 
     /// <summary>What fails in here is reported, and must not end what goes on around it.</summary>

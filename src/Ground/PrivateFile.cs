@@ -105,14 +105,19 @@ public static class PrivateFile
     /// <summary>Windows replaces no file that is being read, be it by a second window or a virus scanner. That soon passes.</summary>
     static void Replace(string draft, string path)
     {
-        for (var triesLeft = OperatingSystem.IsWindows() ? 10 : 0; ; Thread.Sleep(20))
+        const int MostTries = 10;
+        for (var tries = 1; ; tries++)
         {
             try
             {
                 File.Move(draft, path, overwrite: true);
                 return;
             }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && triesLeft-- > 0) { }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                if (!OperatingSystem.IsWindows() || tries == MostTries) throw;
+                Thread.Sleep(20);
+            }
         }
     }
 }

@@ -8,24 +8,37 @@ public abstract class SignalOf<THandler> where THandler : Delegate
 {
     private protected (THandler Handler, CancellationToken Lifetime)[] Listeners = [];
 
+    /// <summary>What a lifetime holds of the signal, which may be done with long before: a match's, say, before the program's.</summary>
+    WeakReference? self;
+
     public bool HasListeners => Listeners.Length > 0;
 
     public void Listen(THandler handler, CancellationToken lifetime = default)
     {
         Listeners = [.. Listeners, (handler, lifetime)];
-        lifetime.Register(() => Listeners = Array.FindAll(Listeners, listener => listener.Lifetime != lifetime));
+        if (!lifetime.CanBeCanceled) return;
+        lifetime.Register(ForgetAllOf, self ??= new(this));
     }
 
     /// <summary>For the rare listener that leaves before its lifetime ends.</summary>
     public void Forget(THandler handler) => Listeners = Array.FindAll(Listeners, listener => !listener.Handler.Equals(handler));
+
+    static void ForgetAllOf(object? self, CancellationToken ended)
+    {
+        if (self is not WeakReference { Target: SignalOf<THandler> signal }) return;
+        signal.Listeners = Array.FindAll(signal.Listeners, listener => listener.Lifetime != ended);
+    }
 }
 
 public sealed class Signal : SignalOf<Action>
 {
-    public void Raise()
+    public void Raise() => Raise(handler => handler());
+
+    /// <param name="call">Calls one listener. If it catches what that throws, the others still hear.</param>
+    internal void Raise(Action<Action> call)
     {
         foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler();
+            if (!lifetime.IsCancellationRequested) call(handler);
     }
 }
 

@@ -81,11 +81,13 @@ public sealed class StoredSettings
 
     void WriteChanges(string file)
     {
-        // At the end of a desktop session all windows save at once.
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        // At the end of a desktop session all windows save at once. One whose turn does not come writes all the same: the others' latest
+        // changes may then be lost, but not its own.
         FileStream? claim = null;
         SpinWait.SpinUntil(() => (claim = PrivateFile.Claim(file + ".lock")) is not null, millisecondsTimeout: 250);
         using var turn = claim;
+        // A new file gets all that is known here.
         var stored = (isAllDeleted ? null : Read()) ?? new(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));
         foreach (var (key, value) in changes)
         {

@@ -9,8 +9,11 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class Frames
 {
+    /// <summary>Between two steps of a window that rests.</summary>
+    const double LeisureSeconds = 0.04;
+
     /// <summary>A timer may be a little early, and a movie's beat would then take two steps.</summary>
-    const double LeisureSeconds = 0.04, TimerSlack = 0.002;
+    const double TimerSlack = 0.002;
 
     /// <summary>What a press brings has come in within so many.</summary>
     const int FramesOfAnAnswer = 20;

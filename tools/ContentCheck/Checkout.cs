@@ -48,8 +48,13 @@ public sealed class Checkout(string root)
         try
         {
             var line = 1;
-            return [.. EachRole.WriteOut(XElement.Load(PathOf(file), LoadOptions.SetLineInfo)).DescendantsAndSelf()
-                .Select(one => (one, line = one is IXmlLineInfo info && info.HasLineInfo() ? info.LineNumber : line))];
+            List<(XElement, int)> elements = [];
+            foreach (var element in EachRole.WriteOut(XElement.Load(PathOf(file), LoadOptions.SetLineInfo)).DescendantsAndSelf())
+            {
+                if (element is IXmlLineInfo info && info.HasLineInfo()) line = info.LineNumber;
+                elements.Add((element, line));
+            }
+            return elements;
         }
         catch (Exception failure) when (failure is XmlException or FormatException)
         {

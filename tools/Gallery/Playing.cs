@@ -28,7 +28,9 @@ public static class Playing
             if (r.IsShowing(Scene.EndGame)) return true;
             watch?.Invoke();
             var phase = r.Services.GameService.ActiveGameState.CurrentPhase;
-            if (phase != played) r.Play(played = phase);
+            if (phase == played) return false;
+            played = phase;
+            r.Play(phase);
             return false;
         }
     }

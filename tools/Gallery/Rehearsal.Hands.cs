@@ -59,7 +59,8 @@ public sealed partial class Rehearsal
         using var finger = Attended.TouchBegin(spot);
         for (var passed = 0.0; passed < seconds; passed += HandCrank.FrameSeconds)
         {
-            Attended.TouchMove(finger, spot += new Point(0, down * HandCrank.FrameSeconds / seconds));
+            spot += new Point(0, down * HandCrank.FrameSeconds / seconds);
+            Attended.TouchMove(finger, spot);
             Pass(HandCrank.FrameSeconds);
         }
         Attended.TouchEnd(finger, spot);

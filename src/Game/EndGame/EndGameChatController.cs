@@ -63,6 +63,7 @@ public sealed partial class EndGameChatController : UIController
         if (data.GetPlayerInfo(seat) is { } member) TellOf(member.AccountName, key);
     }
 
+    /// <summary>Some of these texts say "%x%", others "%name%".</summary>
     void TellOf(string account, string key) =>
         Chat.AddMessage(l10n(key, ("x", BoldName(account)), ("name", BoldName(account))), ChatStyle.SystemMessage);
 

@@ -64,7 +64,9 @@ public sealed partial class EndGameSceneController : UIController
     {
         SetActiveView(EndGameView.GameResults);
         (HeaderResultLabel.Text, Cloth.Fill) = outcome.Result;
-        (GameModeLabel.Text, LeftLaurel.IsVisible) = (outcome.ModeLine, outcome.Data.GameResult == EndGameResult.Win);
+        GameModeLabel.Text = outcome.ModeLine;
+        // The right one follows it.
+        LeftLaurel.IsVisible = outcome.Data.GameResult == EndGameResult.Win;
         Header.SlideTo(default, 0.5, from: new(0, -110));
         Earnings.SlideTo(default, 0.7, from: new(0, -200));
         Plaque.SlideTo(PlaqueAside, 0.7, from: PlaqueAside + new Point(440, 0));

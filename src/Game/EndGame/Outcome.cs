@@ -78,7 +78,7 @@ sealed class Outcome(IServiceLocator services)
 
     /// <summary>The role whose colour a seat wears: the dealt one, but for a traitor that of the side they served.</summary>
     public Role? ColorRoleOf(EndGamePartyMemberInfo member) => PlayerOf(member) is { IsRoleKnown: true } player
-        && player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(member.Position, Rules) : RoleOf(member.BeginningRoleId);
+        && player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetTraitorColorRole(Rules) : RoleOf(member.BeginningRoleId);
 
     public string ColoredName(int roleId) => RoleOf(roleId) is { } role ? MatchMarkup.Coloured(role.Name, role.Color) : "?";
 

@@ -6,7 +6,7 @@ public sealed partial class PickNamesController : UIController
     const int LongestName = 16;
 
     readonly RotateTransform tilt = new();
-    string? askedFor;
+    string? askedFor, granted;
     Routine? swing;
 
     public PickNamesController()
@@ -56,6 +56,8 @@ public sealed partial class PickNamesController : UIController
 
     static bool Fits(string name) => name.Length is > 0 and <= LongestName;
 
+    static string Letters(string name) => name.Replace(" ", "");
+
     void HandleUserSubmittedName()
     {
         if (Fits(Typed.Trim())) SubmitName(Typed.Trim());
@@ -72,11 +74,12 @@ public sealed partial class PickNamesController : UIController
         Services.GameService.PickName(name);
     }
 
-    /// <summary>Seats are not told yet, so the own name is known by its letters.</summary>
+    /// <summary>Seats are not told yet, so the own name is known by its letters. The server may have dropped spare blanks.</summary>
     void HandleOnUserChosenName(string name)
     {
-        if (name.Trim() != askedFor) return;
-        Question.Text = l10n("GUI_PREGAME_GREETING", ("name", Markup.Defuse(askedFor)));
+        if (askedFor is null || Letters(name) != Letters(askedFor)) return;
+        granted = askedFor;
+        Question.Text = l10n("GUI_PREGAME_GREETING", ("name", Markup.Defuse(name.Trim())));
         Hint.Text = l10n("GUI_PREGAME_NAME_IS_YOURS");
         (SubmitButton.Content, Complaint.IsVisible) = (l10n("GUI_PREGAME_CHANGE_NAME"), false);
         SubmitButton.Classes.Remove("main");
@@ -89,9 +92,13 @@ public sealed partial class PickNamesController : UIController
     void HandleOnInvalidName(int reason)
     {
         (Complaint.Text, Complaint.IsVisible) = (l10n(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", reason)), true);
-        // Somebody else may have been granted this very name a moment ago.
-        Question.Text = l10n("GUI_PREGAME_QUESTION");
-        Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
+        // So it was somebody else who has just been granted this very name. One granted earlier stays the player's.
+        if (askedFor == granted)
+        {
+            granted = null;
+            Question.Text = l10n("GUI_PREGAME_QUESTION");
+            Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
+        }
         if (Typed == "") PickNamesInput.Text = askedFor;
         askedFor = null;
         PickNamesInput.Shake();

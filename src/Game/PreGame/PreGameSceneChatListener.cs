@@ -1,5 +1,4 @@
 using static Hollowmere.Game.ChatManners;
-using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
@@ -34,7 +33,6 @@ sealed class PreGameSceneChatListener(ChatController chatBox) : Listener
         var text = line.Text.Trim();
         if (Match.PlayerAt(line.Position) is not { Ignored: false } sender || !IsFitToShow(text)) return;
         chatBox.AddUserMessage(NameOfSpeaker(line.Source == line.Position ? sender.Name : null, line.Source), text);
-        // From the first dawn on, the match's own chat makes the sound.
-        if (Match.CurrentPhase < Phase.FirstDayTransition) PlaySound(CommonSound.Chat);
+        PlaySound(CommonSound.Chat);
     }
 }

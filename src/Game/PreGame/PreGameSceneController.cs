@@ -10,6 +10,9 @@ public sealed partial class PreGameSceneController : UIController
     const double SecondsUntilHoist = 1.3, SecondsFromHoistToUnload = 1.7;
 
     readonly ServerPopups popups;
+
+    /// <summary>The talk over the names. At the first dawn the match's own chat takes over, and two would do each command twice.</summary>
+    readonly CancellationTokenSource talk = new();
     Control? covered;
     bool hasLots, isRevealed, isLeaving;
 
@@ -35,7 +38,10 @@ public sealed partial class PreGameSceneController : UIController
         Listen(Game.Heard<Server.ScrollConsumedMessage>(), message => HandleServerOnScrollConsumed(message.ScrollId));
         Listen(Game.OnFirstDayTransition, HandleServerOnFirstDayTransition);
         if (!IsMobilePlatform) Listen(PickNamesPanel.OnNameTaken, () => FocusSoon(ChatBox.chatInput));
-        StartAll(popups, new PreGameSceneChatListener(ChatBox), new TypedMatchChat(ChatBox), new ModeratorChatListener(ChatBox));
+        StartAll(popups);
+        Lifetime.Register(talk.Cancel);
+        Listener[] talkers = [new PreGameSceneChatListener(ChatBox), new TypedMatchChat(ChatBox), new ModeratorChatListener(ChatBox)];
+        foreach (var listener in talkers) listener.Start(talk.Token);
         // The panels start after their scene.
         After(Wait.Frame, CatchUp);
     }
@@ -113,6 +119,7 @@ public sealed partial class PreGameSceneController : UIController
     {
         if (isLeaving) return;
         isLeaving = true;
+        talk.Cancel();
         covered?.Opacity = 1;
         popups.IsListening = SoundControlPanel.IsVisible = NamesCloth.IsEnabled = false;
         Logger.Log("Hiding RoleRevealPanel.");

@@ -43,9 +43,11 @@ public abstract class ApplicationRoot
     public void SwitchPlayerLog(bool isWanted, string where)
     {
         var (services, logger) = (GlobalServiceLocator.Instance!, Machine.Log.For("ApplicationController"));
-        var isOn = Machine.Log.IsEnabled = isWanted
+        var isOn = isWanted
             || services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.OverridePlayerLoggingToEnabled);
-        var level = services.NetworkService.Profile.NetworkLogLevel = isOn ? 2 : 0;
+        var level = isOn ? 2 : 0;
+        Machine.Log.IsEnabled = isOn;
+        services.NetworkService.Profile.NetworkLogLevel = level;
         logger.Log($"{where} - Player Log enabled set to: {isOn}");
         logger.Log($"{where} - Setting Network Log Level to {level}.");
     }

@@ -30,7 +30,8 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
     /// <summary>Takes the stage: with the loading scene for as long as the start still lasts, then with the login scene.</summary>
     public void Present(Theatre stage)
     {
-        (theatre, Frames.Clock) = (stage, Machine.Clock);
+        theatre = stage;
+        Frames.Clock = Machine.Clock;
         var isPhone = PlatformConfig.Layout == ScreenLayout.Phone;
         (stage.Resources["IsPhoneLayout"], stage.Resources["IsLargeLayout"]) = (isPhone, !isPhone);
         stage.Classes.Set("phone", isPhone);

@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>Gives the large screen's settings for display and log their effect, from the start and at every change.</summary>
+/// <summary>Puts the large screen's settings for display and log into effect, at the start and at every change.</summary>
 static class DisplaySettings
 {
     public static void Follow(IUserService user, ApplicationRoot root, Theatre theatre)

@@ -32,8 +32,8 @@ sealed class HeadStart : IDisposable
     {
         // The very first start has everything to fetch: it is shown from its first step on.
         if (!Directory.Exists(root.PlatformConfig.AssetCacheDirectory)) return root;
-        var clock = root.Machine.Clock;
-        for (var watch = Stopwatch.StartNew(); isWanted && !root.StartUp.HasEnded;)
+        var (clock, watch) = (root.Machine.Clock, Stopwatch.StartNew());
+        while (isWanted && !root.StartUp.HasEnded)
         {
             clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
             if (clock.IsWorkingInBackground) Thread.Sleep(1);

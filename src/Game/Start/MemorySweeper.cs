@@ -8,7 +8,10 @@ namespace Hollowmere.Game;
 /// </summary>
 public static class MemorySweeper
 {
-    const int MmapThreshold = -3, LargeBlock = 1 << 20, MostArenas = -8, Arenas = 2, WorthASweep = 16 << 20;
+    /// <summary>Options of the C library: from which size on a freed block is given back at once, and the number of heaps.</summary>
+    const int MmapThreshold = -3, MostArenas = -8;
+
+    const int LargeBlock = 1 << 20, Arenas = 2, WorthASweep = 16 << 20;
     const double StillSeconds = 1.5, PatienceSeconds = 15;
 
     delegate int Mallopt(int option, int value);

@@ -16,7 +16,7 @@ sealed class ToolkitLog(ServiceLogger logger) : ILogSink
     public void Log(LogEventLevel level, string area, object? source, string messageTemplate, params object?[] propertyValues)
     {
         if (!IsEnabled(level, area)) return;
-        // A machine without a graphics card is none either.
+        // A machine without a graphics card is no error of ours either.
         if (area == "OpenGL")
             logger.Log($"[{area}] {messageTemplate.Split(':')[0]}. {(propertyValues.FirstOrDefault() as Exception)?.Message}");
         else logger.LogError($"[{area}] {messageTemplate} ({string.Join(", ", propertyValues)}) in {source}");

@@ -22,10 +22,14 @@ static class WakefulScreen
 
         void Try(string whom, Func<Task> ask)
         {
-            var asking = clock.InBackground(async () => await ask().ContinueWith(done => done.Exception));
+            var asking = clock.InBackground(async () =>
+            {
+                await ask();
+                return true;
+            });
             clock.After(Wait.For(asking), () =>
             {
-                if ((asking.Exception ?? asking.Result)?.InnerException is { } failure)
+                if (asking.Exception?.InnerException is { } failure)
                     logger.Log($"Could not ask {whom} to keep the screen awake: {failure.Message}");
             });
         }

@@ -10,7 +10,7 @@ sealed partial class LobbyRoom
     /// <summary>Clears the list, writes that of the brand's own mode, and starts unless it is voted out before.</summary>
     IEnumerable<Wait> HostAsBot()
     {
-        var wanted = town.Rules.GameModes[Mode.PermissionLevel == PermissionLevel.Vethra ? GameModeIds.VethraClassic : GameModeIds.Classic];
+        var wanted = town.ClassicOf(Mode.PermissionLevel);
         yield return Wait.Seconds(1.5);
         Say(host!, Line("lobby.hosting"));
         while (roles.Count > 0)

@@ -40,6 +40,7 @@ public sealed class Matches
     {
         // Chance and time of its own, so that what else goes on in town does not change the match.
         var (clock, running) = (new Clock(), CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime));
+        clock.OnFailure.Listen(town.Logger.LogException);
         var match = new Match(setup, clock, new(town.Random.Next()), town.Lifetime);
         town.Clock.OnPoll.Listen(() => Advance(match, clock), running.Token);
         var players = setup.Humans.Cast<Participant>().ToList();

@@ -33,7 +33,8 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
     public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId)
     {
         if (isBooked) return default;
-        (isBooked, hasWon) = (true, result == EndGameResult.Win);
+        isBooked = true;
+        hasWon = result == EndGameResult.Win;
         var earlier = account.Achievements.Count;
         // The results are to show what was really played, and their client adds this match by itself.
         if (!HasGone) MatchRecords.SendCounters(account, isCredited: false);

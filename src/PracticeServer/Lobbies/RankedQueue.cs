@@ -55,6 +55,7 @@ public sealed class RankedQueue
 
     Draft? DraftOf(Account player) => drafts.Find(draft => draft.Players.Contains(player));
 
+    /// <summary>Rounded up, but for the hair by which a sum of many frames may miss its second.</summary>
     int SecondsUntil(double time) => (int)Math.Ceiling(time - town.Clock.Time - 1e-6);
 
     void Request(Account player, int modeId)

@@ -181,7 +181,9 @@ public sealed class Logins
     {
         if (!IsFree(name)) return NameChangeResultCode.NameUnavailable;
         if (!account.MustChangeName && !PayForNewName(account)) return NameChangeResultCode.DoesNotOwnNameChange;
-        (var oldName, account.Name, account.MustChangeName) = (account.Name, name, false);
+        var oldName = account.Name;
+        account.Name = name;
+        account.MustChangeName = false;
         OnRenamed.Raise(account, oldName);
         return NameChangeResultCode.Success;
     }

@@ -40,7 +40,8 @@ public sealed class Audition
     public void Cast(int roleId, bool isDead = false)
     {
         player.Become(village.Rules.Roles[roleId]);
-        (player.Tonight, player.Kept.Trap) = (new(), TrapStatus.Ready);
+        player.Tonight = new();
+        player.Kept.Trap = TrapStatus.Ready;
         player.Goal = roleId is RoleIds.GuardianAngel or RoleIds.Executioner ? village.Seats[Neighbour] : null;
         player.Clear(Mark.Book);
         player.Tell(new Server.RoleAndPositionMessage { RoleId = roleId, Position = Seat, TargetPosition = player.Goal?.Position });

@@ -44,6 +44,7 @@ sealed class Dealer(Village village)
     {
         var (slots, deal) = (allSlots.ToList(), wishes.ToDictionary(wish => wish.Key, wish => Rules.Roles[wish.Value]));
         var roles = deal.Values.ToList();
+        // A wish uses up a place of the list that can be its role, or else one of its faction, or else any.
         foreach (var wished in roles)
             slots.Remove(slots.Find(choices => choices.Contains(wished))
                 ?? slots.FindLast(choices => choices.Exists(role => role.Faction == wished.Faction)) ?? slots.LastOrDefault() ?? []);
@@ -52,6 +53,7 @@ sealed class Dealer(Village village)
         foreach (var role in random.Shuffled(roles.Skip(wishes.Count)))
         {
             var lot = random.Next(waiting.Sum(seat => Lots(seat, role)));
+            // The seats take their lots off the number in turn: the one who takes it below zero had the winning lot.
             var winner = waiting.First(seat => (lot -= Lots(seat, role)) < 0);
             waiting.Remove(winner);
             deal[winner] = role;
@@ -104,7 +106,8 @@ sealed class Dealer(Village village)
     void SetGoal(Seat seat)
     {
         var instead = WithoutGoal(seat.Role.Id);
-        if ((seat.Goal = GoalFor(village, seat, seat.Role.Id)) is not null || seat.Is(instead)) return;
+        seat.Goal = GoalFor(village, seat, seat.Role.Id);
+        if (seat.Goal is not null || seat.Is(instead)) return;
         seat.Roles.Clear();
         seat.Become(Rules.Roles[instead]);
     }

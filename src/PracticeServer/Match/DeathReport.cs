@@ -11,7 +11,8 @@ static class DeathReport
     public static void Die(Village village, Seat seat, Death death)
     {
         if (village.Setup.HidesWillsAndRoles) death.ShownRole = RoleIds.Hidden;
-        (seat.Death, death.Hour) = (death, 2 * village.Day + (death.WasLynched ? 0 : 1));
+        death.Hour = 2 * village.Day + (death.WasLynched ? 0 : 1);
+        seat.Death = death;
         seat.DayTarget = null;
         village.LastDayWithDeath = death.WasLynched ? village.Day : village.Day + 1;
         seat.Tell(new Server.UserDiedMessage());

@@ -56,18 +56,25 @@ sealed class PlayerConnections
     public void Rejoin(Seat seat, IParticipant who)
     {
         vigils[seat].Stop();
-        (seat.Human, seat.Presence) = (who, Presence.Here);
+        seat.Human = who;
+        seat.Presence = Presence.Here;
         var voting = village.Phase == Phase.Voting ? journals[seat].OfType<Server.StartVotingMessage>().Last() : null;
         foreach (var message in journals[seat])
             who.Send(message == voting ? Court.VotingFor(village.SecondsLeft, village.Setup.Pace) : message);
         var will = seat.IsAlive ? seat.Will : "";
-        if (seat.IsAlive) (seat.Will, seat.DeathNote, seat.ExecutionReason) = ("", "", 0);
+        if (seat.IsAlive)
+        {
+            seat.Will = "";
+            seat.DeathNote = "";
+            seat.ExecutionReason = 0;
+        }
         village.Clock.Run(Welcome(seat, will, village.Phase), lifetime);
     }
 
     public void Dismiss(Seat seat, bool isOnPurpose)
     {
-        (seat.Presence, seat.WasCutOff) = (Presence.Gone, !isOnPurpose);
+        seat.Presence = Presence.Gone;
+        seat.WasCutOff = !isOnPurpose;
         seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
         if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
         village.Seats.Tell(isOnPurpose

@@ -69,11 +69,19 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public void Become(Role role, int? uses = null)
     {
         Roles.Add(role);
-        (Defense, Uses, Kept, Kills, DayTarget) = (role.InitialDefenseType, uses ?? Ability.Uses, new(), 0, null);
+        Defense = role.InitialDefenseType;
+        Uses = uses ?? Ability.Uses;
+        Kept = new();
+        Kills = 0;
+        DayTarget = null;
         Clear(Mark.Revealed | Mark.Guilt);
     }
 
-    public void SetUses(int uses) => Tell(new Server.HowManyAbilitiesLeftMessage { AbilityCount = Uses = uses });
+    public void SetUses(int uses)
+    {
+        Uses = uses;
+        Tell(new Server.HowManyAbilitiesLeftMessage { AbilityCount = uses });
+    }
 
     public void SpendUse()
     {

@@ -60,8 +60,13 @@ sealed class Talk(Village village)
             taunter.Tell(new Server.DoNotSpamMessage { SpamType = (int)Spam.TooFast });
             return;
         }
-        var result = village.Phase is not (Phase.Discussion or Phase.Night) ? NotNow
-            : taunter.Human?.SpendTaunt(taunt.TauntId) ?? true ? Done : NotOwned;
+        var result = NotNow;
+        if (village.Phase is Phase.Discussion or Phase.Night)
+        {
+            // A bot's pockets are never empty.
+            var hasOne = taunter.Human?.SpendTaunt(taunt.TauntId) ?? true;
+            result = hasOne ? Done : NotOwned;
+        }
         taunter.Tell(new Server.TauntResultMessage
         {
             Position = taunt.Position, SubTarget = taunt.SubTarget, TauntId = taunt.TauntId, Result = result,

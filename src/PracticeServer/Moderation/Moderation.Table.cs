@@ -13,7 +13,7 @@ sealed partial class Moderation
         [Whisper] = typed => Tell([typed.Named], Says.Whisper, typed.Rest),
         [Identify] = typed => typed.From.Send(new Server.IdentifyMessage { Message = WhoSitsAt(typed.From, typed.Number) }),
         [AccountInfo] = typed => typed.Answer = Summary(typed.Whom),
-        [MonitorChat] = typed => typed.Answer = Switch(Says.Monitoring, monitors.Add(typed.From) || !monitors.Remove(typed.From)),
+        [MonitorChat] = typed => typed.Answer = Switch(Says.Monitoring, ToggleMonitor(typed.From)),
 
         [KickUser] = typed => town.Backstage.ThrowOut(typed.Whom, Backstage.SentOut),
         [Suspend] = typed => town.Backstage.Suspend(typed.Whom, typed.NumberOr(60)),

@@ -78,11 +78,22 @@ sealed partial class Moderation
         UserLevel = town.Options.IsModerator(account) ? 1 : 0,
     };
 
+    /// <returns>Whether the moderator reads all chats from now on.</returns>
+    bool ToggleMonitor(Account moderator)
+    {
+        if (monitors.Remove(moderator)) return false;
+        monitors.Add(moderator);
+        return true;
+    }
+
     void SetBan(CommandArguments typed, bool isBanned)
     {
-        (typed.Named.IsBanned, typed.Named.SuspendedUntil) = (isBanned, default);
-        typed.Answer = new() { MessageId = isBanned ? Says.Banned : Says.Unbanned, Username = typed.Named.Name };
-        if (isBanned) town.Backstage.ThrowOut(typed.Named, Backstage.SentOut);
+        var account = typed.Named;
+        account.IsBanned = isBanned;
+        // Whoever is let in again is not to be kept out by an older suspension.
+        account.SuspendedUntil = default;
+        typed.Answer = new() { MessageId = isBanned ? Says.Banned : Says.Unbanned, Username = account.Name };
+        if (isBanned) town.Backstage.ThrowOut(account, Backstage.SentOut);
     }
 
     /// <summary>Sends everybody out, as a server does that restarts. They can come back at once.</summary>

@@ -85,7 +85,7 @@ public sealed class Parties
         if (!activities.IsAtHome(founder)) return;
         Leave(founder);
         rankedQueue.Leave(founder);
-        var mode = town.Rules.GameModes[brand == (int)PermissionLevel.Vethra ? GameModeIds.VethraClassic : GameModeIds.Classic];
+        var mode = town.ClassicOf((PermissionLevel)brand);
         parties.Add(new(++lastId, founder, mode));
         founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = (int)mode.PermissionLevel + 1 });
     }

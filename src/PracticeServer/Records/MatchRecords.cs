@@ -44,7 +44,9 @@ public sealed class MatchRecords
     /// <summary>Forgets the account's matches and ranks, and the games that it was credited with. It keeps what it owns.</summary>
     public void StartOver(Account account)
     {
-        (account.Matches, account.EarnsRanked, account.LastBonusWin) = (new(), true, default);
+        account.EarnsRanked = true;
+        account.LastBonusWin = default;
+        account.Matches = new();
         account.MatchesByRole.Clear();
         account.Ranks.Clear();
         SendStanding(account);

@@ -41,7 +41,7 @@ public sealed partial class Regular
     void Meet(Match match)
     {
         var players = match.Village.Setup.Humans.OfType<Participant>().Select(player => player.Account);
-        if (random.Chance(0.25) && random.OneOf(players) is { } liked) match.OnClosed.Listen(() => Soon(() => Ask(liked)), town.Lifetime);
+        if (random.Chance(0.25) && random.OneOf(players) is { } liked) match.OnClosed.Listen(() => Soon(() => Ask(liked)));
     }
 
     static string AnswerTo(string line, BotLines lines) =>

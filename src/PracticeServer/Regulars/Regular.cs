@@ -34,7 +34,7 @@ public sealed partial class Regular
 
     public void Come()
     {
-        if (Account.Visitor is not null) return;
+        if (Account.Visitor is not null || Account.IsBanned || Account.SuspendedUntil > town.Clock.UtcNow) return;
         Account.Visitor = new(Account, onHeard.Raise, new(town.Clock));
         Status = ActivityStatus.Online;
         themes.Friendships.HandOverMail(Account);
@@ -75,7 +75,9 @@ public sealed partial class Regular
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (Status is ActivityStatus.InLobby or ActivityStatus.InGame) FollowSeat();
+            // It has been thrown out. Others are then seen off by the socket, but a regular has none.
+            if (Account.Visitor is { IsGone: true }) Go();
+            else if (Status is ActivityStatus.InLobby or ActivityStatus.InGame) FollowSeat();
             else if (town.Clock.Time >= staysUntil) Wander();
         }
     }

@@ -40,11 +40,12 @@ public sealed class Regulars
     {
         if (all.Count > 0) return;
         foreach (var personality in Personalities)
-            if ((town.Accounts.All.FirstOrDefault(account => account.RegularName == personality.Name) ?? Open(personality)) is { } account)
-            {
-                account.RegularName = personality.Name;
-                all.Add(new(town, themes, all, account, personality, random));
-            }
+        {
+            var account = town.Accounts.All.FirstOrDefault(each => each.RegularName == personality.Name) ?? Open(personality);
+            if (account is null) continue;
+            account.RegularName = personality.Name;
+            all.Add(new(town, themes, all, account, personality, random));
+        }
     }
 
     /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>
@@ -61,9 +62,10 @@ public sealed class Regulars
         if (unmarked.FirstOrDefault(each => personality.GoesBy(each.Name)) is { } itsOwn) return itsOwn;
         if (town.Accounts.Find(personality.Name) is not null) return null;
         var account = town.Accounts.Open(personality.Name);
-        (account.RegularName, account.Matches.Played, account.Matches.Won) = (personality.Name, personality.Played, personality.Won);
+        account.Matches.Played = personality.Played;
+        account.Matches.Won = personality.Won;
         if (personality.LacksVethra) InventoryAndSettings.TakeVethra(account);
-        foreach (var match in Enumerable.Range(0, personality.Played))
+        for (var match = 0; match < personality.Played; match++)
         {
             var counts = account.MatchesAs(Abilities.Roles.ElementAt(random.Next(Abilities.Roles.Count())));
             counts.Played++;

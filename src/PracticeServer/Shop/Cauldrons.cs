@@ -37,7 +37,11 @@ public sealed class Cauldrons
     {
         var cauldron = BrewOf(account);
         var isDue = cauldron.Potions < PotionsInABrew && SecondsUntilPotion(cauldron) == 0;
-        if (isDue) (cauldron.Potions, cauldron.NextPotionAt) = (cauldron.Potions + 1, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        if (isDue)
+        {
+            cauldron.Potions++;
+            cauldron.NextPotionAt = town.Clock.UtcNow + town.Options.TimeBetweenPotions;
+        }
         Report(account, isDue && cauldron.Potions < PotionsInABrew ? [Purchases.Money(CurrencyType.MeritPoints, MeritsForAPotion)] : []);
         return isDue;
     }
@@ -61,7 +65,11 @@ public sealed class Cauldrons
     {
         var cauldron = BrewOf(account);
         var isReady = cauldron is { Potions: PotionsInABrew, IsCollected: false };
-        if (isReady) (cauldron.IsCollected, cauldron.NextPotionAt) = (true, town.Clock.UtcNow + town.Options.TimeBetweenPotions);
+        if (isReady)
+        {
+            cauldron.IsCollected = true;
+            cauldron.NextPotionAt = town.Clock.UtcNow + town.Options.TimeBetweenPotions;
+        }
         Report(account, isReady ? [.. Prizes(account, cauldron)] : []);
     }
 
@@ -89,8 +97,12 @@ public sealed class Cauldrons
         return wait > town.Options.TimeBetweenPotions ? 0 : (int)Math.Ceiling(Math.Max(0, wait.TotalSeconds));
     }
 
-    AccountCauldron BrewOf(Account account) =>
-        account.Brew.IsCollected && SecondsUntilPotion(account.Brew) == 0 ? account.Brew = new() : account.Brew;
+    /// <summary>Once the last brew is collected and its wait is over, a new one begins.</summary>
+    AccountCauldron BrewOf(Account account)
+    {
+        if (account.Brew.IsCollected && SecondsUntilPotion(account.Brew) == 0) account.Brew = new();
+        return account.Brew;
+    }
 
     /// <summary>The client adds the awards of every status to its belongings, so each award is in one status only.</summary>
     void Report(Account account, params List<ProductItem> awards)

@@ -54,7 +54,8 @@ public sealed class InventoryAndSettings
         // The last scroll of its kind stays in the pocket when it has been spent, and can still change places there.
         var pocket = worn.scrolls;
         worn.scrolls = [.. wish.scrolls.Zip(pocket, (id, before) => MayTake(ItemType.Scroll, id) || pocket.Contains(id) ? id : before)];
-        (worn.uiTheme, worn.inGameName) = (Math.Max(wish.uiTheme, 0), Checked.NameInMatch(wish.inGameName));
+        worn.uiTheme = Math.Max(wish.uiTheme, 0);
+        worn.inGameName = Checked.NameInMatch(wish.inGameName);
 
         bool MayTake(ItemType kind, int id) => id is >= UserSelections.RANDOM_SELECTION and < 0 || account.Owns(kind, id);
     }

@@ -63,18 +63,8 @@ public sealed class Backstage(TownBase town)
         account.Visitor?.Close();
     }
 
-    /// <summary>Resets the connection without a word.</summary>
-    public void CutLine(Account account)
-    {
-        if (account.Visitor is { IsGone: false } visitor) CutLine(visitor);
-    }
-
-    /// <summary>The same for somebody who may not have logged in yet.</summary>
-    public static void CutLine(Visitor visitor)
-    {
-        visitor.Line.Socket.LingerState = new(true, 0);
-        visitor.Close();
-    }
+    /// <summary>Ends the connection without a word.</summary>
+    public void CutLine(Account account) => account.Visitor?.CutLine();
 
     /// <summary>The server stops, whatever it is in the middle of.</summary>
     public void Stop() => town.Dispose();

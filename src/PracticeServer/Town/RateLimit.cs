@@ -15,7 +15,8 @@ sealed class RateLimit(Clock clock)
     public bool Spend()
     {
         left = Math.Min(MostAtOnce, left + (clock.Time - countedAt) * EachSecond) - 1;
-        (countedAt, isTouched) = (clock.Time, true);
+        countedAt = clock.Time;
+        isTouched = true;
         return left >= 0;
     }
 }

@@ -59,6 +59,10 @@ public abstract class TownBase : IDisposable
     /// <summary>Every message of those who are logged in, after its own handlers. A match takes what its players send from here.</summary>
     public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
 
+    /// <summary>The game that a brand stands for, until somebody chooses another.</summary>
+    public GameMode ClassicOf(PermissionLevel brand) =>
+        Rules.GameModes[brand == PermissionLevel.Vethra ? GameModeIds.VethraClassic : GameModeIds.Classic];
+
     public void TellAll(Server.BaseMessage message)
     {
         foreach (var visitor in Visitors) visitor.Send(message);

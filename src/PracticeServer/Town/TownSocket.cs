@@ -23,7 +23,9 @@ public sealed class TownSocket : IDisposable
         catch (SocketException failure)
         {
             listener.Dispose();
-            throw CannotListen(options.Port, failure);
+            throw failure.SocketErrorCode == SocketError.AddressNotAvailable
+                ? new StartException("GUI_START_NO_ADDRESS", $"{options.Address}", failure)
+                : CannotListen(options.Port, failure);
         }
         listener.Listen();
         Host = $"{(options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback : options.Address)}";
@@ -79,7 +81,7 @@ public sealed class TownSocket : IDisposable
             // Those who have not logged in cannot keep the gate shut: the one who has stood there longest makes room.
             if (connections.Count >= MostConnections && connections.Find(visitor => !visitor.HasAccount) is { } idler) SeeOff(idler);
             if (connections.Count < MostConnections)
-                connections.Add(new(new(socket, LongestFrame), town.Backstage.Swallows, new(town.Clock)));
+                connections.Add(new Visitor(new Line(socket, LongestFrame), town.Backstage.Swallows, new RateLimit(town.Clock)));
             else socket.Dispose();
         }
         catch (SocketException) { socket?.Dispose(); }
@@ -109,6 +111,7 @@ public sealed class TownSocket : IDisposable
 
     internal static RSA OwnKey(string? folder)
     {
+        // It is made at its first use, so one that has been read by then costs no making.
         var key = RSA.Create(2048);
         if (folder is null) return key;
         var path = Path.Combine(folder, "private-key.pem");

@@ -75,4 +75,11 @@ public sealed class Visitor
         IsGone = true;
         line?.Dispose();
     }
+
+    /// <summary>Closes it without a word: the other side finds the connection reset.</summary>
+    public void CutLine()
+    {
+        if (!IsGone) line?.Socket.LingerState = new(true, 0);
+        Close();
+    }
 }

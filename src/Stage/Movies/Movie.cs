@@ -10,6 +10,9 @@ namespace Hollowmere.Stage;
 /// <summary>A Lottie file, ready to be shown. Any number of players share one. Its frames count from 1.</summary>
 public sealed class Movie
 {
+    /// <summary>What the file asks for around a puppet's paper. <see cref="CutEdge"/> draws it instead.</summary>
+    const string Glow = "sy";
+
     /// <summary>From back to front: the whole movie, or a puppet's paper with what lies under and over it.</summary>
     readonly List<(Animation Animation, bool IsPaper)> sheets;
 
@@ -50,12 +53,17 @@ public sealed class Movie
     {
         using var json = MovieLimits.Read(file);
         var movie = JsonObject.Create(json.RootElement)!;
+        // A file names its layers from front to back.
         var layers = movie["layers"] as JsonArray ?? [];
-        var paper = layers.ToList().FindIndex(layer => layer is JsonObject its && its["refId"]?.ToString() == "paper" && its.Remove("sy"));
+        var paper = layers.ToList()
+            .FindIndex(layer => layer is JsonObject its && its["refId"]?.ToString() == "paper" && its.ContainsKey(Glow));
         if (paper < 0) return new([(Load(file), false)], json.RootElement);
-        (int From, int To)[] depths = [(paper + 1, layers.Count), (paper, paper + 1), (0, paper)];
-        return new([.. depths.Where(depth => depth.From < depth.To).Select(depth => (Only(depth.From, depth.To), depth.From == paper))],
-            json.RootElement);
+        layers[paper]!.AsObject().Remove(Glow);
+        List<(Animation Animation, bool IsPaper)> sheets = [];
+        if (paper + 1 < layers.Count) sheets.Add((Only(paper + 1, layers.Count), false));
+        sheets.Add((Only(paper, paper + 1), true));
+        if (paper > 0) sheets.Add((Only(0, paper), false));
+        return new(sheets, json.RootElement);
 
         // The other layers stay as empty ones, because a layer may hang on any of them.
         Animation Only(int from, int to)

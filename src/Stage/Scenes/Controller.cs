@@ -105,13 +105,13 @@ public abstract class Controller : UserControl
     {
         base.OnAttachedToLogicalTree(e);
         if (life.IsCancellationRequested) life = new();
-        // One piece that cannot start must not leave the rest of its scene half attached.
+        // One piece that cannot start must not leave the rest of its scene half attached; nor half detached, if it cannot end.
         Clock.Guard(Start);
     }
 
     protected override void OnDetachedFromLogicalTree(LogicalTreeAttachmentEventArgs e)
     {
-        life.Cancel();
+        Clock.Guard(life.Cancel);
         base.OnDetachedFromLogicalTree(e);
     }
 }

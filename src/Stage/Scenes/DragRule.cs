@@ -30,6 +30,7 @@ static class DragRule
     {
         InputElement.PointerPressedEvent.AddClassHandler<TopLevel>(HandlePress, RoutingStrategies.Tunnel, handledEventsToo: true);
         InputElement.PointerMovedEvent.AddClassHandler<TopLevel>(HandleMove, RoutingStrategies.Tunnel, handledEventsToo: true);
+        InputElement.PointerReleasedEvent.AddClassHandler<TopLevel>(HandleRelease, RoutingStrategies.Tunnel, handledEventsToo: true);
     }
 
     static void HandlePress(TopLevel window, PointerPressedEventArgs press)
@@ -50,6 +51,12 @@ static class DragRule
         var here = move.GetPosition(scroller);
         if (!IsMoving && Point.Distance(here, touchedAt) > TapReach) BeginDrag(window);
         drawnTo = here.Y;
+    }
+
+    /// <summary>The glide goes on by itself. To remember what was scrolled would keep the scene that it belonged to.</summary>
+    static void HandleRelease(TopLevel window, PointerReleasedEventArgs release)
+    {
+        if (release.Pointer == finger) (finger, scroller) = (null, null);
     }
 
     /// <summary>Whoever was pressed loses the finger, and so is not clicked when it is lifted.</summary>

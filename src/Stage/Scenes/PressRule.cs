@@ -57,10 +57,12 @@ public sealed class PressRule
     /// <param name="where">On the stage; null for a key.</param>
     public bool Takes(Visual? target, Point? where, bool isFinger = false)
     {
-        var control = PressedBy(target);
-        if (!IsSecond(where, isFinger)) return where is null || control is null || !IsUnseen(control);
+        var (control, isKey) = (PressedBy(target), where is null);
+        if (!IsSecond(where, isFinger)) return isKey || control is null || !IsUnseen(control);
+        var isSameAgain = ReferenceEquals(control ?? NoButton, pressed.Target);
+        if (isSameAgain) return control is not Button button || IsQuick(button);
         // Enter has nothing under it: pressed again, it answers what the player was led to.
-        return ReferenceEquals(control ?? NoButton, pressed.Target) ? control is not Button button || IsQuick(button) : where is null;
+        return isKey;
     }
 
     internal void Watch(Control stage)
@@ -96,8 +98,13 @@ public sealed class PressRule
 
     static bool IsQuick(Button button) => button is CheckBox or ToggleSwitch or RepeatButton || button.Classes.Contains(Quick);
 
-    bool IsSecond(Point? where, bool isFinger) => Now - pressedAt < DoubleClickSeconds
-        && (where is { } here && spot is { } there ? Point.Distance(here, there) <= (isFinger ? FingerReach : MouseReach) : where == spot);
+    /// <summary>Soon after the last press and on its spot, or by a key as that was.</summary>
+    bool IsSecond(Point? where, bool isFinger)
+    {
+        if (Now - pressedAt >= DoubleClickSeconds) return false;
+        if (where is { } here && spot is { } there) return Point.Distance(here, there) <= (isFinger ? FingerReach : MouseReach);
+        return where is null && spot is null;
+    }
 
     bool IsUnseen(Control control) => control.GetSelfAndVisualAncestors().OfType<Control>()
         .Select(each => each.GetValue(CameAtProperty)).Any(cameAt => Now - cameAt < UnseenSeconds && cameAt - actedAt > AskedSeconds);

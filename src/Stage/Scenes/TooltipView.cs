@@ -12,10 +12,19 @@ public sealed class TooltipView : Panel
 
     readonly RichText label = new();
     readonly Border bubble;
-    Control? pointedAt;
+
+    /// <summary>Weak, or a pointer that rests would keep the scene that has gone from under it.</summary>
+    readonly WeakReference pointedAt = new(null);
+
     Routine? showing;
     Rect beside;
     Point pointer;
+
+    /// <summary>
+    /// Switches the toolkit's own tips off for each control that has one. Switched off for the window, they would be on again for whatever
+    /// has just left it, and the toolkit would remember that for good, with its whole scene.
+    /// </summary>
+    static TooltipView() => ToolTip.TipProperty.Changed.AddClassHandler<Control>((control, _) => ToolTip.SetServiceEnabled(control, false));
 
     public TooltipView()
     {
@@ -39,7 +48,6 @@ public sealed class TooltipView : Panel
     {
         base.OnAttachedToVisualTree(e);
         var window = TopLevel.GetTopLevel(this)!;
-        ToolTip.SetServiceEnabled(window, false);
         // Disabled controls get no events, and are the ones that most need explaining.
         window.AddHandler(PointerMovedEvent, (_, move) =>
         {
@@ -71,8 +79,8 @@ public sealed class TooltipView : Panel
     void PointAt(Visual? visual, bool isByKeyboard = false)
     {
         var target = visual?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(control => TipOf(control) is not null);
-        if (target == pointedAt) return;
-        pointedAt = target;
+        if (target == pointedAt.Target) return;
+        pointedAt.Target = target;
         if (target is null) Hide();
         else Show(() => TipOf(target), target, () => isByKeyboard ? PlaceOf(target, null) : Around(pointer), StaySeconds);
     }

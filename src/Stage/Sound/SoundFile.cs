@@ -33,8 +33,13 @@ sealed class SoundFile(byte[] file) : ISamples
     {
         List<float> all = [];
         var buffer = new float[8192];
-        for (int count; all.Count <= mostSamples && (count = Read(buffer)) > 0;) all.AddRange(buffer.AsSpan(0, count));
-        return all.Count <= mostSamples ? [.. all] : null;
+        while (all.Count <= mostSamples)
+        {
+            var count = Read(buffer);
+            if (count == 0) return [.. all];
+            all.AddRange(buffer.AsSpan(0, count));
+        }
+        return null;
     }
 
     static ISoundDecoder Open(byte[] file) =>

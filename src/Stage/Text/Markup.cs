@@ -64,7 +64,11 @@ public static class Markup
             {
                 Flush();
                 if (name[0] == '/') open.GetValueOrDefault(name[1..])?.TryPop(out _);
-                else (open.TryGetValue(name, out var values) ? values : open[name] = []).Push(value.Trim('"', '\'', ' '));
+                else
+                {
+                    if (!open.TryGetValue(name, out var values)) open[name] = values = [];
+                    values.Push(value.Trim('"', '\'', ' '));
+                }
             }
             else return false;
             return true;

@@ -152,9 +152,14 @@ public sealed class RichLayout : IDisposable
         var (letters, parts) = (0, 0);
         foreach (var piece in pieces)
         {
+            parts++;
             var taken = 0;
-            for (parts++; taken < piece.Text.Length && letters < MostLetters && parts <= MostPiecesAndLines; letters++)
-                if (piece.Text[taken++] == '\n') parts++;
+            while (taken < piece.Text.Length && letters < MostLetters && parts <= MostPiecesAndLines)
+            {
+                if (piece.Text[taken] == '\n') parts++;
+                taken++;
+                letters++;
+            }
             if (taken < piece.Text.Length || parts > MostPiecesAndLines)
             {
                 yield return new(piece.Text[..taken] + '…', piece.Look);

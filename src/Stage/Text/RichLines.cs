@@ -140,7 +140,11 @@ public sealed class RichLines : Control
     void ForgetFarLines()
     {
         foreach (var (index, (_, layout)) in near)
-            if (index > TopPosition && Math.Abs(index - Position) > 2 * inSight.Count + 10 && near.Remove(index)) layout.Dispose();
+        {
+            if (index <= TopPosition || Math.Abs(index - Position) <= 2 * inSight.Count + 10) continue;
+            near.Remove(index);
+            layout.Dispose();
+        }
     }
 
     double HeightOf(int index) => Math.Ceiling(Laid(index).Layout.Size.Inflate(Padding + Gap).Height);

@@ -193,7 +193,8 @@ public class RichText : Control
     Size LayOut(double width)
     {
         layout?.Dispose();
-        layout = new RichLayout(pieces, dress, layoutWidth = width, VisibleLetters);
+        layout = new RichLayout(pieces, dress, width, VisibleLetters);
+        layoutWidth = width;
         InvalidateVisual();
         return layout.Size;
     }

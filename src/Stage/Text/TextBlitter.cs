@@ -14,7 +14,8 @@ public sealed record TextBlitter
 
     public IEnumerable<Wait> Reveal(RichText label)
     {
-        for (var start = Frames.Clock.Time; ;)
+        var start = Frames.Clock.Time;
+        while (true)
         {
             var letters = LettersAt(Frames.Clock.Time - start);
             var isComplete = letters >= label.LetterCount;

@@ -18,7 +18,9 @@ sealed class PreparedPictures
     readonly Dictionary<(SKImage Source, Color? Tint, Vector2 Scale), Copy> copies = [];
     long frame;
 
-    /// <summary>A big picture was last drawn without a copy. Once its size rests it is to be drawn again, or it stays slow and soft.</summary>
+    /// <summary>
+    /// A big picture was last drawn without a copy. Once its size rests it is to be drawn again, or it stays slow and soft.
+    /// </summary>
     public bool IsBehind { get; private set; }
 
     public SKImage Tinted(SKImage picture, Color tint)
@@ -60,7 +62,9 @@ sealed class PreparedPictures
         {
             // A size that got no copy has only to be known in the next frame.
             var isUnused = copy.LastFrame < (copy.Picture is null ? Math.Max(oldest, frame - 1) : oldest);
-            if ((isUnused || key.Source.Handle == 0) && copies.Remove(key)) copy.Picture?.Dispose();
+            if (!isUnused && key.Source.Handle != 0) continue;
+            copies.Remove(key);
+            copy.Picture?.Dispose();
         }
     }
 

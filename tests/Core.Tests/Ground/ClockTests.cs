@@ -70,6 +70,18 @@ public class ClockTests
     }
 
     [Fact]
+    public void A_listener_that_throws_keeps_no_other_from_its_frame()
+    {
+        new Log(clock).OnLine.Listen(line => told.Add(line.Level.ToString()));
+        clock.OnUpdate.Listen(() => throw new InvalidOperationException());
+        clock.OnUpdate.Listen(() => told.Add("other"));
+
+        clock.Turn();
+
+        Assert.Equal(["Exception", "other"], told);
+    }
+
+    [Fact]
     public void A_logger_writes_time_and_name_unless_it_is_off()
     {
         var log = new Log(clock);

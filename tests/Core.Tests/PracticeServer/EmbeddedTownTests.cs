@@ -56,9 +56,22 @@ public sealed class EmbeddedTownTests
         using var town = new EmbeddedTown(
             forFiles ? TownRig.Quick with { ServesFiles = true, FilePort = port } : TownRig.Quick with { Port = port }, _ => { });
 
+        Assert.StartsWith($"The practice town cannot use port {port}:", await Complaint(town));
+    }
+
+    [Fact]
+    public async Task An_address_that_is_another_machines_is_named()
+    {
+        using var town = new EmbeddedTown(TownRig.Quick with { Address = IPAddress.Parse("192.0.2.1") }, _ => { });
+
+        Assert.StartsWith("This machine does not have the address 192.0.2.1:", await Complaint(town));
+    }
+
+    static async Task<string> Complaint(EmbeddedTown town)
+    {
         var failure = await Assert.ThrowsAsync<StartException>(() => town.Profile);
         using var client = new ServiceRig();
-        Assert.StartsWith($"The practice town cannot use port {port}:", client.Services.LocalizationService.Explain(failure));
+        return client.Services.LocalizationService.Explain(failure);
     }
 
     /// <summary>The town runs in real time, and may be just opening.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Hollowmere.Core.Tests;
 
 /// <summary>One player, and the bots that have accounts.</summary>
@@ -74,6 +76,46 @@ public sealed class RegularsTests : IDisposable
         Assert.Equal(7, after.Town.Accounts.All.Count);
         Assert.Equal(ActivityStatus.Online, again.FriendService.Friends.Single().Status);
         Assert.Equal(5, again.UserService.ReferralCodes.DistinctBy(code => code.Code).Count());
+    }
+
+    [Theory]
+    [InlineData("kickuser Marzipan", true)]
+    [InlineData("reloadconfig cutline Marzipan", true)]
+    [InlineData("ban Marzipan", false)]
+    public void One_who_is_thrown_out_comes_back_unless_it_may_not(string command, bool comesBack)
+    {
+        var ann = rig.LogIn("Ann");
+        var marzipan = rig.AccountOf("Marzipan");
+        ann.Services.ChatService.SendMessage($"/system {command}");
+        Until(() => rig.Town.Activities.Of(marzipan) == ActivityStatus.Offline);
+        Assert.True(ann.Network.IsConnected);
+
+        rig.Clock.Pass(300, frameSeconds: 0.25);
+        Assert.Equal(comesBack, rig.Town.Activities.IsAtHome(marzipan));
+    }
+
+    [Fact]
+    public void A_match_in_which_they_have_met_somebody_is_forgotten()
+    {
+        var ann = rig.LogIn("Ann");
+        var matches = Enumerable.Range(0, 6).Select(_ => PlayAndLeave()).ToList();
+        rig.Clock.Pass(10, frameSeconds: 0.25);
+
+        GC.Collect();
+        Assert.All(matches, match => Assert.False(match.TryGetTarget(out var _)));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference<Match> PlayAndLeave()
+        {
+            ann.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
+            Until(() => rig.Town.Matches.Of(rig.AccountOf("Ann")) is not null);
+            rig.Clock.Pass(5, frameSeconds: 0.25);
+            var match = new WeakReference<Match>(rig.Town.Matches.Of(rig.AccountOf("Ann"))!);
+            ann.Network.SendMessage(new Client.LeaveGameMessage());
+            Until(() => rig.Town.Matches.Count == 0);
+            rig.Clock.Pass(61, frameSeconds: 0.25);
+            return match;
+        }
     }
 
     [Fact]

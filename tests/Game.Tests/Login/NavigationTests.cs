@@ -17,7 +17,7 @@ public sealed class NavigationTests
             GoTo(r, scene);
             var visitor = r.Town.Socket.Connections.Single();
             if (cut == Cut.Goodbye) visitor.Send(new Server.DisconnectMessage { Reason = 2 });
-            if (cut == Cut.Reset) Backstage.CutLine(visitor);
+            if (cut == Cut.Reset) visitor.CutLine();
             else visitor.Close();
             r.UntilScene(Scene.Login);
             Assert.Single(r.Window.Theatre.Scenes.Scenes);

@@ -12,11 +12,35 @@ public sealed class ComingBackTests : RehearsedTests
     [AvaloniaFact]
     public void The_next_vote_knows_how_many_trials_the_day_has_left()
     {
-        ComeBack(new StartNightMessage(), new StartDayTransitionMessage(), new StartDayMessage(), new StartDiscussionMessage(),
-            new StartVotingMessage { TimeRemainingSeconds = 30 }, new StartDefenseTransitionMessage { Position = 4 },
-            new StartJudgementMessage(), new TrialNotGuiltyMessage { InnocentVoteCount = 3, GuiltyVoteCount = 1 });
+        ComeBackToAPardon();
         r.Voting();
         Assert.Equal("There is time for 2 more trials today.", Chat.Box.Messages[^1].PlainText);
+    }
+
+    [AvaloniaFact]
+    public void Whoever_has_been_pardoned_is_not_judged_again()
+    {
+        ComeBackToAPardon();
+        Assert.Empty(r.All<JudgementPanel>());
+        var pardoned = r.Find<GameSceneWorldController>().Households[4].Character;
+        Assert.Equal(0, (pardoned.PlaceOf(ActorPositions.Town) - pardoned.Position).Length(), 0.01);
+    }
+
+    [AvaloniaFact]
+    public void Whoever_has_been_challenged_can_still_choose_a_move()
+    {
+        ComeBack(new PirateDuelMessage(), new StartNightMessage());
+        Assert.True(r.Find<AbilityController>().IsDuelling);
+        Assert.False(r.Dawn().Night().Find<AbilityController>().IsDuelling);
+    }
+
+    [AvaloniaFact]
+    public void The_night_sounds_like_one()
+    {
+        ComeBack(new StartNightMessage());
+        var audio = ApplicationController.ApplicationContext.AudioController;
+        r.Until(() => audio.IsMusicPlaying("Sound/Game/NightMusic"), within: 5);
+        Assert.False(audio.IsMusicPlaying("Sound/Home/SelectionMusic"));
     }
 
     [AvaloniaFact]
@@ -28,6 +52,11 @@ public sealed class ComingBackTests : RehearsedTests
         r.Dawn();
         Assert.False(r.Find<JailorOverlayController>().FindControl<Control>("Bars")!.IsVisible);
     }
+
+    void ComeBackToAPardon() => ComeBack(
+        new StartNightMessage(), new StartDayTransitionMessage(), new StartDayMessage(), new StartDiscussionMessage(),
+        new StartVotingMessage { TimeRemainingSeconds = 30 }, new StartDefenseTransitionMessage { Position = 4 },
+        new StartJudgementMessage(), new TrialNotGuiltyMessage { InnocentVoteCount = 3, GuiltyVoteCount = 1 });
 
     void ComeBack(params BaseMessage[] sinceDusk)
     {

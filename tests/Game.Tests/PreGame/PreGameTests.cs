@@ -60,6 +60,17 @@ public sealed class PreGameTests : RehearsedTests
         Assert.Same(ChatBox.chatInput, r.Keyboard);
     }
 
+    [AvaloniaFact]
+    public void A_granted_name_is_known_without_its_spare_blanks_and_stays_when_another_is_refused()
+    {
+        Arrive();
+        r.Type("PickNamesInput", "Old  Oda").Press(Key.Enter)
+            .Hear(new UserChosenNameMessage { StringTableId = 1, Position = 2, PlayerName = "Old Oda" });
+        Assert.True(r.Sees("Well met, Old Oda!"));
+        r.Type("PickNamesInput", "Anselm").Press(Key.Enter).Hear(new InvalidNameMessage { Reason = 2 });
+        Assert.True(r.Sees("Well met, Old Oda!"));
+    }
+
     [AvaloniaTheory]
     [InlineData(false, "hello", true, false)]
     [InlineData(false, "/SYSTEM see https://example.org", false, false)]
@@ -174,6 +185,16 @@ public sealed class PreGameTests : RehearsedTests
         var match = r.Find<GameSceneUIController>();
         Assert.Equal(1, match.Opacity);
         Assert.True(match.IsKeyboardFocusWithin);
+    }
+
+    [AvaloniaFact]
+    public void A_whisper_beneath_the_rising_cloths_is_sent_once()
+    {
+        Arrive(Lots, Doctor);
+        r.Hear(new FirstDayTransitionMessage()).Pass(1.5, frameSeconds: 0.1).Hear(new StartFirstDayMessage());
+        r.Type("/w 1 Hello").Press(Key.Enter);
+        Assert.True(r.IsShowing(Scene.PreGame));
+        Assert.Single(sent.OfType<Client.PrivateMessage>());
     }
 
     [AvaloniaFact]

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game.Tests;
@@ -18,6 +19,44 @@ public class SceneTests
         Assert.Equal([cover, match], host.Scenes);
         Assert.Same(cover, host.Front);
         Assert.True(old.Lifetime.IsCancellationRequested);
+    }
+
+    [AvaloniaFact]
+    public void A_piece_that_fails_as_it_goes_does_not_keep_the_next_scene_from_coming()
+    {
+        using var r = new Rehearsal();
+        var (old, next, host) = (r.Show(new Toolkit()), new Panel(), r.Window.Theatre.Scenes);
+        old.Lifetime.Register(() => throw new InvalidOperationException("cannot be saved"));
+
+        host.Load(() => next, () => { });
+        r.Settle();
+
+        Assert.Equal([next], host.Scenes);
+        Assert.Contains(r.Errors, error => error.Text.Contains("cannot be saved"));
+    }
+
+    [AvaloniaTheory, InlineData(true), InlineData(false)]
+    public void Nobody_remembers_a_scene_for_the_finger_or_the_pointer_that_was_on_it(bool isFinger)
+    {
+        using var r = new Rehearsal();
+        var scene = PlayAndLeave();
+        r.Until(() =>
+        {
+            r.Look().Dispose();
+            GC.Collect();
+            return !scene.IsAlive;
+        }, within: 1);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference PlayAndLeave()
+        {
+            var story = new Panel { Height = 900, Background = Brushes.White, [ToolTip.TipProperty] = "A long one" };
+            var list = r.Show(new ScrollViewer { Content = story });
+            r.Settle();
+            _ = isFinger ? r.Swipe(list, down: -100) : r.Click(story);
+            r.Settle().Show(new Panel());
+            return new(list);
+        }
     }
 
     [Theory]

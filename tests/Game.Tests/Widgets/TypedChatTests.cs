@@ -28,11 +28,12 @@ public sealed class TypedChatTests : RehearsedTests
         foreach (var (typed, effect) in cases) Assert.Equal((typed, effect), (typed, EffectOf(typed)));
     }
 
-    [AvaloniaFact]
-    public void The_help_offers_only_what_the_place_knows()
+    /// <summary>The last two are for a match, where everybody has a seat.</summary>
+    [AvaloniaTheory, InlineData("/dance"), InlineData("/w 7 hello"), InlineData("/ignore 7")]
+    public void The_help_offers_only_what_the_place_knows(string command)
     {
         new TypedChat(chat, r.Services.ChatService.SendMessage).Start(chat.Lifetime);
-        Assert.Equal("What you can type here:; Anything without a slash is said aloud.", EffectOf("/dance"));
+        Assert.Equal("What you can type here:; Anything without a slash is said aloud.", EffectOf(command));
     }
 
     string EffectOf(string typed)

@@ -18,8 +18,11 @@ sealed class MovieWriter(Act act, Costume costume, Parts parts)
     public byte[] Write()
     {
         var paper = Layer(Composition, []);
+        paper["refId"] = "paper";
+        paper["w"] = width;
         // Taller than the movie, so that what sinks through the floor is cut off without an edge.
-        (paper["refId"], paper["w"], paper["h"], paper["sy"]) = ("paper", width, 2 * height, new JsonArray(CutEdge()));
+        paper["h"] = 2 * height;
+        paper["sy"] = new JsonArray(CutEdge());
         var movie = new JsonObject
         {
             ["v"] = "5.7.0", ["fr"] = act.Rate, ["ip"] = 0, ["op"] = act.Frames, ["w"] = width, ["h"] = height,
@@ -59,7 +62,8 @@ sealed class MovieWriter(Act act, Costume costume, Parts parts)
         {
             var shown = new Track([.. swaps.Select(swap => new Track.Key(swap.Frame, Track.Jump, new(swap.Value == name ? 100 : 0)))]);
             var face = Layer(Drawing, new() { ["o"] = shown.ToNumbers() });
-            (face["parent"], face["shapes"]) = (index, parts.Cut(parts.Find(name, costume), costume));
+            face["parent"] = index;
+            face["shapes"] = parts.Cut(parts.Find(name, costume), costume);
             yield return face;
         }
     }

@@ -37,7 +37,10 @@ sealed class Outline
         var shape = new JsonObject { ["v"] = List(corners.Select(Point)) };
         if (isClosed) shape["c"] = true;
         if (handlesOut.Any(handle => !handle.IsEmpty))
-            (shape["i"], shape["o"]) = (List(handlesIn.Select(Point)), List(handlesOut.Select(Point)));
+        {
+            shape["i"] = List(handlesIn.Select(Point));
+            shape["o"] = List(handlesOut.Select(Point));
+        }
         return new() { ["ty"] = "sh", ["ks"] = Still(shape) };
     }
 

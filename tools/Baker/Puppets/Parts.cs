@@ -63,7 +63,11 @@ sealed class Parts(IEnumerable<XElement> drawings)
         var colour = costume.Colour(stroke ?? (string)piece.Attribute("fill")!);
         var paint = new JsonObject { ["ty"] = stroke is null ? "fl" : "st", ["c"] = Colour(colour) };
         if (stroke is not null)
-            (paint["w"], paint["lc"], paint["lj"]) = (Still(Whole((float)piece.Attribute("width")! * scale * Fineness)), Round, Round);
+        {
+            paint["w"] = Still(Whole((float)piece.Attribute("width")! * scale * Fineness));
+            paint["lc"] = Round;
+            paint["lj"] = Round;
+        }
         if ((float?)piece.Attribute("opacity") is { } opacity) paint["o"] = Still(Whole(opacity * 100));
         return paint;
     }

@@ -81,7 +81,7 @@ public static class PageStates
         var page = new XmlAssetLoader
         {
             Width = place.Width, Height = place.Height, Background = ground,
-                [Canvas.LeftProperty] = place.X, [Canvas.TopProperty] = place.Y,
+            [Canvas.LeftProperty] = place.X, [Canvas.TopProperty] = place.Y,
         };
         page.OnFail.Listen(asset => throw new InvalidDataException($"An asset at {asset.x}, {asset.y} has failed."));
         page.OnComplete.Listen(() =>

@@ -39,7 +39,8 @@ public sealed partial class CastMember : UIController
         Puppet.Margin = new(-100, 0, -100, Height - FeetFromTop - BelowFeet * mark.Scale);
         Canvas.SetLeft(this, mark.X - Width / 2);
         Canvas.SetTop(this, mark.Y - FeetFromTop);
-        (ZIndex, Placard.IsVisible) = ((int)mark.Y, withPlacard);
+        ZIndex = (int)mark.Y;
+        Placard.IsVisible = withPlacard;
         entrance = After(delay, () =>
         {
             this.FadeIn(0.15);

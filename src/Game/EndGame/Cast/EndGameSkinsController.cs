@@ -44,7 +44,12 @@ public sealed class EndGameSkinsController : UIController
 
     static void Call(IEnumerable<(CastMember Puppet, bool HasWon)> called, Mark[] marks, bool withPlacards)
     {
-        foreach (var (cue, (other, mark)) in called.Zip(marks).Index()) other.Puppet.Enter(mark, cue * CueSeconds, withPlacards);
+        var delay = 0.0;
+        foreach (var (other, mark) in called.Zip(marks))
+        {
+            other.Puppet.Enter(mark, delay, withPlacards);
+            delay += CueSeconds;
+        }
     }
 
     static IEnumerable<Mark> Pairs(double y, double scale, params int[] fromMiddle) =>

@@ -5,7 +5,8 @@ public sealed class BigEndGamePartyMemberListItem : BaseEndGamePartyMemberListIt
 {
     internal BigEndGamePartyMemberListItem(EndGamePartyMemberInfo member, Outcome outcome) : base(member, outcome)
     {
-        var hasChanged = PreviousRolesButton.IsEnabled = PreviousRolesPanel.IsVisible;
+        var hasChanged = PreviousRolesPanel.IsVisible;
+        PreviousRolesButton.IsEnabled = hasChanged;
         ToolTip.SetTip(PreviousRolesButton,
             l10n(hasChanged ? "GUI_POST_GAME_LOBBY_PREVIOUS_ROLES" : "GUI_POST_GAME_LOBBY_NO_PREVIOUS_ROLES"));
         ToolTip.SetTip(IconPlace, outcome.RoleOf(member.BeginningRoleId)?.Name);

@@ -8,12 +8,21 @@ public sealed class EndGameQuickPingController : UIController
     readonly TextBlock plusLabel = new() { FontWeight = FontWeight.Bold, Foreground = Palette.Brush("Ink") };
     readonly Border quickPing = new() { CornerRadius = new(20), Padding = new(11, 1, 11, 2) };
 
-    public EndGameQuickPingController() =>
-        (Content, quickPing.Child, VerticalAlignment, IsVisible) = (quickPing, plusLabel, Avalonia.Layout.VerticalAlignment.Center, false);
+    public EndGameQuickPingController()
+    {
+        quickPing.Child = plusLabel;
+        Content = quickPing;
+        VerticalAlignment = VerticalAlignment.Center;
+        IsVisible = false;
+    }
 
     /// <summary>Hidden if this match has changed nothing.</summary>
-    public void Show(int change) =>
-        (plusLabel.Text, IsVisible, quickPing.Background) = ($"{change:+0;-0}", change != 0, Palette.Brush(change > 0 ? "Lamp" : "Thread"));
+    public void Show(int change)
+    {
+        IsVisible = change != 0;
+        plusLabel.Text = $"{change:+0;-0}";
+        quickPing.Background = Palette.Brush(change > 0 ? "Lamp" : "Thread");
+    }
 
     protected override void Start() => Run(StartAnimation());
 

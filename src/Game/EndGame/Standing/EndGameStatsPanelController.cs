@@ -9,6 +9,7 @@ public sealed partial class EndGameStatsPanelController : UIController
 
     public EndGameStatsPanelController() => InitializeComponent();
 
+    /// <summary>Each time its tab is opened: fresher figures may have come.</summary>
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
@@ -55,7 +56,7 @@ public sealed partial class EndGameStatsPanelController : UIController
         static string Share(int played, int required) => $"{Math.Min(played, required)}/{required}";
     }
 
-    // The counters should hold this match already, but the fresh ones may not have come.
+    // The counters should hold this match already, but the fresh ones may not have come. A first loss then reads 1, not -1.
     void ShowCounts(int wins, int losses, int draws, EndGameResult? counted)
     {
         var (won, lost, drawn) = (Once(EndGameResult.Win), Once(EndGameResult.Loss), Once(EndGameResult.Draw));

@@ -56,6 +56,7 @@ public sealed partial class AbilityController : MatchPanel
         Listen(Game.Heard<Server.DuelTargetMessage>(), foe => BeginDuel(Match.PlayerAt(foe.Position)));
         // The night goes on for a moment, but a move would come too late.
         Listen(Game.Heard<Server.PirateDuelOutcomeMessage>(), _ => Duel?.Hide());
+        if (Match.CurrentPhase is GameState.Phase.NightTransition or GameState.Phase.Night) ResumeDuel();
     }
 
     public void Choose(Player target)
@@ -97,7 +98,8 @@ public sealed partial class AbilityController : MatchPanel
     void InitAuxTargetMenu()
     {
         if (menuRole == MyRole.Id) return;
-        (menuRole, AuxMenu.Content) = (MyRole.Id, null);
+        menuRole = MyRole.Id;
+        AuxMenu.Content = null;
         if (string.IsNullOrEmpty(MyRole.AuxAbilityMenu)) return;
         if (AuxAbilityMenus.GetValueOrDefault(MyRole.AuxAbilityMenu)?.Build() is not AuxAbilityMenuController menu)
         {
@@ -126,12 +128,20 @@ public sealed partial class AbilityController : MatchPanel
         duel.OnChanged.Listen(OnChanged.Raise);
         duel.OnConfirmed.Listen(line =>
         {
-            (DuelMenu.Content, DuelMove) = (null, line);
+            DuelMove = line;
+            DuelMenu.Content = null;
             chat.Confirm(line);
             OnChanged.Raise();
         });
         DuelMenu.Content = duel;
         if (Match.CurrentPhase == GameState.Phase.Night) duel.Show();
+    }
+
+    /// <summary>For whoever comes back to the match on the night of a duel.</summary>
+    void ResumeDuel()
+    {
+        if (Match.Players.FirstOrDefault(player => player.IsCurrentPirateDuelTarget) is { } foe) BeginDuel(foe);
+        else if (Match.Me is { IsPirate: false } me && me.Tags.IsSet(PlayerTag.RecentlyDueled)) BeginDuel(foe: null);
     }
 
     void HandleSingleTargetMenuClicked()

@@ -40,7 +40,8 @@ public sealed partial class SingleTargetMenuController : UIController
         if (!IsVisible) return;
         if (!role.Icons.TryGetValue("targetsingle", out var icon) && shownRole != role.Id)
             Logger.LogError("No 'targetsingle' Ability Icon defined!");
-        (shownRole, RoleIcon.Glyph, AbilityNameLabel.Text) = (role.Id, icon, VerbOf(role));
+        shownRole = role.Id;
+        (RoleIcon.Glyph, AbilityNameLabel.Text) = (icon, VerbOf(role));
         (AbilityUseBadge.IsVisible, AbilityUseBadge.Text) = (me.AbilitiesRemaining > 0, $"{me.AbilitiesRemaining}");
         SingleTargetButton.IsEnabled = IsUsable(match, me);
         SingleTargetButton.IsChecked = SingleTargetButton.IsEnabled && (role.SingleTargetType == SingleTargetMenuTarget.SpecialAbility

@@ -41,6 +41,7 @@ public sealed partial class AchievementListPopupController : MatchPanel
         waiting.RemoveAll(due.Contains);
         Rows.Children.AddRange(due.Select(one => new AchievementGameContentItem(one)));
         if (IsVisible || due.Count == 0) return;
-        (IsVisible, timer) = (true, After(CLOSE_POPUP_TIME, ShowNext));
+        IsVisible = true;
+        timer = After(CLOSE_POPUP_TIME, ShowNext);
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class GameSceneChatListener
         }));
         Listen(Game.Heard<Server.FullMoonNightMessage>(), _ =>
         {
-            Tell("GAME_100");
+            Tell(MatchMarkup.NewsKey((int)Notice.FullMoon));
             if (Match.Me is { IsAlive: true, CurrentRole.FullMoonNotice: { Length: > 0 } notice }) Chat.Write(notice, "notice");
         });
         Row<Server.OneDayBeforeStalemateMessage>("GUI_ONE_DAY_BEFORE_STALEMATE");

@@ -13,7 +13,8 @@ public sealed partial class HangingPaper : UIController
         InitializeComponent();
         text = Markup.DefuseKeepingLines(text);
         if (text.Count(letter => letter == '\n') >= MostLines) text = text.RemoveNewLines();
-        (TitleLabel.Text, TextLabel.Text, RenderTransform) = (l10n(titleKey), text, place);
+        (TitleLabel.Text, TextLabel.Text) = (l10n(titleKey), text);
+        RenderTransform = place;
     }
 
     public static HangingPaper Will(Player player)

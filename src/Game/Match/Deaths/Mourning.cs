@@ -45,13 +45,21 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
     void TellNext()
     {
         if (!waiting.TryDequeue(out var next)) return;
-        (mourned, areCausesLogged, isRoleLogged, begunInFrame) = (next.Player, false, false, Clock.Frame);
+        mourned = next.Player;
+        begunInFrame = Clock.Frame;
+        areCausesLogged = isRoleLogged = false;
         telling = Run(next.Telling);
     }
 
+    /// <summary>Those who still wait are told of too, but only in writing.</summary>
     void FinishAll()
     {
-        for (Finish(); waiting.Count > 0; Finish()) TellNext();
+        Finish();
+        while (waiting.Count > 0)
+        {
+            TellNext();
+            Finish();
+        }
     }
 
     IEnumerable<Wait> TellPlayerFound(Player player)

@@ -41,13 +41,17 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
         RoleLead.Text = l10n(role is null ? "GUI_STONE_NO_ROLE" : isTraitor ? "GUI_STONE_TRAITOR" : "GUI_STONE_ROLE",
             ("gender", Obituary.Gender(player)));
         if (shown is null) return;
-        var colours = isTraitor ? Match.GetPlayerColorRole(player.Position, Game.ActiveGameRules) ?? shown : shown;
+        var colours = isTraitor ? Match.GetTraitorColorRole(Game.ActiveGameRules) : shown;
         RoleLabel.Text = MatchMarkup.Coloured(shown.Name, colours.OutlineColor);
         (RoleImage.Text, RoleImage.Glyph) = (null, shown.Glyph);
         (RoleImage.Background, RoleImage.Mark) = (Palette.Brush("Dusk"), colours.Brush);
         var stamp = new ScaleTransform();
         Verdict.RenderTransform = stamp;
-        Run(Clock.Over(0.4, t => (Glow.Opacity, Verdict.Opacity, stamp.ScaleX, stamp.ScaleY) = (t, t, 1 + Rest(t) / 2, 1 + Rest(t) / 2)));
+        Run(Clock.Over(0.4, t =>
+        {
+            Glow.Opacity = Verdict.Opacity = t;
+            stamp.ScaleX = stamp.ScaleY = 1 + Rest(t) / 2;
+        }));
     }
 
     /// <summary>Makes room for a paper, or comes back to the middle.</summary>
@@ -64,14 +68,11 @@ public sealed partial class WhoDiedAndHowController : MatchPanel
     {
         HowLabel.Text = player.WasLynched ? l10n("GUI_STONE_LYNCHED_HOW")
             : how.Count <= 2 ? string.Join(' ', how.Select((_, index) => Obituary.Cause(player, index)))
-            : $"{Obituary.Cause(player, 0)} {MoreKillers(how.Count - 1)}";
+            : $"{Obituary.Cause(player, 0)} {l10n("GUI_ADDITIONAL_KILLERS", Obituary.Gender(player), how.Count - 1)}";
         if (player.WasLynched) HowLabel.TextAlignment = TextAlignment.Center;
         foreach (var killer in how.Select(Game.ActiveGameRules.Killers.GetValueOrDefault).OfType<Killer>().Take(MostKillerIcons))
             RoleIcons.Children.Add(new Coin { Size = 34, Glyph = killer.IconName, Background = killer.NameColor.ToBrush() });
     }
-
-    // Not by string.Format: the text is served, and a stray brace must not stop the gravestone.
-    string MoreKillers(int count) => l10n("GUI_ADDITIONAL_KILLERS", Obituary.Gender(player), count);
 
     void StandAside(double share)
     {

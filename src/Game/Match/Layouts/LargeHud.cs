@@ -46,6 +46,7 @@ public sealed partial class LargeHud : HudLayout
         var mayGrow = Preferences.AutoexpandEnabled.Value;
         RoleCardMaximizeTab.IsVisible = !RoleCardDrawer.IsShown;
         TargetMenuVerticalSizer.IsExpanded = mayGrow && !RoleCardDrawer.IsShown;
+        // A chat that shrinks would hide its newest lines.
         if (ChatVerticalSizer.IsExpanded && dualDrawer.IsAnyShown) After(VerticalPanelSizer.SlideTime, Panels.Chat.Box.ScrollToBottom);
         ChatVerticalSizer.IsExpanded = mayGrow && !dualDrawer.IsAnyShown;
     }

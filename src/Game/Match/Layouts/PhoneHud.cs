@@ -8,7 +8,8 @@ public sealed partial class PhoneHud : HudLayout
     public PhoneHud(HudPanels panels) : base(panels)
     {
         InitializeComponent();
-        (panels.RoleList.Columns, panels.Log.Width) = (2, ChatPlace.Width);
+        panels.RoleList.Columns = 2;
+        panels.Log.Width = ChatPlace.Width;
         MakeRoom(0);
     }
 
@@ -21,7 +22,8 @@ public sealed partial class PhoneHud : HudLayout
 
     void MakeRoom(double keyboard)
     {
-        var isFree = RoleDetailsPanel.IsVisible = TopBar.IsVisible = Panels.Chat.Title.IsVisible = keyboard == 0;
+        var isFree = keyboard == 0;
+        RoleDetailsPanel.IsVisible = TopBar.IsVisible = Panels.Chat.Title.IsVisible = isFree;
         ChatPlace.Margin = isFree ? new(Edge, 354, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
         Panels.Log.Margin = new(Edge, isFree ? RoleDetailsPanel.Margin.Top : Edge, 0, ChatPlace.Margin.Bottom + 54);
         TownsfolkPlace.Margin = new(0, Edge, 24, isFree ? 78 : keyboard + 4);

@@ -7,8 +7,11 @@ public sealed class DeathNoteController : PaperController
 
     /// <summary>The player's own note, to write.</summary>
     public DeathNoteController()
-        : base("GUI_DEATH_NOTE_TITLE_OWN", AboutOwn("GUI_DEATH_NOTE_ABOUT_OWN"), Match.Me!.MurderNote, readOnly: false) =>
-        (Input.MaxLength, Input.PlaceholderText, SendToChatButton.IsVisible) = (LongestNote, l10n("GUI_DEATH_NOTE_HINT"), false);
+        : base("GUI_DEATH_NOTE_TITLE_OWN", AboutOwn("GUI_DEATH_NOTE_ABOUT_OWN"), Match.Me!.MurderNote, readOnly: false)
+    {
+        (Input.MaxLength, Input.PlaceholderText) = (LongestNote, l10n("GUI_DEATH_NOTE_HINT"));
+        SendToChatButton.IsVisible = false;
+    }
 
     /// <summary>The note that was found on a victim, to read.</summary>
     public DeathNoteController(Player victim)

@@ -40,6 +40,7 @@ public sealed partial class HeaderMessageController : UIController
             {
                 drain.ScaleX = Math.Round(1 - share, 2);
                 drop.Y = -DropHeight * Math.Pow(Math.Max(0, 1 - share * message.Duration / DropSeconds), 2);
+                // The time may drain in jerks, but the slip drops smoothly.
                 if (drop.Y < 0) Clock.StepWithin(0);
             }, atLeisure: true));
         }

@@ -33,10 +33,21 @@ public sealed partial class JailorOverlayController : MatchPanel
     void Lock(bool locked)
     {
         if (locked == isLocked) return;
-        (isLocked, Bars.IsVisible) = (locked, true);
+        isLocked = locked;
         PlaySound(locked ? CloseSound : OpenSound);
         moving?.Stop();
-        moving = Run(Clock.Over(locked ? 0.6 : 1.2, t =>
-            (lift.Y, Bars.IsVisible) = (-Theatre.StageSize.Height * (locked ? 1 - t * t : t * t), locked || t < 1)));
+        moving = Run(locked ? LowerBars() : LiftBars());
+    }
+
+    IEnumerable<Wait> LowerBars()
+    {
+        Bars.IsVisible = true;
+        yield return Wait.For(Clock.Over(0.6, t => lift.Y = -Theatre.StageSize.Height * (1 - t * t)));
+    }
+
+    IEnumerable<Wait> LiftBars()
+    {
+        yield return Wait.For(Clock.Over(1.2, t => lift.Y = -Theatre.StageSize.Height * t * t));
+        Bars.IsVisible = false;
     }
 }

@@ -29,6 +29,7 @@ public sealed class PhaseHeaders(HeaderMessageController header) : MatchListener
 
     void AnnounceDay() => Announce($"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}");
 
+    /// <summary>How many votes it takes is shown until the last second.</summary>
     void AnnounceVoting(int timeLeft)
     {
         var isFirst = Match.PardonsToday == 0;

@@ -1,20 +1,36 @@
+using static Hollowmere.Core.GameState;
+
 namespace Hollowmere.Game;
 
-/// <summary>What each phase sounds like.</summary>
+/// <summary>What each phase sounds like. In one without music of its own, the last plays on.</summary>
 public sealed class PhaseMusic : MatchListener
 {
+    static readonly Dictionary<Phase, string> Music = new()
+    {
+        [Phase.FirstDay] = "DiscussionMusic",
+        [Phase.Night] = "NightMusic",
+        [Phase.Discussion] = "DiscussionMusic",
+        [Phase.Voting] = "VotingMusic",
+        [Phase.Defense] = "Judgement",
+    };
+
     protected override void Start()
     {
         Listen(Game.OnFirstDayTransition, () => Hush("Rooster"));
-        Listen(Game.OnFirstDay, () => Play("DiscussionMusic"));
         Listen(Game.OnNightTransition, _ => Hush("Wolves"));
-        Listen(Game.OnNight, _ => Play("NightMusic"));
         Listen(Game.OnDayTransition, _ => Hush("Rooster"));
-        Listen(Game.OnDiscussion, () => Play("DiscussionMusic"));
-        Listen(Game.OnVoting, _ => Play("VotingMusic"));
         Listen(Game.OnDefenseTransition, () => Hush("ChurchBell"));
-        Listen(Game.OnStartDefense, () => Play("Judgement"));
+        Listen(Game.OnGamePhaseChanged, PlayThePhase);
         Listen(Game.OnGameOver, (_, winners) => Play(winners.Contains(Match.Me!) ? "VictoryMusic" : "DefeatMusic", loop: true));
+        if (Match.CurrentPhase <= Phase.RoleInfo) return;
+        // Whoever comes back to a match under way has no use for the tune to which names are picked.
+        AudioController.StopMusic();
+        PlayThePhase();
+    }
+
+    static void PlayThePhase()
+    {
+        if (Music.TryGetValue(Match.CurrentPhase, out var music)) Play(music);
     }
 
     static void Hush(string sound)

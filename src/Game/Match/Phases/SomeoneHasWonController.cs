@@ -7,6 +7,7 @@ public sealed partial class SomeoneHasWonController : MatchPanel
 
     protected override void Start() => Listen(Game.OnGameOver, SetWinner);
 
+    /// <summary>Coin and name, which does not break off at a blank.</summary>
     static string InOnePiece(Player winner) =>
         MatchMarkup.SeatName(winner).Replace($">{winner.Name}<", $">{winner.Name.Replace(' ', '\u00A0')}<");
 

@@ -70,7 +70,11 @@ public sealed partial class TimerPanelController : MatchPanel
     }
 
     /// <summary>The phase goes on through the execution, but nobody speaks any more.</summary>
-    void EndLastWords() => (Banner.Title, CurrentPhaseIcon.IsVisible, Dial.IsVisible) = (DayTitle, false, false);
+    void EndLastWords()
+    {
+        Banner.Title = DayTitle;
+        CurrentPhaseIcon.IsVisible = Dial.IsVisible = false;
+    }
 
     void SetTime(int seconds)
     {

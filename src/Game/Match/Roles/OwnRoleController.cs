@@ -25,7 +25,7 @@ public sealed partial class OwnRoleController : MatchPanel
 
     void Show(Player me)
     {
-        if (loggedRole?.Id != me.CurrentRole!.Id) LogRole(me, loggedRole = me.CurrentRole);
+        if (loggedRole?.Id != me.CurrentRole!.Id) LogRole(me, me.CurrentRole);
         var card = new RoleCardTexts(me.CurrentRole, me);
         (Emblem.Glyph, Emblem.Background) = (card.Role.Glyph, card.Side.Brush);
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
@@ -37,6 +37,7 @@ public sealed partial class OwnRoleController : MatchPanel
     /// <summary>For whoever reads a player's log: what they played, and whether the rules know that role's side.</summary>
     void LogRole(Player me, Role role)
     {
+        loggedRole = role;
         Logger.Log($"Setting Role Details for player: {me.Name} | role: {role.Name}");
         if (role.Faction != Factions.None && Game.ActiveGameRules.Factions.GetValueOrDefault((int)role.Faction)?.Icon is null)
             Logger.LogError($"Faction Icon Not Set for Faction {(int)role.Faction}");

@@ -38,8 +38,9 @@ public sealed class CameraController
         get;
         set
         {
+            field = value;
             following?.Stop();
-            following = (field = value) is null ? null : Frames.Clock.Run(Follow(value!), lifetime);
+            following = value is null ? null : Frames.Clock.Run(Follow(value), lifetime);
         }
     }
 

@@ -17,7 +17,7 @@ public class DayAndNight
 
     public int Order { get => Night.Order; set => (Night.Order, Day.Order) = (value, value + 1); }
 
-    /// <summary>The share of the dusk that the night picture takes to appear: for one that the day picture does not cover.</summary>
+    /// <summary>The share of the dusk that the night picture takes to appear, where the day picture does not cover it; else 0.</summary>
     public float NightFadesIn { get; init; }
 
     /// <summary>From 0 by night to 1 by day.</summary>
@@ -33,7 +33,11 @@ public class DayAndNight
 
     public void TransitionToNight(float duration) => FadeTo(0, duration);
 
-    float NightAlpha(float daylight) => daylight < 1 ? Math.Min(1, (1 - daylight) / NightFadesIn) : 0;
+    float NightAlpha(float daylight)
+    {
+        if (daylight == 1) return 0;
+        return NightFadesIn == 0 ? 1 : Math.Min(1, (1 - daylight) / NightFadesIn);
+    }
 
     void FadeTo(float daylight, float duration) => set.Fade(ref fade, Daylight, daylight, duration, share => Daylight = share);
 }

@@ -18,6 +18,7 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnGamePhaseChanged, NoticeRetelling);
         Listen(Game.OnFirstDayTransition, () => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnFirstDayTransition, () => After(3, () => ZoomOutBigScreen(3)));
+        // A later dawn may be shorter, but nobody walks faster for it.
         Listen(Game.OnDayTransition, _ => BreakDay(Seconds(Timings.FirstDayTransition)));
         Listen(Game.OnNightTransition, _ => HandleServerOnNightTransition());
         Listen(Game.OnNight, _ => HandleServerOnNight());
@@ -41,14 +42,14 @@ public sealed partial class GameSceneWorldController
         if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Darken(0);
         else if (Match.CurrentPhase >= Phase.FirstDayTransition)
             BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
-        if (Match is { CurrentPhase: >= Phase.DefenseTransition and <= Phase.LastWords, PlayerOnTrial.IsAlive: true })
-            AtSeat(Match.TrialPosition, accused => accused.GoToTrial(0));
+        if (IsTrialOn && Match.PlayerOnTrial is { IsAlive: true }) AtSeat(Match.TrialPosition, accused => accused.GoToTrial(0));
     }
 
     /// <summary>The walks of several days would all set off at once, so the town is put up anew as it stands in the end.</summary>
     void NoticeRetelling()
     {
-        if (phasesOfThisFrame++ > 0) return;
+        phasesOfThisFrame++;
+        if (phasesOfThisFrame > 1) return;
         After(Wait.EndOfFrame, () =>
         {
             if (phasesOfThisFrame > MostPhasesOfAFrame)
@@ -86,6 +87,7 @@ public sealed partial class GameSceneWorldController
         households.ForEach(home => home.ClearTaunt());
         CameraController.FollowCharacter = null;
         CameraController.ResetCameraFocus(3);
+        // Where a mode has no dusk, nobody goes home, and the dead stay where they lie.
         if (Match.GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) != true) return;
         var duration = Seconds(Timings.NightTransition);
         Darken(duration);
@@ -152,8 +154,10 @@ public sealed partial class GameSceneWorldController
 
     void InitializeDazzle(TownSet set)
     {
-        var daisies = dazzle = set.AddMovie();
-        (daisies.Position, daisies.Scale, daisies.Order, daisies.LWF.Visible) = (new(0.2f, -1.6f), new(1.1f), Sorting.Foremost, false);
+        var daisies = set.AddMovie();
+        (daisies.Position, daisies.Scale, daisies.Order) = (new(0.2f, -1.6f), new(1.1f), Sorting.Foremost);
+        daisies.LWF.Visible = false;
+        dazzle = daisies;
         set.When(LWFLoader.GetLWFData("ui/game/Farewell"), movie => daisies.LWF.LoadLWF(movie, autoPlay: false));
     }
 

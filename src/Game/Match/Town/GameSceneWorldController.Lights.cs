@@ -17,6 +17,7 @@ public sealed partial class GameSceneWorldController
         // A phase is raised before all its news is in: who is on trial, for one.
         Listen(Game.OnGamePhaseChanged, () =>
         {
+            // The night's dead are told of all morning, and whoever was hanged while dusk falls.
             isStoneUp &= Match.CurrentPhase is Phase.Day or Phase.NightTransition;
             After(Wait.EndOfFrame, SetLights);
         });
@@ -36,7 +37,7 @@ public sealed partial class GameSceneWorldController
 
     /// <summary>No name shows through the scales or beside a gravestone.</summary>
     float NameAlpha(Player player) =>
-        isStoneUp || Match.CurrentPhase == Phase.Night || (IsTrialOn && JudgementPanel.IsDue(Match)) ? 0
+        isStoneUp || Match.CurrentPhase == Phase.Night || JudgementPanel.IsDue(Match) ? 0
         : IsTrialOn && player != Match.PlayerOnTrial ? Bystander
         : 1;
 }

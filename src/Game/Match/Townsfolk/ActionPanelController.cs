@@ -33,8 +33,10 @@ public sealed partial class ActionPanelController : MatchPanel
     public void Select(TargetMenuItemController? row)
     {
         selected?.SetSelected(false);
-        (selected, IsVisible) = (row, false);
+        selected = row;
+        IsVisible = false;
         if (row is null) return;
+        // Hidden and shown again, it comes to lie on all papers.
         IsVisible = true;
         this.StandsFor(row.Target.Player.Name);
         row.SetSelected(true);

@@ -46,7 +46,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public void SetSelected(bool selected)
     {
-        SelectedMark.IsVisible = isSelected = selected;
+        isSelected = selected;
+        SelectedMark.IsVisible = selected;
         ShowName();
     }
 
@@ -82,7 +83,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
         if (Player.Ignored) name = $"<i>{name}</i>";
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
-        var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetPlayerColorRole(Player.Position, Game.ActiveGameRules) : role;
+        var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetTraitorColorRole(Game.ActiveGameRules) : role;
         RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
         if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
         else if (role is not null) name += " " + MatchMarkup.Coloured($"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);

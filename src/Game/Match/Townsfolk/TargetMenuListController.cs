@@ -47,8 +47,8 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
         var tab = tabs.FirstOrDefault(each => each.Toggle.IsChecked == true, tabs[0]);
         NobodyLabel.IsVisible = !RefreshList(Rows, tab.Filter, byDeathOrder: tab.Toggle == GraveyardToggle, hasButtons: true);
         JoinColumns();
-        (HeaderText.Text, AliveLabel.Text) =
-            (l10n(tab.Header), l10n("GUI_HUD_ALIVE", ("number", Match.Players.Count(player => player.IsAlive))));
+        HeaderText.Text = l10n(tab.Header);
+        AliveLabel.Text = l10n("GUI_HUD_ALIVE", ("number", Match.Players.Count(player => player.IsAlive)));
     }
 
     /// <summary>Up and Down lead from vote to vote, past a row that has none.</summary>

@@ -18,7 +18,8 @@ public sealed partial class JudgementPanel : MatchPanel
     public JudgementPanel(Courtroom courtroom, Func<IEnumerable<Control>> neighbours)
     {
         InitializeComponent();
-        (this.courtroom, courtroom.Beam.RenderTransform) = (courtroom, tilt);
+        this.courtroom = courtroom;
+        courtroom.Beam.RenderTransform = tilt;
         (InnocentButton.RenderTransform, GuiltyButton.RenderTransform) = (leftPan, rightPan);
         GuiltyButton.Click += (_, _) => Judge(Game.JudgeGuilty, other: InnocentButton);
         InnocentButton.Click += (_, _) => Judge(Game.JudgeInnocent, other: GuiltyButton);
@@ -35,9 +36,10 @@ public sealed partial class JudgementPanel : MatchPanel
     public string? VerdictKey => !IsVisible ? null
         : GuiltyButton.IsChecked == true ? "GUI_HUD_GUILTY" : InnocentButton.IsChecked == true ? "GUI_HUD_INNOCENT" : null;
 
-    /// <summary>The accused and the dead get no scales.</summary>
+    /// <summary>The accused and the dead get no scales. A pardon ends the judgement, but not its phase.</summary>
     public static bool IsDue(GameState match) =>
-        match is { CurrentPhase: GameState.Phase.Judgement, Me.IsAlive: true, PlayerOnTrial: { } accused } && accused != match.Me;
+        match is { CurrentPhase: GameState.Phase.Judgement, IsAccusedPardoned: false, Me.IsAlive: true, PlayerOnTrial: { } accused }
+        && accused != match.Me;
 
     protected override void Start()
     {
@@ -59,7 +61,8 @@ public sealed partial class JudgementPanel : MatchPanel
     {
         courtroom.Show(accused);
         Question.Text = l10n("GUI_TOWN_MAY_VOTE_ON_THEM", ("name", Markup.Defuse(accused.Name)));
-        (GuiltyButton.IsChecked, InnocentButton.IsChecked, IsVisible) = (false, false, true);
+        GuiltyButton.IsChecked = InnocentButton.IsChecked = false;
+        IsVisible = true;
         Tip(from: TiltDegrees);
     }
 

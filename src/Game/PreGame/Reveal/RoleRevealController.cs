@@ -61,6 +61,7 @@ public sealed partial class RoleRevealController : UIController
         RoleInfoListPanel.Hide();
     }
 
+    /// <summary>Whoever asks within the same second is given the same tip.</summary>
     static string DrawTip()
     {
         var count = 0;

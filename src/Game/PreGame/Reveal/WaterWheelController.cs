@@ -29,12 +29,14 @@ public sealed partial class WaterWheelController : UIController
     public void SetSelectedRole(Role role, IReadOnlyList<RoleLotEntry> lots)
     {
         var others = lots.Where(entry => entry.LotRole.Id != role.Id).ToList();
-        slots =
-        [
-            new(0, role, lots.FirstOrDefault(entry => entry.LotRole.Id == role.Id)),
-            .. Enumerable.Range(0, Count - 1).Select(index => others.Count > 0 ? others[index % others.Count] : null)
-                .Select((entry, index) => new WaterWheelRoleController(index + 1, entry?.LotRole, entry)),
-        ];
+        slots = new WaterWheelRoleController[Count];
+        slots[0] = new(0, role, lots.FirstOrDefault(entry => entry.LotRole.Id == role.Id));
+        for (var index = 1; index < Count; index++)
+        {
+            // If there are fewer roles than fields, they come round again.
+            var entry = others.Count > 0 ? others[(index - 1) % others.Count] : null;
+            slots[index] = new(index, entry?.LotRole, entry);
+        }
         Fields.Children.AddRange(slots);
     }
 
@@ -92,7 +94,8 @@ public sealed partial class WaterWheelController : UIController
     void PointAt(int slot)
     {
         if (slot == slotAtPointer) return;
+        slotAtPointer = slot;
         PlaySound(Tick);
-        OnRoleChanged.Raise(slots[slotAtPointer = slot]);
+        OnRoleChanged.Raise(slots[slot]);
     }
 }

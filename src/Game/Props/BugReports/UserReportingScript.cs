@@ -96,13 +96,22 @@ public sealed class UserReportingScript(Machine machine, Func<Theatre> stage)
                 picture.Save(file, PngBitmapEncoderOptions.Default);
             }
             progress.Value = 1;
-            foreach (var old in Directory.GetDirectories(Folder, "????-??-??-*").OrderDescending().Skip(MostKept))
-                Directory.Delete(old, recursive: true);
-            return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             return false;
         }
+        RemoveOldReports();
+        return true;
+    }
+
+    void RemoveOldReports()
+    {
+        try
+        {
+            foreach (var old in Directory.GetDirectories(Folder, "????-??-??-*").OrderDescending().Skip(MostKept))
+                Directory.Delete(old, recursive: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { /* They only take room. */ }
     }
 }

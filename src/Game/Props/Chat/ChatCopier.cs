@@ -5,12 +5,13 @@ sealed class ChatCopier : UIController
 {
     const double HoldSeconds = 0.6;
 
+    /// <summary>Grows over the line that a finger is held on, until it is copied.</summary>
+    readonly Border progress = new() { Background = Palette.Brush("Lamp"), Opacity = 0.4, IsHitTestVisible = false, IsVisible = false };
+
     readonly Button button =
         new() { Name = "CopyButton", Classes = { "round", "silent" }, Width = 26, Focusable = false, IsVisible = false };
     readonly RichLines lines;
     readonly Func<int, ChatMessage?> messageAt;
-    /// <summary>Grows over the line that a finger is held on, until it is copied.</summary>
-    readonly Border progress = new() { Background = Palette.Brush("Lamp"), Opacity = 0.4, IsHitTestVisible = false, IsVisible = false };
 
     Point pointer = new(-1, -1);
     Routine? holding;

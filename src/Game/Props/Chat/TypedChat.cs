@@ -12,7 +12,8 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
 
     public void Say(string text)
     {
-        if (!MaySay(text = text.Trim())) return;
+        text = text.Trim();
+        if (!MaySay(text)) return;
         if (muting is not null && ChatService.ReadIgnore(text) is var (name, isIgnored)) Ignore(muting, name, isIgnored);
         else say(text);
     }
@@ -32,6 +33,8 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
     {
         Listen(chat.OnChatInput, Say);
         Listen(Services.ChatService.OnInvalidChatCommand, _ => TellCommands());
+        Listen(Services.ChatService.OnUserWhispered, Whisper);
+        Listen(Services.ChatService.OnIgnoreStatusChanged, Ignore);
         Listen(Services.ChatService.OnDoNotSpam, type => chat.Tell(MatchMarkup.Numbered("GUI_DO_NOT_SPAM_", type)));
     }
 
@@ -41,6 +44,12 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
         int[] commands = muting is null ? [1] : [1, 3, 4];
         foreach (var number in commands) chat.AddMessage(l10n($"GUI_LOBBY_COMMAND_INSTRUCTION{number}"), ChatStyle.SystemMessage);
     }
+
+    // Only in a match has everybody a seat.
+
+    protected virtual void Whisper(int position, string message) => TellCommands();
+
+    protected virtual void Ignore(int position, bool isIgnored) => TellCommands();
 
     protected bool Refuse(string key)
     {

@@ -21,6 +21,7 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
         if (Chat.IsHushed) return false;
         if (Match.CurrentPhase == Phase.PickNames && !hasAnybodyChosenName && text != "" && !IsToSystem(text))
             return Refuse("GUI_CHAT_CHOOSE_NAME");
+        // This phase is only the morning, while the deaths are told.
         if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
         if (!base.MaySay(text, isPaper)) return false;
         if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
@@ -33,8 +34,6 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
     {
         base.Start();
         Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => hasAnybodyChosenName = true);
-        Listen(Services.ChatService.OnUserWhispered, Whisper);
-        Listen(Services.ChatService.OnIgnoreStatusChanged, Ignore);
     }
 
     protected override void TellCommands()
@@ -44,7 +43,7 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
         foreach (var key in help) Chat.Tell(key);
     }
 
-    void Whisper(int position, string message)
+    protected override void Whisper(int position, string message)
     {
         if (IsBlackmailed) Chat.Tell("GUI_BLACKMAILED_MESSAGING_DISALLOWED");
         else if (position == Match.Me?.Position) Chat.Tell("GUI_CANNOT_WHISPER_SELF");
@@ -52,7 +51,7 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
         else if (message.Trim() is not "" and var words) Services.ChatService.SendWhisper(position, words);
     }
 
-    void Ignore(int position, bool isIgnored)
+    protected override void Ignore(int position, bool isIgnored)
     {
         if (Match.PlayerAt(position) is not { } player) return;
         if (player == Match.Me)

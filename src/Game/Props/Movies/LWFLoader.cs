@@ -16,7 +16,10 @@ public sealed class LWFLoader : MovieView
     /// </summary>
     public Task Load(string name, bool autoPlay = true)
     {
-        var (player, loading, done) = (LWF = new(), GetLWFData(name), new TaskCompletionSource());
+        var player = new QuorvLWF();
+        LWF = player;
+        var loading = GetLWFData(name);
+        var done = new TaskCompletionSource();
         Frames.Clock.Run(Steps());
         return done.Task;
 
@@ -41,6 +44,7 @@ public sealed class LWFLoader : MovieView
         else
         {
             var loading = Load(File);
+            // It throws what went wrong, for the clock to log.
             Frames.Clock.After(Wait.For(loading), loading.GetAwaiter().GetResult);
         }
     }

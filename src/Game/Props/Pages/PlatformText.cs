@@ -14,8 +14,11 @@ public static class PlatformText
         var kept = new StringBuilder();
         // Each opening takes the first closing that is still free; all before `closed` are taken.
         var (at, closed) = (0, 0);
-        while ((Find(Opening, at), Find(Closing, closed)) is ( >= 0, >= 0) and var (start, end))
+        while (true)
         {
+            var start = Find(Opening, at);
+            var end = Find(Closing, closed);
+            if (start < 0 || end < 0) break;
             if (end < start)
             {
                 var removeEntireEntry = text[start..].Split('>', 2)[0].Contains(platformToFind);
@@ -26,6 +29,7 @@ public static class PlatformText
             KeepUpTo(start);
             var content = text.IndexOf('>', start, end - start) + 1;
             closed = end + Closing.Length;
+            // An opening tag that never ends is kept as text.
             if (content == 0) KeepUpTo(closed);
             else at = text[start..content].Contains(platformToFind) ? closed : content;
         }

@@ -34,13 +34,19 @@ public static partial class XmlAsset
             new(asset.FloatOf("BorderL"), asset.FloatOf("BorderT"), asset.FloatOf("BorderR"), asset.FloatOf("BorderB"));
 
         /// <summary>Null leaves it to the picture.</summary>
-        public Size? Size { get; } = (asset.FloatOf("Width"), asset.FloatOf("Height")) is ( >= 1, >= 1) and var (w, h) ? new(w, h) : null;
+        public Size? Size { get; } = SizeOf(asset);
 
         /// <summary>A key of the string table.</summary>
         public string Tooltip { get; } = asset.TextOf("Tooltip");
 
         /// <summary>Despite the name, 1 is opaque.</summary>
         public double Transparency { get; } = asset.FloatOf("Transparency", 1);
+
+        static Size? SizeOf(XElement asset)
+        {
+            var (width, height) = (asset.FloatOf("Width"), asset.FloatOf("Height"));
+            return width >= 1 && height >= 1 ? new(width, height) : null;
+        }
     }
 
     public sealed record Looping(int start, int from, int to);

@@ -69,10 +69,13 @@ public static partial class XmlAsset
             }
         }
 
-        static IEnumerable<XElement> Counted(XElement assets) => assets.Elements().Count() > MostAssets
-            || assets.Elements("LwfAsset").Count() > MostMovies || assets.Descendants("File").Count() > MostFiles
-            ? throw new XmlException($"The page has more than {MostAssets} assets, {MostMovies} movies or {MostFiles} files.")
-            : assets.Elements();
+        static IEnumerable<XElement> Counted(XElement assets)
+        {
+            if (assets.Elements().Count() > MostAssets || assets.Elements("LwfAsset").Count() > MostMovies
+                || assets.Descendants("File").Count() > MostFiles)
+                throw new XmlException($"The page has more than {MostAssets} assets, {MostMovies} movies or {MostFiles} files.");
+            return assets.Elements();
+        }
 
         static Asset? Bind(XElement asset) => asset.Name.LocalName switch
         {

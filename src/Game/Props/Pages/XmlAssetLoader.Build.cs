@@ -25,13 +25,8 @@ public sealed partial class XmlAssetLoader
         frame.RenderTransform = Turned(asset, asset.scaleX, asset.scaleY);
         page.Children.Add(frame);
         if (asset is XmlAsset.TextAsset text) BuildText(text, frame);
-        var steps = asset switch
-        {
-            XmlAsset.ImageAsset image => BuildImage(image, frame, allowance),
-            XmlAsset.LwfAsset movie => BuildMovie(movie, frame),
-            _ => [],
-        };
-        foreach (var step in steps) yield return step;
+        if (asset is XmlAsset.ImageAsset image) yield return Wait.For(BuildImage(image, frame, allowance));
+        if (asset is XmlAsset.LwfAsset movie) yield return Wait.For(BuildMovie(movie, frame));
         Count(asset, hasLoaded: frame.Children.Count > 0);
     }
 
@@ -58,6 +53,7 @@ public sealed partial class XmlAssetLoader
         yield return Wait.Until(() => Failed() is not null || loads.Values.All(load => load.IsCompleted));
         if (Failed() is { } failed)
         {
+            // One line for the file, and one for the asset.
             Logger.LogWarning(Reason(failed));
             Logger.LogWarning($"{Reason(failed)} Asset Name: {asset.name}");
             yield break;

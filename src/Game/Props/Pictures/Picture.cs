@@ -58,7 +58,8 @@ public sealed class Picture : Control
         else if (VisualRoot is not null && size is { Width: > 0, Height: > 0 }
             && (File != wanted.File || size.Width > wanted.Size.Width * 1.1 || size.Height > wanted.Size.Height * 1.1))
         {
-            var (request, stretch) = (wanted = (File, size), Stretch);
+            wanted = (File, size);
+            var (request, stretch) = (wanted, Stretch);
             var loading = Fetch(File, file => PictureFile.Decode(file, size, stretch));
             Frames.Clock.After(Wait.For(loading), () =>
             {

@@ -61,8 +61,11 @@ public static class Palette
     {
         return 0.2126 * Linear(color.R) + 0.7152 * Linear(color.G) + 0.0722 * Linear(color.B);
 
-        static double Linear(byte channel) =>
-            channel / 255.0 is var share && share <= 0.04045 ? share / 12.92 : Math.Pow((share + 0.055) / 1.055, 2.4);
+        static double Linear(byte channel)
+        {
+            var share = channel / 255.0;
+            return share <= 0.04045 ? share / 12.92 : Math.Pow((share + 0.055) / 1.055, 2.4);
+        }
     }
 
     static IBrush[] Brushes(params uint[] colors) => [.. colors.Select(rgb => new ImmutableSolidColorBrush(0xFF000000 | rgb))];

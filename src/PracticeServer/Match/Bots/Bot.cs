@@ -77,7 +77,10 @@ sealed partial class Bot
     public void WakeUp()
     {
         spared.Clear();
-        (hasAnsweredToday, isConsulted, accusedToday, proposal) = (false, false, null, null);
+        hasAnsweredToday = false;
+        accusedToday = null;
+        isConsulted = false;
+        proposal = null;
         Findings.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }

@@ -23,9 +23,12 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     }
 
     /// <summary>"The Doctor is dead!" speaks against whoever claims to be the Doctor, if that is so.</summary>
-    Remark FindPretender(Remark remark) => remark is not { Disputed: { } role, About: null } ? remark
-        : bots.Living.Select(bot => bot.Pretender(role)).FirstOrDefault(seat => seat is not null) is { } pretender
-            ? remark with { About = pretender } : remark with { Gist = Gist.Nothing };
+    Remark FindPretender(Remark remark)
+    {
+        if (remark is not { Disputed: { } role, About: null }) return remark;
+        var pretender = bots.Living.Select(bot => bot.Pretender(role)).FirstOrDefault(seat => seat is not null);
+        return pretender is null ? remark with { Gist = Gist.Nothing } : remark with { About = pretender };
+    }
 
     /// <summary>Somebody says so when a role that has just been claimed cannot be true.</summary>
     void Contradict(Seat claimant)

@@ -66,7 +66,9 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
         {
             waiting.RemoveAt(0);
             answersWaiting = Math.Max(0, answersWaiting - 1);
-            if (bot.Seat.Presence == Presence.Gone || (Current = think()) is null) continue;
+            if (bot.Seat.Presence == Presence.Gone) continue;
+            Current = think();
+            if (Current is null) continue;
             // The living may still say what they have not heard from the dead.
             if (bot.Seat.IsAlive) said.Add(Current);
             bot.Spoke(Current);

@@ -18,10 +18,10 @@ sealed class MatchBots
         var room = new RoomOnTheList(village);
         bots = new(village, [.. village.Seats.Where(seat => seat.Human is null)
             .Select(seat => new Bot(seat, village, court, speech, room, message => act(seat, message)))]);
-        foreach (var bot in bots.All) bot.Seat.OnTold.Listen(bot.Hear, lifetime);
-        bots.All.FirstOrDefault()?.Seat.OnTold.Listen(PassWillAround, lifetime);
+        foreach (var bot in bots.All) bot.Seat.OnTold.Listen(Safely<Server.BaseMessage>(bot.Hear), lifetime);
+        bots.All.FirstOrDefault()?.Seat.OnTold.Listen(Safely<Server.BaseMessage>(PassWillAround), lifetime);
         talk.OnSpoken.Listen(spoken => hasAccusedSpoken |= spoken.Speaker == village.OnTrial, lifetime);
-        talk.OnSpoken.Listen(new BotConversation(village, speech, bots).Relay, lifetime);
+        talk.OnSpoken.Listen(Safely<Spoken>(new BotConversation(village, speech, bots).Relay), lifetime);
         village.OnPhase.Listen(GiveCues, lifetime);
         village.Clock.Run(speech.Play(), lifetime);
     }
@@ -29,6 +29,9 @@ sealed class MatchBots
     Random Random => village.Random;
 
     Bot? Accused => bots.All.Find(bot => bot.Seat == village.OnTrial);
+
+    /// <summary>A bot that stumbles over what a human has done must not cost them their connection.</summary>
+    Action<T> Safely<T>(Action<T> hear) => heard => village.Clock.Guard(() => hear(heard));
 
     void GiveCues()
     {
@@ -87,8 +90,7 @@ sealed class MatchBots
         speech.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.HasProof)) speech.Add(bot, bot.ShareFinding);
         var gossips = talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(bot.HasTale ? 0.6 : village.Day * 0.2));
-        foreach (var bot in gossips.Take(3))
-            speech.Add(bot, bot.ShareFinding);
+        foreach (var bot in gossips.Take(3)) speech.Add(bot, bot.ShareFinding);
         foreach (var bot in bots.Talkers.Take(4)) speech.Add(bot, bot.GiveOpinion);
         Spread([.. bots.Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => speech.Add(bot, bot.GiveOpinion));
         if (Random.Chance(0.3)) Spread([.. bots.Talkers.Take(1)], Timings.Discussion, 0.3, 0.8, bot => bot.Taunt());

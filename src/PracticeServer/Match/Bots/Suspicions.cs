@@ -112,7 +112,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     }
 
     /// <summary>A lost soul has taken up this role of one of the dead, so there is one more again.</summary>
-    public void NoteReturnOf(int role) => graves.Remove(graves.FirstOrDefault(grave => grave.Value == role).Key ?? self);
+    public void NoteReturnOf(int role)
+    {
+        if (graves.FirstOrDefault(grave => grave.Value == role).Key is { } dead) graves.Remove(dead);
+    }
 
     /// <summary>Somebody else claims a role of which there is hardly a second one, and it is this bot's.</summary>
     public bool IsStolen(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;

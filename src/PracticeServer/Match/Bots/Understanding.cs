@@ -76,11 +76,13 @@ static class Understanding
         }
 
         // In "Ursula says Mabel lies" it is Mabel who lies, and in "hang Mabel before Ursula" it is Mabel who should hang.
+        // "Mabel and I" has nobody after its sign.
         List<Seat> SubjectsOf(string clause)
         {
             var (parts, verb) = (clause.Split(And), Math.Max(PlaceOfAny(clause, "hear.accuse"), PlaceOfAny(clause, "hear.vouch")));
             var last = NamedIn(parts[^1]);
-            return [.. parts[..^1].SelectMany(NamedIn), last.FindLast(name => PlaceOf(name, clause) < verb) ?? last[0]];
+            var subject = last.FindLast(name => PlaceOf(name, clause) < verb) ?? last.FirstOrDefault();
+            return [.. parts[..^1].SelectMany(NamedIn), .. subject is null ? [] : (Seat[])[subject]];
         }
 
         Remark Meaning(Seat? about, Gist gist, IEnumerable<string> said)

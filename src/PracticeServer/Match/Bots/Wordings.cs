@@ -13,7 +13,8 @@ sealed class Wordings(Random random, IEnumerable<string> lines)
         if (AreUsedUp)
         {
             var half = order.Count / 2;
-            (order, used) = ([.. random.Shuffled(order.Take(half)), .. random.Shuffled(order.Skip(half))], 0);
+            order = [.. random.Shuffled(order.Take(half)), .. random.Shuffled(order.Skip(half))];
+            used = 0;
         }
         return order[used++];
     }

@@ -38,6 +38,7 @@ static class Block
         new[] { pirate, foe }.Tell(new Server.PirateDuelOutcomeMessage { Attack = attack, Defense = defense });
         if (BeatenBy(attack) != defense) return;
         night.Assault(visit, AttackType.Powerful, KillerIds.Pirate, Notice.Plundered);
-        pirate.HasReachedGoal |= ++pirate.Kills >= PlundersToWin;
+        pirate.Kills++;
+        pirate.HasReachedGoal |= pirate.Kills >= PlundersToWin;
     }
 }

@@ -77,7 +77,9 @@ static class Kill
         var (brute, power) = (visit.Actor, visit.Actor.Kills >= 3 ? AttackType.Unstoppabled : AttackType.Powerful);
         var hasKilled = brute.Kills >= 2
             ? Rampage(night, visit, power, KillerIds.Juggernaut) : night.Assault(visit, power, KillerIds.Juggernaut);
-        if (hasKilled) brute.Tell(new Server.JuggernautKillsMessage { Kills = ++brute.Kills });
+        if (!hasKilled) return;
+        brute.Kills++;
+        brute.Tell(new Server.JuggernautKillsMessage { Kills = brute.Kills });
     });
 
     public static readonly Deed Petrify = new(Effect.Kill, (night, visit) =>

@@ -74,6 +74,7 @@ static class Look
         Side.Mafia => !seen.Is(Godfather),
         Side.Vethra => !seen.Has(Mark.Book),
         Side.Werewolf => village.IsFullMoon,
-        var side => side == Side.SerialKiller,
+        Side.SerialKiller => true,
+        _ => false,
     };
 }

@@ -35,7 +35,9 @@ sealed class NightOrders(Village village)
         seat.DayTarget = null;
         if (!IsNight) return;
         ChooseFirst(seat, null);
-        (seat.Tonight.Second, seat.Tonight.IsCautious, seat.Tonight.Forgery) = (null, false, null);
+        seat.Tonight.Second = null;
+        seat.Tonight.IsCautious = false;
+        seat.Tonight.Forgery = null;
     }
 
     public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch
@@ -73,7 +75,8 @@ sealed class NightOrders(Village village)
             return;
         }
         var before = seat.Tonight.Target;
-        (seat.Tonight.Target, seat.Tonight.ChosenAs) = (target, target is null ? 0 : ++choices);
+        seat.Tonight.Target = target;
+        seat.Tonight.ChosenAs = target is null ? 0 : ++choices;
         if (target is null && before is null) return;
         if (seat.Is(RoleIds.Jailor) && target != before)
             (target ?? before)!.Tell(target is null ? Notice.ExecutionCalledOff : Notice.ExecutionDecided);
@@ -91,8 +94,9 @@ sealed class NightOrders(Village village)
             return;
         }
         var isFirstChoice = seat.Tonight.Second is null;
-        if ((seat.Tonight.Second = wanted) is not { } second) return;
-        ShowLeague(seat, second, seat.Is(RoleIds.Necromancer)
+        seat.Tonight.Second = wanted;
+        if (wanted is null) return;
+        ShowLeague(seat, wanted, seat.Is(RoleIds.Necromancer)
             ? isFirstChoice ? Sends : SendsInstead
             : isFirstChoice ? ChoseSecond : ChangedSecond);
     }

@@ -92,9 +92,19 @@ public sealed class Account
             : choice >= 0 ? choice : null;
     }
 
-    public void Earn(CurrencyType currency, int amount) => Send(currency == CurrencyType.MeritPoints
-        ? new Server.UpdateMeritPointsMessage { MeritPoints = MeritPoints += amount }
-        : new Server.UpdateTownPointsMessage { TownPoints = TownPoints += amount });
+    public void Earn(CurrencyType currency, int amount)
+    {
+        if (currency == CurrencyType.MeritPoints)
+        {
+            MeritPoints += amount;
+            Send(new Server.UpdateMeritPointsMessage { MeritPoints = MeritPoints });
+        }
+        else
+        {
+            TownPoints += amount;
+            Send(new Server.UpdateTownPointsMessage { TownPoints = TownPoints });
+        }
+    }
 
     public void Give(ItemType kind, int id, int count = 1)
     {

@@ -79,7 +79,8 @@ public sealed class AccountBook
     /// </summary>
     internal bool Book(Visitor visitor, Action deed)
     {
-        var (undo, isWritten) = (AccountFile.Snapshot(visitor.Account), false);
+        var undo = AccountFile.Snapshot(visitor.Account);
+        var isWritten = false;
         try
         {
             var news = visitor.HoldBack(deed);

@@ -43,7 +43,8 @@ sealed class AccountFile
         }
         catch (JsonException failure)
         {
-            (saved, HasBegunAnew) = (null, true);
+            saved = null;
+            HasBegunAnew = true;
             logger.LogWarning($"The accounts cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}.");
             return [];
         }
@@ -107,10 +108,16 @@ sealed class AccountFile
     /// <param name="place">Such as "$.Knows.Letters[0].From". Of a list the whole is taken out: some have a length that counts.</param>
     static bool TakeOut(JsonNode? node, string place)
     {
-        var (owner, name) = ((JsonObject?)null, "");
+        JsonObject? owner = null;
+        var name = "";
         foreach (var step in place.Split(['.', '[', ']', '\''], StringSplitOptions.RemoveEmptyEntries))
         {
-            if (node is JsonObject members && members.ContainsKey(step)) (owner, name, node) = (members, step, members[step]);
+            if (node is JsonObject members && members.ContainsKey(step))
+            {
+                owner = members;
+                name = step;
+                node = members[step];
+            }
             else if (node is JsonArray list && int.TryParse(step, out var index)) node = list[index];
         }
         return owner?.Remove(name) == true;

@@ -65,6 +65,7 @@ public sealed class ContentShelf : IDisposable
             };
             return body is null ? NotHere : new(HttpStatusCode.OK, body, IsCutShort: fault == DownloadFault.CutShort);
         }
+        // No file can have that name, or it leads out of the content.
         catch (ArgumentException) { return NotHere; }
         catch (Exception failure)
         {

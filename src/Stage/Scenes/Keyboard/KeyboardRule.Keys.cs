@@ -28,14 +28,21 @@ sealed partial class KeyboardRule
         var isRepeat = held == press.Key && (releasedInFrame ?? Frames.Clock.Frame) == Frames.Clock.Frame;
         (held, releasedInFrame) = (press.Key, null);
         if (isRepeat && (commands || isShortcut)) return true;
-        if (isShortcut) return scenes.Ask(controller => controller.HandleShortcut(press.Key)) && Conclude();
+        if (isShortcut)
+        {
+            var isTaken = scenes.Ask(controller => controller.HandleShortcut(press.Key));
+            if (isTaken) NoteDeed();
+            return isTaken;
+        }
         var isDeaf = Now < deafUntil;
         switch (press.Key)
         {
             case Key.Tab:
-                return Conclude() && BringToFront();
+                NoteDeed();
+                return BringToFront();
             case Key.Escape:
-                isSteering = Conclude();
+                NoteDeed();
+                isSteering = true;
                 return isDeaf;
             case Key.Enter:
                 return InterceptEnter(isDeaf);
@@ -43,7 +50,7 @@ sealed partial class KeyboardRule
                 if (sentence.IsAstray) sentence.GoOnIn(null);
                 var isDropped = sentence.IsAstray || (Holder is not TextBox && !MayPressByBlank(Holder));
                 blankPressedOn = isDropped ? null : Holder;
-                if (!isDropped && Holder is not TextBox) Conclude();
+                if (!isDropped && Holder is not TextBox) NoteDeed();
                 return isDropped;
             case Key.Back or Key.Delete:
             case Key.V when press.KeyModifiers != KeyModifiers.None:
@@ -82,7 +89,8 @@ sealed partial class KeyboardRule
         if (isAstray && (scenes.Front is Modal || (field is not null && !IsWrittenOnIn(field)))) deafUntil = Now + UnseenSeconds;
         if (isDropped) return true;
         if (field is not null && IsWrittenOnIn(field)) return false;
-        isSteering = Conclude();
+        NoteDeed();
+        isSteering = true;
         if (field is null) return !scenes.Presses.Press(Holder, null);
         // What a finished line brings is its answer: an Enter too many must not put that away unread.
         pressedAt = double.NegativeInfinity;
@@ -112,13 +120,6 @@ sealed partial class KeyboardRule
     /// <summary>A field that has only just come by itself, with its popup or its scene.</summary>
     bool IsUnseen(Control field) => Now < deafUntil && !IsWrittenOnIn(field) && !sentence.IsIn(field);
 
-    bool Conclude()
-    {
-        sentence.Interrupt();
-        pressedAt = Now;
-        return true;
-    }
-
     bool HandleSpare(Key key) => key switch
     {
         Key.Enter => scenes.Ask(controller => controller.HandleEnter()),
@@ -135,7 +136,8 @@ sealed partial class KeyboardRule
     {
         // At the end of an open list there is nowhere further to go.
         if (Holder is TextBox || IsInOpenList(Holder)) return false;
-        isSteering = Conclude();
+        NoteDeed();
+        isSteering = true;
         noBlankUntil = 0;
         return BringToFront() || (window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }) is { } next
             && next.Focus(NavigationMethod.Directional));

@@ -16,8 +16,16 @@ sealed partial class KeyboardRule(SceneHost scenes)
     readonly Sentence sentence = new();
     readonly List<TextBox> homes = [], papers = [];
     TopLevel? window;
-    double pressedAt = double.NegativeInfinity, deafUntil, noBlankUntil;
-    bool isPointing, isSteering;
+    double pressedAt = double.NegativeInfinity;
+
+    /// <summary>Until then no key answers anything, or at least no blank does.</summary>
+    double deafUntil, noBlankUntil;
+
+    /// <summary>The pointer has been pressed or released in this frame.</summary>
+    bool isPointing;
+
+    /// <summary>The player goes about by keys, with Tab, the arrows, Enter or Escape, and has not typed or clicked since.</summary>
+    bool isSteering;
 
     public Control? Holder => window?.FocusManager.GetFocusedElement() is Control control and not TopLevel ? control : null;
 
@@ -107,8 +115,14 @@ sealed partial class KeyboardRule(SceneHost scenes)
     {
         isPointing = true;
         isSteering = false;
-        pressedAt = Now;
+        NoteDeed();
+    }
+
+    /// <summary>A click, or a key that does not write: the sentence is interrupted, and what opens at once was asked for.</summary>
+    void NoteDeed()
+    {
         sentence.Interrupt();
+        pressedAt = Now;
     }
 
     void HandlePress(Visual? pressed)

@@ -20,6 +20,7 @@ sealed class Sentence
 
     public bool IsIn(Control control) => field == control;
 
+    /// <param name="target">Null if there is none: then the rest is lost as well, until the player pauses.</param>
     public void GoOnIn(TextBox? target)
     {
         if (target is null) strayUntil = Now + PauseSeconds;

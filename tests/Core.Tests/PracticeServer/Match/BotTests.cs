@@ -39,6 +39,8 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("I trust 2. Hang 3!", "3 Suspicion, 2 Vouch")]
     [InlineData("2 and 3 are evil", "2 Suspicion, 3 Suspicion")]
     [InlineData("kill 3 and 4", "3 Suspicion, 4 Suspicion")]
+    [InlineData("2 and their friend are evil", "2 Suspicion")]
+    [InlineData("2 and...", "2 Mention")]
     [InlineData("2 says 3 is lying", "3 Suspicion")]
     [InlineData("Hello 2, hello 3!", "2 Greeting")]
     [InlineData("2, what do you think of 3?", "3 AsksOpinion")]

@@ -71,7 +71,8 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     {
         if (message is Server.StartVotingMessage) accused = -1;
         if (message is Server.StartJudgementMessage) Do(new Client.VoteGuiltyMessage());
-        if (message is Server.UserVotedMessage vote && vote.TargetPosition != accused)
-            Do(new Client.VoteTargetMessage(accused = vote.TargetPosition));
+        if (message is not Server.UserVotedMessage vote || vote.TargetPosition == accused) return;
+        accused = vote.TargetPosition;
+        Do(new Client.VoteTargetMessage(accused));
     }
 }

@@ -16,7 +16,8 @@ public sealed class DesignUserService : UserService
             selections.character = design.selectedCharacter;
             selections.pet = design.selectedPet;
             selections.house = design.selectedHouse;
-            (selections.deathAnimation, selections.lobbyIcon) = (design.selectedDeathAnimation, design.selectedLobbyIcon);
+            selections.deathAnimation = design.selectedDeathAnimation;
+            selections.lobbyIcon = design.selectedLobbyIcon;
             selections.background = design.selectedBackground;
         }
         CopyOwnedAttributes(ItemType.Character, design.charactersOwned);

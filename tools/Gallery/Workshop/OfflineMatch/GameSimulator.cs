@@ -69,7 +69,8 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         for (var seat = 0; seat < MostSeats; seat++)
         {
             var player = Match.GetOrCreatePlayerAt(seat);
-            (player.Name, player.DeathAnimation) = seat == MySeat ? ("Me", DeathAnimation.Pixel) : ($"Player {seat}", DeathAnimation.Rock);
+            player.Name = seat == MySeat ? "Me" : $"Player {seat}";
+            player.DeathAnimation = seat == MySeat ? DeathAnimation.Pixel : DeathAnimation.Rock;
             player.CharacterId = seat % 12;
             player.PetId = seat % 6;
             player.HouseId = seat % 5;
@@ -77,7 +78,8 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
         Match.Me = Match.Players[MySeat];
         Match.Me.CurrentRole = rules.Roles[RoleIds.Doctor];
         Match.Players[3].CurrentRole = rules.Roles[RoleIds.Jailor];
-        (selections.scrolls, selections.background) = ([1, 2, 3], 0);
+        selections.scrolls = [1, 2, 3];
+        selections.background = 0;
         Game.CustomizationsReceived = true;
         Game.Start();
     }

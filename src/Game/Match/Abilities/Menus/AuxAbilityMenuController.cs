@@ -29,7 +29,8 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
 
     public void SetTarget(Player player)
     {
-        (FirstTarget, EscapeWarning.IsVisible) = (player, false);
+        FirstTarget = player;
+        EscapeWarning.IsVisible = false;
         Fill();
     }
 

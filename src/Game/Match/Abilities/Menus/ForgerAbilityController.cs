@@ -16,7 +16,7 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
                 && (Match.IsVethraGame || role.Id is <= RoleIds.Witch or RoleIds.Hypnotist or RoleIds.Ambusher))
             .OrderBy(role => role.Name, Alphabet.Order)];
         (desk.RoleDropdown.ItemsSource, desk.RoleDropdown.SelectedIndex) = (roles.ConvertAll(NameOf), 0);
-        (Body.Content, ConfirmButton.Content) = (desk, l10n("GUI_ROLE_ABILITY_VERB_19"));
+        (Body.Content, ConfirmButton.Content) = (desk, l10n($"GUI_ROLE_ABILITY_VERB_{RoleIds.Forger}"));
         Input.TextChanged += (_, _) => Game.SetForgedInformation(ForgedRole.Id, sendToServer: false, Will);
     }
 
@@ -30,7 +30,8 @@ public sealed class ForgerAbilityController : AuxAbilityMenuController
     {
         (Question.Text, desk.PlayerNameLabel.Text) = (l10n("GUI_FORGER_SUBHEADER", TargetName), FirstTarget.Name);
         Input.Text = Match.ForgedWill.ReplaceLineEndings("\n");
-        (Input.CaretIndex, settled) = (Input.Text.Length, Will);
+        Input.CaretIndex = Input.Text.Length;
+        settled = Will;
     }
 
     protected override void Greet()

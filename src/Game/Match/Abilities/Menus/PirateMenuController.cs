@@ -10,7 +10,8 @@ public sealed class PirateMenuController : AbilityMenu
     public PirateMenuController(Player? foe) : base("ability-duel", columns: 3)
     {
         (side, foeName) = (foe is null ? "DEFEND" : "ATTACK", ("name", MatchMarkup.Highlighted(foe)));
-        (Question.Text, CloseButton.IsVisible) = (l10n($"GUI_PIRATE_{side}_QUESTION", foeName), false);
+        Question.Text = l10n($"GUI_PIRATE_{side}_QUESTION", foeName);
+        CloseButton.IsVisible = false;
         Offer([1, 2, 3], move => new ChoiceCard(
             l10n($"GUI_PIRATE_{side}{move}_MOVE"), l10n($"GUI_PIRATE_{side}{move}_RESULT"), $"duel-{side.ToLowerInvariant()}{move}"));
     }

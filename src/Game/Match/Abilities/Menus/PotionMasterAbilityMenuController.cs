@@ -49,8 +49,9 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
     }
 
     /// <summary>The number of the reason's text; null if the target may have this potion.</summary>
-    int? Refusal(PotionMasterPotionType potion) =>
-        FirstTarget == Me ? potion == Heal ? 2 : 3
-        : FirstTarget.CurrentRole?.Faction == Factions.Vethra && potion != Heal ? 2
-        : null;
+    int? Refusal(PotionMasterPotionType potion)
+    {
+        if (FirstTarget == Me) return potion == Heal ? 2 : 3;
+        return potion != Heal && FirstTarget.CurrentRole?.Faction == Factions.Vethra ? 2 : null;
+    }
 }

@@ -14,7 +14,8 @@ public sealed partial class SecondaryTargetListItem : MatchPanel
         DeathDatePanel.IsVisible = !player.IsAlive;
         if (player.IsAlive) return;
         PlayerNameLabel.Foreground = Palette.Brush("Faded");
-        (DeathPhaseIcon.Glyph, DeathDateNumLabel.Text) = (player.DeathPhase == 0 ? "phase-day" : "phase-night", $"{player.DeathDate}");
+        DeathPhaseIcon.Glyph = player.DeathPhase == Player.DiedByDay ? "phase-day" : "phase-night";
+        DeathDateNumLabel.Text = $"{player.DeathDate}";
     }
 
     static Role? ShownRole(Player player) => player.CurrentRole is null ? null

@@ -29,7 +29,8 @@ public sealed class TauntMenuController : AbilityMenu
 
     public void Show(Player tauntee)
     {
-        Fill(CurrentTauntee = tauntee);
+        CurrentTauntee = tauntee;
+        Fill(tauntee);
         Show();
         FocusChoices();
     }

@@ -16,7 +16,8 @@ public sealed class BigSettingsController : BaseSettingsController
         FullscreenWebGLButton.Click += (_, _) => FullScreenSwitch.Flip(this);
         ViewPlayerLogButton.Click += (_, _) => OnViewPlayerLogButtonClicked();
 
-        var isWeb = FullscreenWebGLPanel.IsVisible = Root.PlatformConfig.IsWebPlatform();
+        var isWeb = Root.PlatformConfig.IsWebPlatform();
+        FullscreenWebGLPanel.IsVisible = isWeb;
         FullscreenPanel.IsVisible = AntiAliasPanel.IsVisible = ViewPlayerLogButton.IsVisible = !isWeb;
         if (isWeb) PlayerLogRow[!SettingRow.NoteProperty] = new DynamicResourceExtension("GUI_SETTINGS_ENABLE_PLAYER_LOG_DESC_WEBGL");
     }

@@ -36,7 +36,8 @@ public sealed class ImageLooper : UIController
     {
         while (SpriteList.FindAll(file => !string.IsNullOrEmpty(file)) is { Count: > 0 } files)
         {
-            ImageDisplay.File = files[index = (index + 1) % files.Count];
+            index = (index + 1) % files.Count;
+            ImageDisplay.File = files[index];
             if (files.Count == 1) yield break;
             yield return Wait.Seconds(DisplayTimeSeconds);
         }

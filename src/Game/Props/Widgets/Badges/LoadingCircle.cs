@@ -26,10 +26,11 @@ public sealed class LoadingCircle : UIController
     // From lamp to lamp, not smoothly: a few frames a second are enough for waiting.
     IEnumerable<Wait> Turn()
     {
-        for (; ; brightest = (brightest + 1) % Lamps)
+        while (true)
         {
             if (IsEffectivelyVisible) InvalidateVisual();
             yield return Wait.Seconds(360.0 / Lamps / DegreesASecond);
+            brightest = (brightest + 1) % Lamps;
         }
     }
 }

@@ -22,7 +22,8 @@ public sealed class TextTimer : TimedBehavior
     {
         var seconds = (int)Math.Ceiling(timeRemaining);
         if (seconds == shownSeconds) return;
-        label.Text = TimeUtils.ConvertToDHMSwLargestTwoElements(shownSeconds = seconds, ShowAbbreviations, SmallAbbreviations);
+        shownSeconds = seconds;
+        label.Text = TimeUtils.ConvertToDHMSwLargestTwoElements(seconds, ShowAbbreviations, SmallAbbreviations);
     }
 
     protected override void OnTimerFinished()

@@ -30,7 +30,8 @@ public sealed class AboveKeyboard : Decorator
 
     void MakeRoom(double? top)
     {
-        Classes.Set("cramped", (keysTop = top) is not null);
+        keysTop = top;
+        Classes.Set("cramped", top is not null);
         if (Shrinks) Padding = top is { } edge && IsKeyboardFocusWithin ? new(0, Gap - Bounds.Top, 0, Bounds.Bottom - edge + Gap) : default;
     }
 }

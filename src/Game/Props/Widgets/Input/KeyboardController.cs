@@ -29,8 +29,11 @@ public sealed class KeyboardController : UIController
 
     protected override void Start() => Listen(Clock.OnLayout, () =>
     {
-        if (!IsHeeded || TopOfTheKeys(this) is not null == isOpen) return;
-        isOpen = !isOpen;
+        // While the player wants no notice taken of the keys, nothing is told: not even that they have gone.
+        if (!IsHeeded) return;
+        var wasOpen = isOpen;
+        isOpen = TopOfTheKeys(this) is not null;
+        if (isOpen == wasOpen) return;
         if (isOpen) OnKeyboardOpened.Raise(new(0, 0, 0, Theatre.StageSize.Height * Share));
         else OnKeyboardClosed.Raise();
     });

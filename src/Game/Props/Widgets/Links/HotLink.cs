@@ -18,7 +18,9 @@ public sealed class HotLink : RichText
     {
         base.OnPropertyChanged(change);
         if (change.Property != TextProperty) return;
-        if (RichTextUtils.Linkify(Text ?? "") is var linked && linked != (Text ?? "")) SetCurrentValue(TextProperty, linked);
+        var text = Text ?? "";
+        var linked = RichTextUtils.Linkify(text);
+        if (linked != text) SetCurrentValue(TextProperty, linked);
         Focusable = Links.Any();
     }
 
