@@ -34,6 +34,7 @@ sealed class Deaths(RunningMatch match, IGameService game, ServiceLogger logger)
         player.WasLynched = message.WasLynched;
         player.DeathInfo = new() { WasLynched = message.WasLynched, How = message.How };
         player.IsAlive = false;
+        match.State.IsMourning = true;
         game.OnPlayerDied.Raise(player);
     }
 

@@ -8,6 +8,7 @@ sealed class Goals(RunningMatch match, IGameService game, ServiceLogger logger)
     public void Follow()
     {
         match.OnceDealt<TraitorMessage>(OnServerTraitor);
+        match.OnceDealt<DaysLeftToFindTraitorMessage>(message => match.State.DaysLeftToFindTraitor = message.DaysLeft);
         match.OnceSeated<VIPPlayerMessage>(message => match.State.MoveTag(PlayerTag.VIP, match.PlayerAt(message.Position)));
         match.OnceDealt<LoverTargetMessage>(message => match.PlayerAt(message.Position).Tags.Set(PlayerTag.Lover));
         match.OnceDealt<GuardianAngelProtectionMessage>(message =>

@@ -109,6 +109,9 @@ public abstract class IGameService
     {
         ActiveGameState.CurrentPhase = phase;
         ActiveGameState.IsAccusedPardoned = false;
+        ActiveGameState.IsAccusedHanged = false;
+        // The night's dead are told of all morning, and whoever was hanged while dusk falls.
+        ActiveGameState.IsMourning &= phase is GameState.Phase.Day or GameState.Phase.NightTransition;
         OnGamePhaseChanged.Raise();
     }
 

@@ -16,6 +16,7 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         match.OnceDealt<TrapperTrapReadyMessage>(OnServerTrapperTrapReady);
         match.OnceDealt<PirateDuelMessage>(_ => OnServerPirateDuel());
         match.OnceDealt<DuelTargetMessage>(OnServerDuelTarget);
+        match.OnceDealt<PirateDuelOutcomeMessage>(_ => match.State.IsInDuel = false);
         match.OnceDealt<PotionMasterPotionsMessage>(OnServerPotionMasterPotions);
         match.OnceDealt<JuggernautKillsMessage>(OnServerJuggernautKills);
         match.OnceDealt<GasDousedMessage>(OnServerGasDoused);
@@ -54,6 +55,7 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
     {
         if (!match.Me.RoleHas(RoleTag.RoleblockImmune)) match.Me.Tags.Set(PlayerTag.RoleBlocked);
         match.Me.Tags.Set(PlayerTag.RecentlyDueled);
+        match.State.IsInDuel = true;
     }
 
     void OnServerDuelTarget(DuelTargetMessage message)
@@ -61,6 +63,7 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         var foe = match.PlayerAt(message.Position);
         if (match.Me.IsPirate) foe.IsCurrentPirateDuelTarget = true;
         foe.Tags.Set(PlayerTag.RecentlyDueled);
+        match.State.IsInDuel = true;
     }
 
     void OnServerPotionMasterPotions(PotionMasterPotionsMessage message)

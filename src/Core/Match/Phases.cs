@@ -47,6 +47,8 @@ sealed class Phases(RunningMatch match, IGameService game)
         match.State.LostTarget = match.Me.AbilityTargets.Find(target => target?.IsAlive == false);
         if (!KeepsTargetsUntilNight) ClearTargets();
         foreach (var player in match.State.Players) player.IsCurrentPirateDuelTarget = false;
+        if (match.State.HasDusk)
+            foreach (var corpse in match.State.Players.Where(player => !player.IsAlive)) game.BuryCorpse(corpse.Position);
         game.SetGamePhase(Phase.NightTransition);
         game.OnNightTransition.Raise(match.State.NightNumber);
     }
@@ -83,6 +85,7 @@ sealed class Phases(RunningMatch match, IGameService game)
         match.ForEachKnown(message.DeadPositions, seat => match.PlayerAt(seat).IsAlive = false);
         match.State.IsJailed = false;
         match.State.IsInSeance = false;
+        match.State.IsInDuel = false;
         game.SetGamePhase(Phase.DayTransition);
         game.OnDayTransition.Raise(match.State.DawningDayNumber);
     }

@@ -22,7 +22,7 @@ sealed class Votes(RunningMatch match, IGameService game)
         match.OnceDealt<StartJudgementMessage>(_ => Begin(Phase.Judgement, game.OnStartJudgement));
         match.OnceDealt<TrialGuiltyMessage>(_ => game.SetGamePhase(Phase.LastWords));
         match.OnceDealt<TrialNotGuiltyMessage>(_ => OnServerTrialNotGuilty());
-        match.OnceDealt<LynchUserMessage>(_ => game.OnPlayerLynched.Raise(match.PlayerAt(match.State.TrialPosition)));
+        match.OnceDealt<LynchUserMessage>(_ => OnServerLynchUser());
     }
 
     void Begin(Phase phase, Signal announcement)
@@ -63,5 +63,12 @@ sealed class Votes(RunningMatch match, IGameService game)
     {
         match.State.IsAccusedPardoned = true;
         match.State.PardonsToday++;
+    }
+
+    void OnServerLynchUser()
+    {
+        var hanged = match.PlayerAt(match.State.TrialPosition);
+        match.State.IsAccusedHanged = true;
+        game.OnPlayerLynched.Raise(hanged);
     }
 }

@@ -42,6 +42,8 @@ public partial class HomeSceneController : UIController
 
     public PartySession Party { get; }
 
+    protected override Control? OpenDrawer => FriendsPanel.IsVisible ? FriendsPanel : null;
+
     SquareController Square => (SquareController)ViewOf(View.Home);
 
     HomeViewController ViewOf(View view)

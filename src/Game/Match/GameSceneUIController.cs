@@ -42,11 +42,12 @@ public partial class GameSceneUIController : MatchPanel
     {
         // What nightfall breaks off in the mourning still belongs to the day, so that comes first.
         StartAll(
-            new Mourning(Graveside, chat, HeaderMessage), new GameSceneChatListener(chat, TraitorClock, ownRole.AdviceFor),
+            new Mourning(Graveside, chat, HeaderMessage), new GameSceneChatListener(chat, ownRole.AdviceFor),
             new PhaseHeaders(HeaderMessage), new PhaseMusic());
         // Until the town wakes, the pre-game scene stands in front and answers.
         After(Wait.Until(() => Match.CurrentPhase >= GameState.Phase.FirstDayTransition),
             () => StartAll(new ServerPopups(this), chat.Typed));
+        KeepShowing(_ => ShowTraitorClock());
         Listen(menu.OnLeaveGame, LeaveGame);
         KeepShowing(_ => KeepLeaveQuestionTrue());
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
@@ -58,13 +59,25 @@ public partial class GameSceneUIController : MatchPanel
         Run(ReportLoaded());
     }
 
-    /// <summary>What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been.</summary>
+    /// <summary>
+    /// What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been. The big button of an
+    /// ability would lie over the gravestone, and is hidden for as long.
+    /// </summary>
     void MakeWayForTheDead()
     {
         var isMourning = Graveside.Children.Count > 0 || OwnDeath.IsVisible;
         if (isMourning == this.isMourning) return;
         this.isMourning = isMourning;
+        abilities.IsVisible = !isMourning;
         foreach (var piece in DeskTop.Children.OfType<DeskPiece>()) piece.Sink(isMourning);
+    }
+
+    void ShowTraitorClock()
+    {
+        if (!Match.HasTraitor || Match.CurrentPhase < GameState.Phase.FirstDayTransition) return;
+        TraitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
+        if (Match.DaysLeftToFindTraitor is { } days) TraitorClock.UpdateClock(days);
+        TraitorClock.ShowClock();
     }
 
     static IEnumerable<Wait> ReportLoaded()

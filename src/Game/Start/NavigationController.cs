@@ -87,7 +87,9 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     void HandleServerOnDisconnected(Disconnection lost)
     {
         var (reason, description, trace) = lost;
-        ReturnToLoginWithDisconnectNotice(reason, description);
+        // What the system says of a dead line is English, or its own language, and stands in the log.
+        if (reason == DisconnectReason.NetworkError) HandleOnClientConnectionLost();
+        else ReturnToLoginWithDisconnectNotice(reason, description);
         if (application.AutoBugReportEnabled && services.UserService.Settings.BugReportingEnabled
             && reason == DisconnectReason.UnexpectedError && !trace.Contains(nameof(ApplicationController.HandleResume)))
             FileBugReport("[Auto] User Disconnected - ", reason, description, trace);

@@ -51,7 +51,7 @@ sealed class PlayerConnections
 
     /// <summary>
     /// The new client hears the match again from its beginning, and so ends up knowing just what the old one knew. Its papers are blank,
-    /// so the town's are too; what the will said is given back as lines of the chat.
+    /// so the town's are too; what the will said is given back as lines of the chat, and so are the marks that only a client keeps.
     /// </summary>
     public void Rejoin(Seat seat, IParticipant who)
     {
@@ -93,11 +93,17 @@ sealed class PlayerConnections
         human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
         if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
             Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft / village.Setup.Pace}"));
+        var marked = village.Living.Where(other => HasMarked(seat, other)).Select(other => other.Name).ToList();
+        if (marked.Count > 0) Say(lines["rejoin.marks"][0].Replace("{what}", string.Join(", ", marked)));
         if (will != "") Say(lines["rejoin.will"][0]);
         foreach (var line in will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
 
         void Say(string line) => human.Send(new Server.SystemMessage { Message = line });
     }
+
+    bool HasMarked(Seat seat, Seat other) => seat.IsAlive
+        && ((seat.Is(RoleIds.HexMaster) && other.Has(Mark.Hexed))
+            || village.Poisonings.Exists(poisoning => poisoning.Poisoner == seat && poisoning.Victim == other));
 
     void Deliver(Seat seat, Server.BaseMessage message)
     {

@@ -25,6 +25,9 @@ public abstract class Controller : UserControl
     /// <summary>Asked of a new scene, for which the stage stays dark a moment. Work in the background is mostly its pictures.</summary>
     protected internal virtual bool IsReadyToBeSeen => !Clock.IsWorkingInBackground;
 
+    /// <summary>Asked of a scene: a part of it that veils the rest, and so has the keyboard alone while it is open.</summary>
+    protected internal virtual Control? OpenDrawer => null;
+
     /// <summary>Where this controller lies as a popup; never under the popup that opens it.</summary>
     protected internal virtual Layer PopupLayer => Layer.Popups;
 

@@ -36,9 +36,11 @@ public sealed class SceneHost : Panel
     public IEnumerable<Control> Scenes => SceneLayers.Select(layer => layer.Children[0]);
 
     /// <summary>
-    /// What gets the keyboard: the front scene's topmost popup, or else that scene. One that takes no pointer has stepped back.
+    /// What gets the keyboard: the front scene's topmost popup, or else that scene, or the drawer that veils it. A popup or scene that
+    /// takes no pointer has stepped back.
     /// </summary>
-    public Control? Front => Topmost(this) is Panel layer ? Topmost(layer) : null;
+    public Control? Front => Topmost(this) is not Panel layer ? null
+        : Topmost(layer) is Controller { OpenDrawer: { } drawer } ? drawer : Topmost(layer);
 
     IEnumerable<SceneLayer> SceneLayers => Children.Cast<SceneLayer>();
 

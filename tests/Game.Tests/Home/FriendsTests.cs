@@ -118,6 +118,21 @@ public sealed class FriendsTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Keys_go_round_in_the_open_drawer_and_never_behind_its_veil()
+    {
+        r.AmongFriends().Click("FriendsButton").Settle();
+        var drawer = r.Find<FriendsPanelController>();
+        foreach (var key in Enumerable.Repeat(Key.Tab, 16).Concat([Key.Left, Key.Left, Key.Down, Key.Left]))
+        {
+            r.Press(key);
+            Assert.True(drawer.IsKeyboardFocusWithin);
+        }
+        r.Press(Key.Escape).Settle().Press(Key.Tab);
+        Assert.False(drawer.IsVisible);
+        Assert.NotNull(r.Keyboard);
+    }
+
+    [AvaloniaFact]
     public void Lines_wait_while_the_reader_has_scrolled_up()
     {
         r.AmongFriends().Hear([.. Enumerable.Range(0, 30).Select(number => Line(Greta, $"Line {number}"))]);

@@ -21,7 +21,7 @@ public sealed class NavigationTests
             else visitor.Close();
             r.UntilScene(Scene.Login);
             Assert.Single(r.Window.Theatre.Scenes.Scenes);
-            Dismiss(r, cut == Cut.Goodbye ? "closing for a while" : "line to town was cut");
+            Dismiss(r, cut == Cut.Goodbye ? "closing for a while" : "connection was lost");
         }
         Assert.Empty(r.Errors);
     }

@@ -9,6 +9,68 @@ public sealed class ComingBackTests : RehearsedTests
 
     MatchChat Chat => r.Find<MatchChat>();
 
+    /// <summary>Three moments of a match with a traitor, each told from where the last one ended.</summary>
+    static BaseMessage[][] Moments =>
+    [
+        // A duel has been fought, and the night is nearly over.
+        [
+            new FirstDayTransitionMessage(), new StartFirstDayMessage(), new DaysLeftToFindTraitorMessage { DaysLeft = 3 },
+            new StartNightTransitionMessage(), new PirateDuelMessage(), new StartNightMessage(),
+            new PirateDuelOutcomeMessage { Attack = PirateDuelAttack.Rapier, Defense = PirateDuelDefense.SideStep },
+        ],
+        // Somebody is being hanged.
+        [
+            new StartDayTransitionMessage { DeadPositions = [0] }, new StartDayMessage(),
+            new WhoDiedAndHowMessage { Position = 0, Role = RoleIds.Sheriff, How = [] }, new StartDiscussionMessage(),
+            new StartVotingMessage { TimeRemainingSeconds = 30 }, new StartDefenseTransitionMessage { Position = 4 },
+            new StartDefenseMessage(), new StartJudgementMessage(), new TrialGuiltyMessage(), new LynchUserMessage(),
+        ],
+        // The dead are buried.
+        [
+            new WhoDiedAndHowMessage { Position = 4, Role = RoleIds.Jester, WasLynched = true, How = [] },
+            new StartNightTransitionMessage(), new StartNightMessage(), new StartDayTransitionMessage(), new StartDayMessage(),
+            new StartDiscussionMessage(),
+        ],
+    ];
+
+    /// <summary>What stays hears each message in its time; what comes back hears them all in one breath.</summary>
+    [AvaloniaFact]
+    public void Whoever_comes_back_sees_what_those_see_who_stayed()
+    {
+        List<BaseMessage> told =
+        [
+            .. MatchScript.Opening(GameModeIds.MafiaTraitor),
+            new RoleAndPositionMessage { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor },
+        ];
+        r.WithoutScenery().LogInUnseen().Hear([.. told]).UntilScene(Scene.Game);
+        foreach (var moment in Moments)
+        {
+            foreach (var message in moment) r.Hear(message).Pass(3, frameSeconds: 0.5);
+            var stayed = Look();
+            told.AddRange(moment);
+            r.Hear([.. told]).UntilScene(Scene.Game);
+            Assert.Equal(stayed, Look());
+        }
+
+        string[] Look()
+        {
+            // Notices, movements and the phase's clock run out, and old talk is gone for whoever comes back.
+            r.Pass(60, frameSeconds: 1);
+            var (town, chat) = (r.Find<GameSceneWorldController>(), Chat);
+            chat.IsVisible = false;
+            string[] seen =
+            [
+                .. r.Texts(), $"light: {town.Limelight!.IsOn}", $"gallows: {town.GameBackgroundController!.Gallows.Order}",
+                .. from home in town.Households
+                   let puppet = home.Character
+                   where puppet.IsBodyVisible
+                   select $"{home.Player.Name}: {puppet.CurrentAnimation} at {puppet.Position:0.0}, name {puppet.NameTag.Alpha:0.0}",
+            ];
+            chat.IsVisible = true;
+            return seen;
+        }
+    }
+
     [AvaloniaFact]
     public void The_next_vote_knows_how_many_trials_the_day_has_left()
     {

@@ -34,8 +34,9 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     [AvaloniaFact]
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {
-        r.SeatWithoutTown().FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");
-        var (will, top) = (r.Find<LastWillController>(), Top());
+        r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");
+        var (will, top, bigButton) = (r.Find<LastWillController>(), Top(), r.Find<SingleTargetMenuController>());
+        Assert.True(bigButton.IsEffectivelyVisible);
         (Action Happen, bool IsAway)[] happenings =
         [
             (() => r.Hear(new UserDiedMessage()), true), (() => r.Pass(10, 0.5), false),
@@ -45,6 +46,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         foreach (var (happen, isAway) in happenings)
         {
             happen();
+            Assert.False(isAway && bigButton.IsEffectivelyVisible);
             Assert.Equal((isAway, !isAway), (Top() > 640, r.Settle().Type("b").Pass(0.4).PointAt(will).Y < 640 && Top() == top));
         }
         Assert.Equal("abbbbbb", will.Text);

@@ -25,6 +25,9 @@ public sealed class GameState
     /// <summary>The match is one of the expansion.</summary>
     public bool IsVethraGame => GameMode?.PermissionLevel == PermissionLevel.Vethra;
 
+    /// <summary>In a mode without one, nobody goes home at nightfall, and the dead stay where they lie.</summary>
+    public bool HasDusk => GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) == true;
+
     public Phase CurrentPhase { get; set; }
 
     /// <summary>By seat, without gaps.</summary>
@@ -53,6 +56,12 @@ public sealed class GameState
     /// <summary>A pardon ends the trial, but not its phase.</summary>
     public bool IsAccusedPardoned { get; set; }
 
+    /// <summary>The last words are over, and so is the accused. Their phase goes on until nightfall.</summary>
+    public bool IsAccusedHanged { get; set; }
+
+    /// <summary>The town stands at a stone: in the morning from the first death that is told, and after an execution.</summary>
+    public bool IsMourning { get; set; }
+
     /// <summary>Each has cost the town one of the day's trials.</summary>
     public int PardonsToday { get; set; }
     public int TrialsRemaining => (GameMode?.TrialCount ?? 0) - PardonsToday;
@@ -74,6 +83,9 @@ public sealed class GameState
 
     /// <summary>The local player is somebody's prisoner tonight.</summary>
     public bool IsJailed { get; set; }
+
+    /// <summary>The local player has a move to choose tonight. The outcome comes in the night's last seconds, too late for another.</summary>
+    public bool IsInDuel { get; set; }
 
     /// <summary>Somebody bent the local player's will tonight, so that they did another deed than they had chosen.</summary>
     public bool IsControlled { get; set; }
@@ -146,8 +158,14 @@ public sealed class GameState
         return GetTraitorColorRole(rules);
     }
 
+    /// <summary>Somebody in this mode plays for another side than their role's.</summary>
+    public bool HasTraitor => GameMode?.Id is GameModeIds.MafiaTraitor or GameModeIds.VethraTraitor;
+
+    /// <summary>Unknown until the server has first counted them.</summary>
+    public int? DaysLeftToFindTraitor { get; set; }
+
     /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>
-    public bool HasHiddenTraitor => GameMode?.Id is GameModeIds.MafiaTraitor or GameModeIds.VethraTraitor
+    public bool HasHiddenTraitor => HasTraitor
         && Me?.CurrentRole?.Faction == Factions.Town && !players.Exists(player => player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>The role whose colours the mode's traitor wears.</summary>

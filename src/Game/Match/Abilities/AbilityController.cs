@@ -50,13 +50,9 @@ public sealed partial class AbilityController : MatchPanel
     {
         KeepShowing(me => SingleTargetMenu.Show(Match, me, specialAbilityToggled));
         KeepShowing(_ => InitAuxTargetMenu());
+        KeepShowing(_ => ShowDuel());
         Listen(Game.OnGamePhaseChanged, HandlePhaseChanged);
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
-        Listen(Game.Heard<Server.PirateDuelMessage>(), _ => BeginDuel(foe: null));
-        Listen(Game.Heard<Server.DuelTargetMessage>(), foe => BeginDuel(Match.PlayerAt(foe.Position)));
-        // The night goes on for a moment, but a move would come too late.
-        Listen(Game.Heard<Server.PirateDuelOutcomeMessage>(), _ => Duel?.Hide());
-        if (Match.CurrentPhase is GameState.Phase.NightTransition or GameState.Phase.Night) ResumeDuel();
     }
 
     public void Choose(Player target)
@@ -117,11 +113,17 @@ public sealed partial class AbilityController : MatchPanel
     {
         Menu?.Hide();
         DuelMove = null;
-        if (Match.CurrentPhase == GameState.Phase.Night) Duel?.Show();
-        else if (Match.CurrentPhase != GameState.Phase.NightTransition) DuelMenu.Content = null;
+        DuelMenu.Content = null;
     }
 
     /// <summary>A duel is announced at dusk, but the server takes a move only at night.</summary>
+    void ShowDuel()
+    {
+        if (!Match.IsInDuel) Duel?.Hide();
+        else if (Match.InNightAbilityPhase() && Duel is null && DuelMove is null)
+            BeginDuel(Match.Players.FirstOrDefault(player => player.IsCurrentPirateDuelTarget));
+    }
+
     void BeginDuel(Player? foe)
     {
         var duel = new PirateMenuController(foe);
@@ -134,14 +136,7 @@ public sealed partial class AbilityController : MatchPanel
             OnChanged.Raise();
         });
         DuelMenu.Content = duel;
-        if (Match.CurrentPhase == GameState.Phase.Night) duel.Show();
-    }
-
-    /// <summary>For whoever comes back to the match on the night of a duel.</summary>
-    void ResumeDuel()
-    {
-        if (Match.Players.FirstOrDefault(player => player.IsCurrentPirateDuelTarget) is { } foe) BeginDuel(foe);
-        else if (Match.Me is { IsPirate: false } me && me.Tags.IsSet(PlayerTag.RecentlyDueled)) BeginDuel(foe: null);
+        duel.Show();
     }
 
     void HandleSingleTargetMenuClicked()

@@ -21,12 +21,9 @@ public sealed partial class GameSceneChatListener
             var days = message.DaysLeft;
             Tell(days < 2 ? "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY" : "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_2", ("daysLeft", $"<b>{days}</b>"));
             Tell("GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_3");
-            traitorClock.UpdateClock(days);
-            ShowTraitorClock();
         });
         Listen(Game.OnFirstDayTransition, () =>
         {
-            if (Match.GameMode?.Id is GameModeIds.VethraTraitor or GameModeIds.MafiaTraitor) ShowTraitorClock();
             if (Match.HasHiddenTraitor) Tell("GUI_GOAL_FIND_TRAITOR");
         });
 
@@ -41,12 +38,6 @@ public sealed partial class GameSceneChatListener
             if (!book.IsFirstPossession) TellOf(book.LostPosition, "GUI_HAS_NECRONOMICON2");
             TellOf(book.GainedPosition, book.IsFirstPossession ? "GUI_HAS_NECRONOMICON" : "GUI_HAS_NECRONOMICON3");
         });
-    }
-
-    void ShowTraitorClock()
-    {
-        traitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
-        traitorClock.ShowClock();
     }
 
     void FollowRoleChanges()

@@ -2,8 +2,7 @@ namespace Hollowmere.Game;
 
 /// <summary>Writes the match into the chat: one row an event, in files by theme. Deaths are told by <see cref="Mourning"/>.</summary>
 /// <param name="adviceFor">What the player should do right now.</param>
-public sealed partial class GameSceneChatListener(MatchChat chat, TownTraitorClock traitorClock, Func<Player, string?> adviceFor)
-    : MatchListener
+public sealed partial class GameSceneChatListener(MatchChat chat, Func<Player, string?> adviceFor) : MatchListener
 {
     /// <summary>Nightfall empties the chat box, so what is said of a night before it begins waits here.</summary>
     readonly List<(string Text, string Style)> queuedNightMessages = [];

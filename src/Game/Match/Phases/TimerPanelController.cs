@@ -37,7 +37,7 @@ public sealed partial class TimerPanelController : MatchPanel
     protected override void Start()
     {
         Listen(Game.OnGamePhaseChanged, SetPhase);
-        Listen(Game.OnPlayerLynched, _ => EndLastWords());
+        Listen(Game.OnPlayerLynched, _ => SetPhase());
         Listen(Game.OnVoting, SetTime);
         Listen(Services.LocalizationService.OnUILanguageChanged, NamePhase);
         SetPhase();
@@ -46,14 +46,14 @@ public sealed partial class TimerPanelController : MatchPanel
     string Title(Phase phase)
     {
         if (phase is Phase.NightTransition or Phase.Night) return $"{l10n("GUI_NIGHT_NUMBER")} {Match.NightNumber}";
-        if (phase < Phase.Discussion || !PhaseTooltips.TryGetValue(phase, out var name)) return DayTitle;
+        if (phase < Phase.Discussion || Match.IsAccusedHanged || !PhaseTooltips.TryGetValue(phase, out var name)) return DayTitle;
         return phase == Phase.EndGame ? l10n(name) : $"{DayTitle} · {l10n(name)}";
     }
 
     void SetPhase()
     {
         NamePhase();
-        SetTime(PhaseTimings.TryGetValue(Match.CurrentPhase, out var timing) ? Seconds(timing) : 0);
+        SetTime(!Match.IsAccusedHanged && PhaseTimings.TryGetValue(Match.CurrentPhase, out var timing) ? Seconds(timing) : 0);
     }
 
     void NamePhase()
@@ -62,18 +62,11 @@ public sealed partial class TimerPanelController : MatchPanel
         Banner.Title = Title(phase);
         Banner.Subtitle = l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}");
         Banner.Fill = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");
-        CurrentPhaseIcon.Glyph = PhaseIcons.GetValueOrDefault(phase);
+        CurrentPhaseIcon.Glyph = Match.IsAccusedHanged ? null : PhaseIcons.GetValueOrDefault(phase);
         CurrentPhaseIcon.IsVisible = CurrentPhaseIcon.Glyph is not null;
         if (IsMobilePlatform) return;
         Dial.Stroke = Palette.Brush(phase == Phase.Night ? "River" : "Brick");
         ToolTip.SetTip(CurrentPhaseIcon, PhaseTooltips.TryGetValue(phase, out var name) ? l10n(name) : null);
-    }
-
-    /// <summary>The phase goes on through the execution, but nobody speaks any more.</summary>
-    void EndLastWords()
-    {
-        Banner.Title = DayTitle;
-        CurrentPhaseIcon.IsVisible = Dial.IsVisible = false;
     }
 
     void SetTime(int seconds)

@@ -18,6 +18,7 @@ public sealed class GameCharacterController : LWFActorController
     ];
 
     Routine? fade;
+    float nameAlpha = 1;
 
     public GameCharacterController(TownSet set, CharacterData data) : base(set, data)
     {
@@ -38,8 +39,12 @@ public sealed class GameCharacterController : LWFActorController
         NameTag.IsVisible = visible;
     }
 
-    public void FadeNameTo(float alpha, float duration) =>
+    public void FadeNameTo(float alpha, float duration)
+    {
+        if (alpha == nameAlpha) return;
+        nameAlpha = alpha;
         Set.Fade(ref fade, NameTag.Alpha, alpha, duration, share => NameTag.Alpha = share);
+    }
 
     protected override void SetOnTrial(bool isOnTrial)
     {

@@ -30,19 +30,27 @@ public sealed partial class GameSceneWorldController
         Listen(Game.OnPlayerLynched, _ => AtSeat(Match.TrialPosition, accused => accused.Execute()));
         Listen(Game.OnPlayerDied, player => AtSeat(player.Position, Mourn));
         Listen(Game.Heard<Server.TauntActivatedMessage>(), taunt => AtSeat(taunt.Position, target => Taunt(target, taunt.TauntId)));
-        Listen(Game.Heard<Server.MayorRevealedMessage>(), mayor => AtSeat(mayor.Position, UpdateNameTag));
-        Listen(Game.OnTraitorPlayer, seat => AtSeat(seat, UpdateNameTag));
-        Listen(Game.Heard<Server.AmnesiacConvertedToMafiaOrWitchMessage>(), convert => AtSeat(convert.Position, UpdateNameTag));
     }
 
     /// <summary>For a town that is built after the match has begun.</summary>
     void CatchUp()
     {
-        if (Match.CurrentPhase >= Phase.FirstDayTransition) ZoomOutBigScreen(0);
-        if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) Darken(0);
-        else if (Match.CurrentPhase >= Phase.FirstDayTransition)
-            BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
-        if (IsTrialOn && Match.PlayerOnTrial is { IsAlive: true }) AtSeat(Match.TrialPosition, accused => accused.GoToTrial(0));
+        if (Match.CurrentPhase < Phase.FirstDayTransition) return;
+        ZoomOutBigScreen(0);
+        var isNight = Match.CurrentPhase is Phase.NightTransition or Phase.Night;
+        // The gallows have another place from the first nightfall on.
+        if (isNight || Match.NightNumber > 0) Darken(0);
+        if (isNight) return;
+        BreakDay(Match.CurrentPhase == Phase.FirstDayTransition ? Seconds(Timings.FirstDayTransition) : 0);
+        if (IsTrialOn) AtSeat(Match.TrialPosition, ResumeTrial);
+    }
+
+    void ResumeTrial(Household accused)
+    {
+        if (!accused.Player.IsAlive && !Match.IsAccusedHanged) return;
+        accused.GoToTrial(0);
+        if (Match.CurrentPhase == Phase.LastWords) Condemn(accused);
+        if (Match.IsAccusedHanged) accused.Execute();
     }
 
     /// <summary>The walks of several days would all set off at once, so the town is put up anew as it stands in the end.</summary>
@@ -72,7 +80,6 @@ public sealed partial class GameSceneWorldController
         // The costumes have not come: better a plain town than none.
         if (households.Count == 0) BuildTown();
         GameBackgroundController!.TransitionToDay(duration);
-        households.ForEach(UpdateNameTag);
         households.ForEach(home => home.WakeUp(duration));
     }
 
@@ -87,16 +94,11 @@ public sealed partial class GameSceneWorldController
         households.ForEach(home => home.ClearTaunt());
         CameraController.FollowCharacter = null;
         CameraController.ResetCameraFocus(3);
-        // Where a mode has no dusk, nobody goes home, and the dead stay where they lie.
-        if (Match.GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) != true) return;
+        if (!Match.HasDusk) return;
         var duration = Seconds(Timings.NightTransition);
         Darken(duration);
         households.ForEach(home => home.GoToBed(duration));
-        foreach (var corpse in Match.Players.Where(player => !player.IsAlive && !player.Tags.IsSet(PlayerTag.Buried)))
-        {
-            if (corpse.DeathInfo?.WasLynched == true) PlayDazzle();
-            Game.BuryCorpse(corpse.Position);
-        }
+        if (Match.Players.Any(player => player.WasLynched && player.DeathDate == Match.DayNumber)) PlayDazzle();
     }
 
     void HandleServerOnNight()
@@ -135,7 +137,6 @@ public sealed partial class GameSceneWorldController
 
     void Mourn(Household dead)
     {
-        UpdateNameTag(dead);
         if (dead.Player.WasLynched) return;
         dead.LieInState();
         CameraController.ManualControlEnabled = false;

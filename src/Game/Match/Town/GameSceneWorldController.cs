@@ -29,7 +29,8 @@ public sealed partial class GameSceneWorldController : MatchPanel
         Logger.Log("Initializing GameSceneWorldController listeners.");
         Lifetime.Register(() => Logger.Log("GameSceneWorldController listeners destroyed."));
         FollowTheMatch();
-        WorkTheLights();
+        KeepShowing(_ => households.ForEach(UpdateNameTag));
+        KeepShowing(_ => SetLights());
         Listen(Game.OnCustomizationsReceived, Rebuild);
         Lifetime.Register(Services.AssetService.PurgeTextureCache);
         if (Game.CustomizationsReceived || Match.CurrentPhase >= GameState.Phase.FirstDayTransition) Rebuild();
@@ -39,7 +40,7 @@ public sealed partial class GameSceneWorldController : MatchPanel
     {
         BuildTown();
         CatchUp();
-        SetLights();
+        OnChanged.Raise();
     }
 
     void BuildTown()
@@ -54,7 +55,6 @@ public sealed partial class GameSceneWorldController : MatchPanel
         Limelight = new(set);
         households.Clear();
         households.AddRange(Match.Players.Select(player => BuildHousehold(set, player, background.HouseType)).OfType<Household>());
-        households.ForEach(UpdateNameTag);
         InitializeDazzle(set);
         PreloadTaunts(set);
     }

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>All that the town shows of one seat.</summary>
 public sealed class Household(TownSet set, Player player, GameCharacterController character, PetController? pet, HouseController house)
 {
-    /// <summary>Pets are the first to go in and the last to come out.</summary>
+    /// <summary>Pets are the first to go in and the last to come out, unless all are put in their places at once.</summary>
     const float Dawdle = 1;
 
     CancellationTokenSource? taunt;
@@ -21,7 +21,7 @@ public sealed class Household(TownSet set, Player player, GameCharacterControlle
         house.TransitionToDay(duration);
         if (!player.IsAlive && player.Tags.IsSet(PlayerTag.Buried)) return;
         character.DoAction(player.IsAlive ? ActorAction.WalkFromHouse : ActorAction.ShowCorpse, duration, 0);
-        if (player.IsAlive) pet?.DoAction(ActorAction.WalkFromHouse, duration, Dawdle);
+        if (player.IsAlive) pet?.DoAction(ActorAction.WalkFromHouse, duration, Math.Min(duration, Dawdle));
     }
 
     public void GoToBed(float duration)
@@ -40,7 +40,7 @@ public sealed class Household(TownSet set, Player player, GameCharacterControlle
     {
         ClearTaunt();
         character.DoAction(ActorAction.WalkToCenter, duration, 0);
-        pet?.DoAction(ActorAction.WalkToCenter, duration, Dawdle);
+        pet?.DoAction(ActorAction.WalkToCenter, duration, Math.Min(duration, Dawdle));
     }
 
     public void GoFree(float duration)

@@ -26,12 +26,15 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
     {
         KeepShowing(Show);
         Listen(Game.OnNight, _ => TurnToTheNight());
-        Listen(Game.OnDay, _ => TurnTo(RoleTag.DayAbility, RoleTag.PostDeathDayAbility));
+        Listen(Game.OnDay, _ => TurnToTheDay());
         Listen(Game.OnVoting, _ => AllToggle.IsChecked = true);
         if (Match.InNightAbilityPhase()) TurnToTheNight();
+        if (Match.CurrentPhase is GameState.Phase.Day or GameState.Phase.Discussion) TurnToTheDay();
     }
 
     void TurnToTheNight() => TurnTo(RoleTag.NightAbility, RoleTag.PostDeathNightAbility);
+
+    void TurnToTheDay() => TurnTo(RoleTag.DayAbility, RoleTag.PostDeathDayAbility);
 
     void TurnTo(RoleTag inLife, RoleTag afterDeath)
     {

@@ -33,11 +33,18 @@ sealed class NightOrders(Village village)
     public void Withdraw(Seat seat)
     {
         seat.DayTarget = null;
+        // Nor does any message name the house at which a trap is set.
+        if (seat is { IsAlive: true, Kept.Trap: TrapStatus.Set })
+        {
+            (seat.Kept.Trap, seat.Kept.TrappedHouse) = (TrapStatus.Ready, null);
+            seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+        }
         if (!IsNight) return;
         ChooseFirst(seat, null);
         seat.Tonight.Second = null;
         seat.Tonight.IsCautious = false;
         seat.Tonight.Forgery = null;
+        seat.Tonight.DuelMove = Tonight.UsualDuelMove;
     }
 
     public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch

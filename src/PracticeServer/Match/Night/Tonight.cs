@@ -3,6 +3,9 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What one seat has chosen for this night and what befalls it. Forgotten at the next dusk.</summary>
 sealed class Tonight
 {
+    /// <summary>That of whoever chooses none.</summary>
+    public const int UsualDuelMove = 1;
+
     public Seat? Target { get; set; }
 
     /// <summary>Higher for a target that was chosen later; 0 while there is none.</summary>
@@ -12,7 +15,7 @@ sealed class Tonight
     public bool IsCautious { get; set; }
     public PotionMasterPotionType Potion { get; set; }
     public Notice? Illusion { get; set; }
-    public int DuelMove { get; set; } = 1;
+    public int DuelMove { get; set; } = UsualDuelMove;
     public (int RoleId, string Will)? Forgery { get; set; }
 
     public Seat? Jailor { get; set; }

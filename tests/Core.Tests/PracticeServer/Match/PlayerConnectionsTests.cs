@@ -47,6 +47,43 @@ public class PlayerConnectionsTests
                 $"{player.Name} {player.CurrentRole} {player.IsAlive} {player.IsConnected} {player.VoteCount}");
     }
 
+    /// <summary>Their new client shows no choice, and the same verdict a second time would take the first one back.</summary>
+    [Fact]
+    public void Whoever_rejoins_has_yet_to_choose()
+    {
+        using var rig = MatchRig.Cast([SerialKiller, Sheriff, Doctor, Lookout, Escort]);
+        rig.Until<Server.StartNightMessage>();
+        var own = rig.Match.Village.Seats[rig[0].Position];
+        rig[0].Game.SendSpecialAbility(true);
+        rig[0].Game.PirateSelection(3);
+        Assert.Equal((true, 3), (own.Tonight.IsCautious, own.Tonight.DuelMove));
+        var back = Rejoin(rig, rig[0]);
+        Assert.Equal((false, 1), (own.Tonight.IsCautious, own.Tonight.DuelMove));
+
+        rig.Until<Server.StartVotingMessage>();
+        foreach (var guest in rig.Guests.Skip(1)) guest.Do(new Client.VoteTargetMessage(rig[1].Position));
+        rig.Until<Server.StartJudgementMessage>();
+        back.Game.JudgeGuilty();
+        Rejoin(rig, back).Game.JudgeGuilty();
+        Assert.Equal(1, rig.Until<Server.TrialGuiltyMessage>().GuiltyVoteCount);
+    }
+
+    /// <summary>No message tells of these, so a client that has come back cannot show them.</summary>
+    [Fact]
+    public void Whoever_rejoins_holds_the_trap_again_and_is_told_whom_they_had_hexed()
+    {
+        using var rig = MatchRig.Cast([HexMaster, Trapper, Doctor, Lookout, Escort]);
+        var (trapper, victim) = (rig.Match.Village.Seats[rig[1].Position], rig.Match.Village.Seats[rig[2].Position]);
+        (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Set, victim);
+        victim.Set(Mark.Hexed);
+
+        Assert.True(Rejoin(rig, rig[1]).State.Me!.Tags.IsSet(PlayerTag.TrapReady));
+        Assert.Equal((TrapStatus.Ready, null), (trapper.Kept.Trap, trapper.Kept.TrappedHouse));
+        var back = Rejoin(rig, rig[0]);
+        rig.Pass(5);
+        Assert.Contains(back.All<Server.SystemMessage>(), line => line.Message!.EndsWith($": {victim.Name}."));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Whoever_stays_away_is_found_dead_and_loses(bool isOnPurpose)
     {
@@ -99,5 +136,15 @@ public class PlayerConnectionsTests
         Assert.Contains(bob.All<Server.AfterGameScreenChatMessage>(), line =>
             (line.Position, line.Message) == (eve.Position, "Well played."));
         Assert.Equal(EndGamePartyMemberStatus.Left, bob.Game.ActiveEndGameData.PartyMemberList[eve.Position].UserStatus);
+    }
+
+    static Guest Rejoin(MatchRig rig, Guest lost)
+    {
+        rig.Match.LoseLine(lost);
+        var back = new Guest(lost.AccountName);
+        back.Enter(rig);
+        rig.Guests.Add(back);
+        Assert.True(rig.Match.Rejoin(back));
+        return back;
     }
 }
