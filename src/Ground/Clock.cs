@@ -46,7 +46,9 @@ public sealed class Clock
 
     public Signal OnLayout { get; } = new();
 
-    /// <summary>A routine or a listener that throws fails alone, and is reported here. With nobody listening, the exception leaves the frame.</summary>
+    /// <summary>
+    /// A routine or a listener that throws fails alone, and is reported here. With nobody listening, the exception leaves the frame.
+    /// </summary>
     public Signal<Exception> OnFailure { get; } = new();
 
     /// <summary>One frame, always in this order: finished background work, network, routines, updates, layout, end of frame.</summary>

@@ -130,7 +130,11 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
             case Notice.Poisoned or Notice.PoisonedBeyondCure when me is { IsPoisoner: true, IsAlive: true }: me.Tags.Set(Poisoned); break;
             case Notice.BarrierBroke when me is { IsWitch: true, IsAlive: true }: me.DefenseType = role.DefenseTypeWithEnhancement; break;
             case Notice.DuelCalledOff when me.IsPirate:
-                foreach (var player in match.State.Players) player.IsCurrentPirateDuelTarget = false;
+                foreach (var foe in match.State.Players.Where(player => player.IsCurrentPirateDuelTarget))
+                {
+                    foe.IsCurrentPirateDuelTarget = false;
+                    match.State.IsInDuel = false;
+                }
                 break;
         }
     }

@@ -115,7 +115,7 @@ public partial class HomeSceneController : UIController
         StartAll(
             new FriendsNotificationController(this, FriendsPanel), new AFKDetectorController(this), Party, new HomeSteamController(this),
             PopupController);
-        // Another window may have stored another since. It decides which letters can be typed.
+        // It decides which letters can be typed. Whoever has chosen none gets those of the interface's language.
         Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }
 

@@ -7,15 +7,16 @@ static class Form
     public sealed record Check(TextBox? Field, bool IsMet, string Complaint);
 
     /// <summary>Enter goes on to the next field, and sends the form from the last.</summary>
-    public static void ChainByEnter(Action submit, params TextBox[] fields)
+    public static void ChainByEnter(Action submit, params Control[] fields)
     {
-        foreach (var (index, field) in fields.Index()) field.KeyDown += (_, press) =>
+        // A switch would take the key for itself, if it came first.
+        foreach (var (index, field) in fields.Index()) field.AddHandler(InputElement.KeyDownEvent, (_, press) =>
         {
             if (press.Key != Key.Enter) return;
             press.Handled = true;
             if (index + 1 < fields.Length) fields[index + 1].Focus(NavigationMethod.Tab);
             else submit();
-        };
+        }, RoutingStrategies.Tunnel);
     }
 
     /// <summary>Sets the mark at the end of a field.</summary>

@@ -26,6 +26,7 @@ public partial class LoginSceneController : UIController
         PatchNotesButton.Click += (_, _) => ReadPatchNotes();
         Form.ChainByEnter(HandleOnEndUserNameEdit, UsernameField);
         Form.ChainByEnter(HandleClickLogin, PasswordField);
+        Form.ChainByEnter(HandleClickLogin, RememberMe);
     }
 
     // As they were at the last click, trimmed.

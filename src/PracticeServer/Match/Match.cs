@@ -117,7 +117,7 @@ public sealed class Match
             case Client.VoteTargetMessage vote: court.Accuse(seat, village.At(vote.TargetPosition)); break;
             case Client.VoteGuiltyMessage: court.Judge(seat, Verdict.Guilty); break;
             case Client.VoteInnocentMessage: court.Judge(seat, Verdict.Innocent); break;
-            case Client.DayTargetMessage day when seat.Roles.Count > 0 && seat.Is(RoleIds.Mayor):
+            case Client.DayTargetMessage day when seat.Is(RoleIds.Mayor):
                 if (day.TargetPosition == seat.Position) court.RevealMayor(seat);
                 break;
             case var _ when village.Phase is > Phase.PickNames and < Phase.EndGame: orders.Take(seat, message); break;

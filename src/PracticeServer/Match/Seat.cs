@@ -53,7 +53,8 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public Death? Death { get; set; }
     public bool IsAlive => Death is null;
 
-    public bool Is(int roleId) => Role.Id == roleId;
+    /// <summary>Nobody is anything before the roles are dealt.</summary>
+    public bool Is(int roleId) => Roles.LastOrDefault()?.Id == roleId;
 
     public bool Can(RoleTag tag) => Role.Tags.IsSet(tag);
 

@@ -36,7 +36,8 @@ public sealed partial class Regular
     {
         if (Account.Visitor is not null || Account.IsBanned || Account.SuspendedUntil > town.Clock.UtcNow) return;
         Account.Visitor = new(Account, onHeard.Raise, new(town.Clock));
-        Status = ActivityStatus.Online;
+        // It may have been thrown out of a match, in which its seat has played on.
+        FollowSeat();
         themes.Friendships.HandOverMail(Account);
         if (personality.CountsItsVisits) Soon(CountVisit);
     }

@@ -42,7 +42,7 @@ public sealed class Backstage(TownBase town)
         ThrowOut(account, SentOut);
     }
 
-    /// <summary>Throws the account out, and keeps it out until it has taken another password.</summary>
+    /// <summary>Throws the account out, and does not take its password again until it has another.</summary>
     public void DemandNewPassword(Account account)
     {
         account.MustChangePassword = true;

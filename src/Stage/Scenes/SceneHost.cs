@@ -12,7 +12,11 @@ sealed class SceneLayer : Panel;
 /// </summary>
 public sealed class SceneHost : Panel
 {
-    static SceneHost() => DragRule.Install();
+    static SceneHost()
+    {
+        DragRule.Install();
+        HoverRule.Install();
+    }
 
     public SceneHost()
     {

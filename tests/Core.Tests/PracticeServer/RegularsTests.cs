@@ -52,6 +52,10 @@ public sealed class RegularsTests : IDisposable
         var marzipan = ann.Friends.Single(friend => friend.UserName == "Marzipan");
         Until(() => marzipan.Status == ActivityStatus.InGame);
         Assert.Contains(client.LobbyService.CurrentLobby!.Users, user => user.Username == "Marzipan");
+        client.ChatService.SendMessage("/system kickuser Marzipan");
+        Until(() => marzipan.Status == ActivityStatus.Offline);
+        Until(() => marzipan.Status != ActivityStatus.Offline, within: 300);
+        Assert.Equal(ActivityStatus.InGame, marzipan.Status);
         client.NetworkService.SendMessage(new Client.LeaveGameMessage());
         Until(() => marzipan.Status == ActivityStatus.Online);
     }

@@ -150,6 +150,15 @@ public sealed class LoginTests
         r.Press(Key.Enter).UntilScene(Scene.Home);
     }
 
+    [AvaloniaFact]
+    public void Enter_knocks_at_the_gate_from_the_switch_below_the_password_too()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        r.Settle().Type("UsernameField", "Märta").Type("PasswordField", Rehearsal.Password);
+        r.Press(Key.Tab).Press(Key.Space).Settle().Press(Key.Enter).UntilScene(Scene.Home);
+        Assert.Equal(1, r.Settings.GetInt("Login.RememberMe"));
+    }
+
     [Fact]
     public void Plain_credentials_are_still_read_and_a_lost_key_gives_empty_fields()
     {

@@ -275,6 +275,8 @@ public sealed class AbilityTests : HudRig
         Assert.False(r.Find<AbilityController>().IsDuelling);
         r.Dawn().Night(new PirateDuelMessage()).Dawn().Night();
         Assert.False(r.Find<AbilityController>().IsDuelling);
+        r.Dawn().Night(new DuelTargetMessage { Position = 4 }, new StringTableMessage { StringTableId = (int)Notice.DuelCalledOff });
+        Assert.False(r.Find<AbilityController>().IsDuelling);
     }
 
     [AvaloniaTheory]

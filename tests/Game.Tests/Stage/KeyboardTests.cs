@@ -86,6 +86,31 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_second_Enter_does_not_put_away_what_the_first_has_brought_to_a_finished_line()
+    {
+        var field = new TextBox();
+        field.KeyDown += (_, press) =>
+        {
+            if (press.Key != Key.Enter) return;
+            press.Handled = true;
+            room.ShowDialog("", "Well done", DialogDetails.Preset.OK).AutoClose();
+        };
+        room.Content = field;
+        r.Settle().Click(field).Type("a code\n").Press(Key.Enter);
+        Assert.True(r.Sees("Well done"));
+        Assert.False(r.Settle().Press(Key.Enter).Settle().Sees("Well done"));
+    }
+
+    [AvaloniaFact]
+    public void An_arrow_too_many_stays_in_an_open_list()
+    {
+        var list = new ComboBox { ItemsSource = new[] { "small", "large" }, SelectedIndex = 1 };
+        room.Content = new StackPanel { Children = { list } };
+        r.Settle().Click(list).Settle().Press(Key.Up).Press(Key.Up).Press(Key.Enter);
+        Assert.Equal((0, false), (list.SelectedIndex, list.IsDropDownOpen));
+    }
+
+    [AvaloniaFact]
     public void A_captcha_lies_over_a_later_dialog_and_gets_none_of_the_sentence()
     {
         r.Click(room.Will).Type("I am");

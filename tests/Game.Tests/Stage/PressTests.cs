@@ -1,4 +1,5 @@
 using Avalonia.Controls.Primitives;
+using Avalonia.Markup.Xaml.MarkupExtensions;
 
 namespace Hollowmere.Game.Tests;
 
@@ -57,6 +58,22 @@ public sealed class PressTests : RehearsedTests
         Assert.Equal(0, presses);
         r.ClickAt(spot);
         Assert.Equal(1, presses);
+    }
+
+    [AvaloniaFact]
+    public void What_leaves_the_stage_under_the_pointer_comes_back_unlit()
+    {
+        var (room, wings, button) = (r.Show(new Room()), new Wings(), new Button());
+        // Its words leave it when it leaves the stage, and with them what the pointer was over.
+        button[!ContentControl.ContentProperty] = new DynamicResourceExtension("GUI_PLAY_BUTTON");
+        wings.View = button;
+        room.Hold(wings);
+        r.Settle().ClickAt(new(640, 360));
+        Assert.True(button.IsPointerOver);
+        wings.View = new Panel { Background = Brushes.Transparent };
+        r.Settle().ClickAt(new(2, 2));
+        wings.View = button;
+        Assert.False(r.Settle().Find<Button>().IsPointerOver);
     }
 
     /// <summary>Whatever is pressed fills it, so that it lies behind each question too.</summary>

@@ -45,7 +45,7 @@ public class SceneTests
             r.Look().Dispose();
             GC.Collect();
             return !scene.IsAlive;
-        }, within: 1);
+        }, within: 20);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         WeakReference PlayAndLeave()

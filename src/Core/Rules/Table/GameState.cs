@@ -84,7 +84,7 @@ public sealed class GameState
     /// <summary>The local player is somebody's prisoner tonight.</summary>
     public bool IsJailed { get; set; }
 
-    /// <summary>The local player has a move to choose tonight. The outcome comes in the night's last seconds, too late for another.</summary>
+    /// <summary>The local player has a duel's move to choose. Once its outcome is told, the night is over but for the news.</summary>
     public bool IsInDuel { get; set; }
 
     /// <summary>Somebody bent the local player's will tonight, so that they did another deed than they had chosen.</summary>

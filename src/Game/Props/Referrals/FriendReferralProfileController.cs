@@ -62,6 +62,7 @@ public sealed partial class FriendReferralProfileController : UIController
         foreach (var (index, panel) in new Control[] { NotQualified, AcceptTerms, RequestCodes, OwnedCodesList }.Index())
             panel.IsVisible = index + 1 == (int)view;
         Invitation.IsVisible = view != PanelView.OwnedCodesList;
+        if (view == PanelView.AcceptTerms && !IsMobilePlatform) FocusSoon(inputField);
         SetButtons();
     }
 

@@ -39,7 +39,10 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
         {
             yield return Wait.Until(() => waiting.Count > 0);
             yield return Wait.Seconds(SecondsBetweenLines);
-            if (NextLine() is { } line) yield return Wait.Seconds(line.Length / LettersASecond);
+            string? line = null;
+            // A bot that stumbles does not silence the others.
+            village.Clock.Guard(() => line = NextLine());
+            if (line is not null) yield return Wait.Seconds(line.Length / LettersASecond);
         }
     }
 

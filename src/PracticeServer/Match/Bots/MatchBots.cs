@@ -22,7 +22,8 @@ sealed class MatchBots
         bots.All.FirstOrDefault()?.Seat.OnTold.Listen(Safely<Server.BaseMessage>(PassWillAround), lifetime);
         talk.OnSpoken.Listen(spoken => hasAccusedSpoken |= spoken.Speaker == village.OnTrial, lifetime);
         talk.OnSpoken.Listen(Safely<Spoken>(new BotConversation(village, speech, bots).Relay), lifetime);
-        village.OnPhase.Listen(GiveCues, lifetime);
+        // One that stumbles must not stop the match, which is what raises this.
+        village.OnPhase.Listen(() => village.Clock.Guard(GiveCues), lifetime);
         village.Clock.Run(speech.Play(), lifetime);
     }
 

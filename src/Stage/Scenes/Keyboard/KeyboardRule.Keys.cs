@@ -91,7 +91,10 @@ sealed partial class KeyboardRule
         if (field is not null && IsWrittenOnIn(field)) return false;
         NoteDeed();
         isSteering = true;
-        return field is null && !scenes.Presses.Press(Holder, null);
+        if (field is null) return !scenes.Presses.Press(Holder, null);
+        // What a finished line brings is its answer: an Enter too many must not put that away unread.
+        pressedAt = double.NegativeInfinity;
+        return false;
     }
 
     bool Intercept(TextInputEventArgs input)
@@ -131,7 +134,8 @@ sealed partial class KeyboardRule
 
     bool Steer(NavigationDirection direction)
     {
-        if (Holder is TextBox) return false;
+        // At the end of an open list there is nowhere further to go.
+        if (Holder is TextBox || IsInOpenList(Holder)) return false;
         NoteDeed();
         isSteering = true;
         noBlankUntil = 0;

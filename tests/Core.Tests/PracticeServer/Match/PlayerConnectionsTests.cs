@@ -82,6 +82,15 @@ public class PlayerConnectionsTests
             guest.All<Server.SystemMessage>().Any(line => line.Message == "Your vote and your target must be chosen again.");
     }
 
+    [Fact]
+    public void Whoever_rejoins_before_the_roles_are_dealt_is_welcomed_too()
+    {
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, new Guest());
+        var back = Rejoin(rig, rig[0]);
+        rig.Pass(5);
+        Assert.Contains(back.All<Server.SystemMessage>(), line => line.Message!.StartsWith("Your clock has started over"));
+    }
+
     /// <summary>No message tells of these, so a client that has come back cannot show them.</summary>
     [Fact]
     public void Whoever_rejoins_holds_the_trap_again_and_is_told_whom_they_had_hexed()
