@@ -122,6 +122,14 @@ public sealed partial class Rehearsal : IDisposable
     /// <summary>Long enough for a scene to light up and a popup to come in.</summary>
     public Rehearsal Settle() => Pass(0.8, frameSeconds: 0.05);
 
+    /// <summary>Until nothing keeps them in memory: a frame must be drawn without them, and the toolkit's own timers run out.</summary>
+    public Rehearsal UntilForgotten(params IEnumerable<WeakReference> gone) => Until(() =>
+    {
+        Look().Dispose();
+        GC.Collect();
+        return !gone.Any(each => each.IsAlive);
+    });
+
     /// <param name="within">Seconds of game time. Long waits pass sooner with longer frames.</param>
     public Rehearsal Until(Func<bool> condition, double within = 30, double frameSeconds = 0.05,
         [CallerArgumentExpression(nameof(condition))] string what = "")

@@ -25,7 +25,7 @@ public class WholeMatchTests
         Assert.True(r.Sees("Oda"));
         Look(r.GoHome());
         Assert.True(left.Count >= 5);
-        r.Until(() => IsForgotten(left[..^1]), within: 5);
+        r.UntilForgotten(left[..^1]);
 
         // The bots seldom pardon.
         r.Seat().FirstDay().Defense().Judgement().Hear(new Server.TrialNotGuiltyMessage { InnocentVoteCount = 8, GuiltyVoteCount = 5 });
@@ -48,12 +48,6 @@ public class WholeMatchTests
             blemishes.UnionWith(screen.Blemishes(isMoving));
             if (!isMoving) left.Add(new(screen.Window.Theatre.Scenes.Scenes.Last()));
         }
-    }
-
-    bool IsForgotten(List<WeakReference> scenes)
-    {
-        GC.Collect();
-        return !scenes.Exists(scene => scene.IsAlive);
     }
 
     [AvaloniaFact]

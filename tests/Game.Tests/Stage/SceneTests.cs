@@ -39,13 +39,7 @@ public class SceneTests
     public void Nobody_remembers_a_scene_for_the_finger_or_the_pointer_that_was_on_it(bool isFinger)
     {
         using var r = new Rehearsal();
-        var scene = PlayAndLeave();
-        r.Until(() =>
-        {
-            r.Look().Dispose();
-            GC.Collect();
-            return !scene.IsAlive;
-        }, within: 20);
+        r.UntilForgotten(PlayAndLeave());
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         WeakReference PlayAndLeave()

@@ -229,12 +229,7 @@ public sealed class TownTests : RehearsedTests
     {
         var (town, movie) = PlayAndLeave();
         Assert.Equal(0, movie.BytesInMemory);
-        r.Until(() =>
-        {
-            r.Look().Dispose();
-            GC.Collect();
-            return !town.IsAlive;
-        }, within: 1);
+        r.UntilForgotten(town);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
