@@ -130,6 +130,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
             case Notice.Poisoned or Notice.PoisonedBeyondCure when me is { IsPoisoner: true, IsAlive: true }: me.Tags.Set(Poisoned); break;
             case Notice.BarrierBroke when me is { IsWitch: true, IsAlive: true }: me.DefenseType = role.DefenseTypeWithEnhancement; break;
             case Notice.DuelCalledOff when me.IsPirate:
+                // Without a foe of his own, the move that he still owes is a defence against another pirate.
                 foreach (var foe in match.State.Players.Where(player => player.IsCurrentPirateDuelTarget))
                 {
                     foe.IsCurrentPirateDuelTarget = false;

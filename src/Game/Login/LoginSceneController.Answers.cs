@@ -40,7 +40,7 @@ public partial class LoginSceneController
         application.LoginMessagel10nKey = application.LoginMessageDescription = "";
         if (string.IsNullOrEmpty(key) || Services.NetworkService.IsDisconnectNotificationMuted || dialogs.IsShowingRefusal) return;
         // A server may give a reason that this version has no words for.
-        var message = l10n(MatchMarkup.FirstKnown(key, "GUI_DISCONNECTED"));
+        var message = l10n(FirstKnown(key, "GUI_DISCONNECTED"));
         Logger.Log($"Showing error message during login: {message} | {description}");
         if (string.IsNullOrEmpty(description)) dialogs.Refuse("", message, IconType.INFORMATION);
         else dialogs.Refuse(message.TrimEnd('.'), WithAdvice(description, "GUI_DISCONNECTED_ADVICE"), IconType.INFORMATION);
@@ -50,8 +50,8 @@ public partial class LoginSceneController
     {
         var status = answer.Status;
         Logger.Log($"HandleOnConnectionStatusReceived - {status}");
-        var message = RoleLabels.TextOrNull($"GUI_CONNECTION_STATUS_{status}_REASON_{answer.Reason}")
-            ?? RoleLabels.TextOrNull($"GUI_CONNECTION_STATUS_{status}") ?? "";
+        var message = TextOrNull($"GUI_CONNECTION_STATUS_{status}_REASON_{answer.Reason}")
+            ?? TextOrNull($"GUI_CONNECTION_STATUS_{status}") ?? "";
         var preset = status is (>= 5 and <= 10) or 12 or InOwnWords ? Preset.OK : Preset.NO_BUTTONS;
         switch (status)
         {

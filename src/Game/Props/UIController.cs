@@ -34,6 +34,11 @@ public abstract class UIController : Controller
     public static string l10nItem(string productType, int itemId) =>
         GlobalServiceLocator.Instance is null ? "[Item]" : l10n($"ITEM_{productType}_{itemId}");
 
+    /// <summary>The first of the keys that the string table has, or else the last.</summary>
+    public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
+
+    public static string? TextOrNull(string key) => Services.LocalizationService.StringExists(key) ? l10n(key) : null;
+
     /// <summary>The chat style that the string table gives a key.</summary>
     public static string l10nStyle(string key, string defaultStyle = "") =>
         Services.LocalizationService.GetLocalizedStyle(key, defaultStyle);

@@ -31,7 +31,7 @@ public partial class SharePopupController : UIController
         });
         Listen(facebook.OnFacebookShareLinkFailed, failure =>
         {
-            var reason = RoleLabels.TextOrNull(failure) ?? Markup.Defuse(failure);
+            var reason = TextOrNull(failure) ?? Markup.Defuse(failure);
             Logger.LogError($"Facebook Share {kind} failed: {reason}");
             this.Tell(l10n("GUI_ERROR"), $"{l10n("GUI_FACEBOOK_SHARE_FAILED")} {reason}", IconType.ERROR);
             Close();
@@ -45,7 +45,7 @@ public sealed class ShareWinPopupController : SharePopupController
     public ShareWinPopupController(int groupId)
         : base("Win", l10n("GUI_URL_SHARE_WIN", ("id", groupId)), Services.UserService.NotifySharedWinToFacebook)
     {
-        TitleText.Text = l10n(MatchMarkup.FirstKnown($"GUI_SHARE_WIN_{groupId}", "GUI_VICTORY"));
+        TitleText.Text = l10n(FirstKnown($"GUI_SHARE_WIN_{groupId}", "GUI_VICTORY"));
         DescriptionText.Text = l10n("GUI_SHARE_GREETINGS");
         Emblem.ShowGroup(groupId, Services.GameRulesService.GetGameRules());
     }

@@ -10,8 +10,8 @@ public sealed partial class LobbyRoleDescriptionController : UIController
         (Hint.IsVisible, Card.IsVisible) = (role is null, role is not null);
         if (role is null) return;
         role.ShowOn(RoleIcon, RoleNameLabel);
-        RoleDescLabel.Text = RoleLabels.TextOrNull($"GUI_LOBBY_{role.Id}_DESCRIPTION");
-        RoleAbilityLabel.Text = RoleLabels.TextOrNull($"GUI_LOBBY_{role.Id}_ABILITY");
+        RoleDescLabel.Text = TextOrNull($"GUI_LOBBY_{role.Id}_DESCRIPTION");
+        RoleAbilityLabel.Text = TextOrNull($"GUI_LOBBY_{role.Id}_ABILITY");
         Ability.IsVisible = RoleAbilityLabel.Text is not null;
     }
 }

@@ -13,7 +13,7 @@ static class ChoiceFeedback
         var key = $"GUI_ROLE_{me.CurrentRole!.Id}_TARGETING_{(isChange ? "X2" : "X1")}{(slot == 2 ? "_TARGET2" : "")}";
         variant ??= target.Player == me ? "_SELF" : target.IsFixedTarget ? "_FIXED" : "";
         return l10n(
-            MatchMarkup.FirstKnown(key + variant, key),
+            FirstKnown(key + variant, key),
             ("target", MatchMarkup.SeatName(target.Player)),
             ("target2", MatchMarkup.SeatName(first)),
             ("actiontype", actionType ?? ActionOf(first, me)),
@@ -21,6 +21,6 @@ static class ChoiceFeedback
     }
 
     /// <summary>What somebody raised from the dead will do. Whoever raises themselves sends a ghoul.</summary>
-    public static string ActionOf(Player raised, Player me) => l10n(MatchMarkup.FirstKnown(
+    public static string ActionOf(Player raised, Player me) => l10n(FirstKnown(
         $"GUI_ROLE_ABILITY_VERB_{raised.CurrentRole?.Id}{(raised == me ? "_GHOUL" : "")}", "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
 }

@@ -16,7 +16,7 @@ public sealed partial class SingleTargetMenuController : UIController
     public Signal OnClicked { get; } = new();
 
     public static string VerbOf(Role role) =>
-        l10n(MatchMarkup.FirstKnown($"GUI_ROLE_ABILITY_VERB_{role.Id}_SINGLE", $"GUI_ROLE_ABILITY_VERB_{role.Id}"));
+        l10n(FirstKnown($"GUI_ROLE_ABILITY_VERB_{role.Id}_SINGLE", $"GUI_ROLE_ABILITY_VERB_{role.Id}"));
 
     public static Player? TargetOf(Player me) => me.CurrentRole!.SingleTargetType == SingleTargetMenuTarget.Fixed ? me.FixedTarget : me;
 

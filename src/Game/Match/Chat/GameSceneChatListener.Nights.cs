@@ -16,7 +16,7 @@ public sealed partial class GameSceneChatListener
         if (countsUses && me is { IsAlive: true, AbilitiesRemaining: >= 0 })
         {
             var ending = me.AbilitiesRemaining switch { 0 => "NIGHT_NONE", 1 => "NIGHT", _ => "NIGHT_PLURAL" };
-            Tell(MatchMarkup.FirstKnown($"GUI_ROLE_{role.Id}_{ending}", $"GUI_ROLE_ANY_{ending}"), ("number", me.AbilitiesRemaining));
+            Tell(FirstKnown($"GUI_ROLE_{role.Id}_{ending}", $"GUI_ROLE_ANY_{ending}"), ("number", me.AbilitiesRemaining));
         }
         if (Match.NightNumber == 1 && me.RoleHas(RoleTag.DeferredAbilityUse)) Tell($"GUI_ROLE_{role.Id}_MUST_WAIT");
     }

@@ -37,7 +37,7 @@ public sealed partial class GameSceneChatListener
             _ => "",
         };
         var errand = isSecondary && info.Role == RoleIds.Necromancer ? "_ADDITIONAL" : "";
-        return MatchMarkup.FirstKnown(
+        return FirstKnown(
             $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}",
             $"GUI_FACTION_TARGETING_ANY{change}");
     }
@@ -45,6 +45,6 @@ public sealed partial class GameSceneChatListener
     static string GetFactionTargetActionVerb(FactionTargetInfo info)
     {
         var key = $"GUI_ZOMBIE_ACTION_VERB{(info.Info == 1 ? 100 : info.AdditionalInfo)}";
-        return l10n(MatchMarkup.FirstKnown(key, "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
+        return l10n(FirstKnown(key, "GUI_ZOMBIE_ACTION_VERB")).ToLowerInvariant();
     }
 }

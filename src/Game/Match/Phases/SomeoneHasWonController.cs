@@ -14,7 +14,7 @@ public sealed partial class SomeoneHasWonController : MatchPanel
     void SetWinner(int winnerId, List<Player> winners)
     {
         var group = Game.ActiveGameRules.WinningGroups.FindLast(each => each.Id == winnerId);
-        WinnerLabel.Text = l10n(MatchMarkup.FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
+        WinnerLabel.Text = l10n(FirstKnown($"GUI_FACTION_WINS_{winnerId}", "GUI_GAMEOVER"));
         if (Color.TryParse(group?.Color, out var color)) Emblem.Background = WinnerLabel.Foreground = Palette.Readable(color, Foreground);
         Emblem.Glyph = WinnerIcons.Of(winnerId) ?? "phase-end";
         OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON"

@@ -6,7 +6,7 @@ public sealed partial class RoleListPopupController : DeskPiece
     public RoleListPopupController(Role slot, List<Role> entries, Action<Role> open)
     {
         InitializeComponent();
-        RoleNameLabel.Text = RoleLabels.TextOrNull($"GUI_ROLE_{slot.Id}_COLORED") ?? slot.Name;
+        RoleNameLabel.Text = TextOrNull($"GUI_ROLE_{slot.Id}_COLORED") ?? slot.Name;
         RoleNameLabel.Foreground = slot.OutlineColor.ToBrush();
         Entries.Children.AddRange(entries.Select(role => new RoleListItemController(role, open)));
         CloseButton.Click += (_, _) => PutAway();

@@ -57,10 +57,10 @@ public sealed record Target(GameState GameState, Player Player)
         {
             var verb = $"GUI_ROLE_ABILITY_VERB_{Me.CurrentRole!.Id}";
             if (!Me.CurrentRole.SecondTargetingMenuInPlace || Me.AbilityTargets is not [{ } first, ..])
-                return MatchMarkup.FirstKnown(verb + (Me.FixedTarget is not null ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
+                return FirstKnown(verb + (Me.FixedTarget is not null ? "_FIXED" : Player == Me ? "_SELF" : ""), verb);
             return Me.IsNecromancer || Me.IsRetributionist
-                ? MatchMarkup.FirstKnown($"GUI_ZOMBIE_ACTION_VERB{first.CurrentRole?.Id}", "GUI_ZOMBIE_ACTION_VERB")
-                : MatchMarkup.FirstKnown(verb + "_SECONDARY", verb);
+                ? FirstKnown($"GUI_ZOMBIE_ACTION_VERB{first.CurrentRole?.Id}", "GUI_ZOMBIE_ACTION_VERB")
+                : FirstKnown(verb + "_SECONDARY", verb);
         }
     }
 

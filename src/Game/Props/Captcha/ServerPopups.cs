@@ -39,7 +39,7 @@ public sealed class ServerPopups(UIController scene) : Listener
 
     /// <summary>Why an account could not be linked with Steam.</summary>
     public static string Explain(LinkingFailure reason) =>
-        l10n(MatchMarkup.FirstKnown($"GUI_ERROR_STEAM_LINKING_{(int)reason}", "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
+        l10n(FirstKnown($"GUI_ERROR_STEAM_LINKING_{(int)reason}", "GUI_ERROR_REG_GENERIC_STEAM_LINKING_ERROR"));
 
     /// <summary>A scene has one general dialog at a time: the new one closes the old.</summary>
     public DialogController ShowGeneralDialog(DialogDetails details)

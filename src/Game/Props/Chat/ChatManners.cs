@@ -23,7 +23,7 @@ static class ChatManners
 
     /// <summary>A line without a sender gets a general one, such as "a voice", so that it cannot pass for a notice of the game.</summary>
     public static string NameOfSpeaker(string? name, int source) =>
-        string.IsNullOrEmpty(name) ? l10n(MatchMarkup.FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60")) : name;
+        string.IsNullOrEmpty(name) ? l10n(FirstKnown($"CHAT_SOURCE_{source}", "CHAT_SOURCE_60")) : name;
 
     public static string BoldName(string name) => $"<b>{Markup.Defuse(name)}</b>";
 }

@@ -25,9 +25,6 @@ public static class MatchMarkup
             ? SeatName(player, "red")
             : Bold(Markup.Defuse(player.Name), "red");
 
-    /// <summary>The first of the keys that the string table has, or else the last.</summary>
-    public static string FirstKnown(params string[] keys) => keys.FirstOrDefault(Services.LocalizationService.StringExists) ?? keys[^1];
-
     /// <summary>The key of one of a family of numbered texts. A number that has none gets the family's general sentence.</summary>
     public static string Numbered(string family, int number) => FirstKnown($"{family}{number}", family);
 

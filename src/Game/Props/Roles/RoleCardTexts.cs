@@ -51,7 +51,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
     {
         var key = $"GUI_ROLE_CARD_{part}_{of.Id}";
         var goal = Holder?.GoalTarget is { } named ? MatchMarkup.SeatName(named) : "<color=yellow>XXXXXXX</color>";
-        return LinkText(l10n(Holder?.RoleVersion is { } version ? MatchMarkup.FirstKnown($"{key}_{version}", key) : key, ("name", goal)));
+        return LinkText(l10n(Holder?.RoleVersion is { } version ? FirstKnown($"{key}_{version}", key) : key, ("name", goal)));
     }
 
     static string Strength(string kind, string strength) =>

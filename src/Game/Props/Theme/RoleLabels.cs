@@ -22,7 +22,4 @@ public static class RoleLabels
             (name.Text, name.Foreground) = (TextOrNull($"GUI_ROLE_{role.Id}_COLORED") ?? role.Name, role.Ink);
         }
     }
-
-    public static string? TextOrNull(string key) =>
-        Services.LocalizationService.StringExists(key) ? l10n(key) : null;
 }

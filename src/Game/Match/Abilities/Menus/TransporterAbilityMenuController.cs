@@ -9,7 +9,7 @@ public sealed class TransporterAbilityMenuController() : AuxAbilityMenuControlle
         var hour = Match.InNightAbilityPhase() ? "GUI_NIGHT_ABILITY" : "GUI_DAY_ABILITY";
         OfferSecondTargets();
         Question.Text = l10n($"GUI_ROLE_{role}_SECOND_TARGET_TITLE", ("player", MatchMarkup.SeatName(FirstTarget)));
-        Remark.Text = RoleLabels.TextOrNull($"GUI_ROLE_{role}_ABILITY_NAME") is { Length: > 0 } name ? name : l10n(hour);
+        Remark.Text = TextOrNull($"GUI_ROLE_{role}_ABILITY_NAME") is { Length: > 0 } name ? name : l10n(hour);
     }
 
     protected override void HandleConfirm() => Game.TargetPosition(2, ((Player)Picked!).Position);
