@@ -12,6 +12,7 @@ public sealed class Matches
     internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing)
     {
         (this.town, this.activities, this.matchRecords, this.sharing) = (town, activities, matchRecords, sharing);
+        OnClosingTime = new(town.Guard);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
@@ -27,7 +28,7 @@ public sealed class Matches
     public int Count { get; private set; }
 
     /// <summary>The talk after their match is over, and they are still there.</summary>
-    internal Signal<Account> OnClosingTime { get; } = new();
+    internal Signal<Account> OnClosingTime { get; }
 
     public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
 
