@@ -15,6 +15,7 @@ public sealed class Matches
     internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing, NoticesAndCaptchas notices)
     {
         (this.town, this.activities, this.matchRecords, this.sharing, this.notices) = (town, activities, matchRecords, sharing, notices);
+        OnClosingTime = new(town.Guard);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
@@ -30,7 +31,7 @@ public sealed class Matches
     public int Count { get; private set; }
 
     /// <summary>Their match is over, and so is the talk after it, and they are still there.</summary>
-    internal Signal<Account> OnClosingTime { get; } = new();
+    internal Signal<Account> OnClosingTime { get; }
 
     public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
 
