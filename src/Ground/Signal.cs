@@ -6,57 +6,58 @@ namespace Hollowmere.Ground;
 /// </summary>
 public abstract class SignalOf<THandler> where THandler : Delegate
 {
-    private protected (THandler Handler, CancellationToken Lifetime)[] Listeners = [];
+    (THandler Handler, CancellationToken Lifetime, Signal<Exception>? OnFailure)[] listeners = [];
 
     /// <summary>What a lifetime holds of the signal, which may be done with long before: a match's, say, before the program's.</summary>
     WeakReference? self;
 
-    public bool HasListeners => Listeners.Length > 0;
+    public bool HasListeners => listeners.Length > 0;
 
-    public void Listen(THandler handler, CancellationToken lifetime = default)
+    /// <param name="onFailure">Is told what the handler throws, and the next listener hears all the same. Without it, whoever raises
+    /// the signal has to bear it. Screens hand in their clock's.</param>
+    public void Listen(THandler handler, CancellationToken lifetime = default, Signal<Exception>? onFailure = null)
     {
-        Listeners = [.. Listeners, (handler, lifetime)];
+        listeners = [.. listeners, (handler, lifetime, onFailure)];
         if (!lifetime.CanBeCanceled) return;
         lifetime.Register(ForgetAllOf, self ??= new(this));
     }
 
     /// <summary>For the rare listener that leaves before its lifetime ends.</summary>
-    public void Forget(THandler handler) => Listeners = Array.FindAll(Listeners, listener => !listener.Handler.Equals(handler));
+    public void Forget(THandler handler) => listeners = Array.FindAll(listeners, listener => !listener.Handler.Equals(handler));
+
+    /// <param name="tell">Calls one handler with what there is to tell.</param>
+    private protected void RaiseWith(Action<THandler> tell)
+    {
+        foreach (var (handler, lifetime, onFailure) in listeners)
+        {
+            if (lifetime.IsCancellationRequested) continue;
+            try { tell(handler); }
+            catch (Exception failure) when (onFailure is { HasListeners: true }) { onFailure.Raise(failure); }
+        }
+    }
 
     static void ForgetAllOf(object? self, CancellationToken ended)
     {
         if (self is not WeakReference { Target: SignalOf<THandler> signal }) return;
-        signal.Listeners = Array.FindAll(signal.Listeners, listener => listener.Lifetime != ended);
+        signal.listeners = Array.FindAll(signal.listeners, listener => listener.Lifetime != ended);
     }
 }
 
 public sealed class Signal : SignalOf<Action>
 {
-    public void Raise() => Raise(handler => handler());
+    public void Raise() => RaiseWith(handler => handler());
 
     /// <param name="call">Calls one listener. If it catches what that throws, the others still hear.</param>
-    internal void Raise(Action<Action> call)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) call(handler);
-    }
+    internal void Raise(Action<Action> call) => RaiseWith(call);
 }
 
 public sealed class Signal<T> : SignalOf<Action<T>>
 {
-    public void Raise(T value)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler(value);
-    }
+    public void Raise(T value) => RaiseWith(handler => handler(value));
 }
 
 /// <summary>Whoever has more to tell hands on the message, or a record that names each value.</summary>
 public sealed class Signal<T1, T2> : SignalOf<Action<T1, T2>>
 {
-    public void Raise(T1 first, T2 second)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler(first, second);
-    }
+    public void Raise(T1 first, T2 second) => RaiseWith(handler => handler(first, second));
 }
