@@ -100,11 +100,11 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         var network = services.NetworkService;
         services.Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
         Palette.Tint(services.ThemeService);
-        var onFailure = Machine.Clock.OnFailure;
-        services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService), Lifetime, onFailure);
-        services.GameService.OnGamePhaseChanged.Listen(Stage.Tooltip.Hide, Lifetime, onFailure);
+        Action<Action> guard = Machine.Clock.Guard;
+        services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService), Lifetime, guard);
+        services.GameService.OnGamePhaseChanged.Listen(Stage.Tooltip.Hide, Lifetime, guard);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
-        services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime, onFailure);
+        services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime, guard);
         AudioController.InitializeListeners(services.UserService, Lifetime);
         new DisplaySettings(Stage).Start(Lifetime);
         new SoftKeyboardRule(Stage).Start(Lifetime);

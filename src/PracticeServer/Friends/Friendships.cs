@@ -14,7 +14,8 @@ public sealed class Friendships
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
-            visitor.Send(new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
+            town.Answer(visitor, new Server.AddFriendRequestMessage(),
+                () => new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
         town.On<Client.FriendConfirmMessage>((visitor, answer) => Confirm(visitor.Account, answer.AccountId));
         town.On<Client.FriendDeclineMessage>((visitor, answer) =>
         {

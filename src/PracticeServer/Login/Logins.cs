@@ -14,6 +14,7 @@ public sealed class Logins
     {
         (this.town, passwords) = (town, new(town));
         steam = new(town, passwords);
+        (OnRenamed, OnReferred) = (new(town.Guard), new(town.Guard));
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
@@ -24,16 +25,18 @@ public sealed class Logins
         town.OnFromAnybody<Client.UpdatePasswordMessage>((visitor, form) =>
             ChangePassword(visitor, form, result => visitor.Send(new Server.UpdatePasswordResultMessage { Result = result })));
         town.OnFromAnybody<Client.CheckUsernameMessage>((visitor, question) =>
-            visitor.Send(new Server.CheckUsernameResultMessage { IsAvailable = IsFree(question.Username) }));
+            town.Answer(visitor, new Server.CheckUsernameResultMessage(),
+                () => new Server.CheckUsernameResultMessage { IsAvailable = IsFree(question.Username) }));
         town.On<Client.NameChangeMessage>((visitor, wish) =>
-            visitor.Send(new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
+            town.Answer(visitor, new Server.NameChangeResultMessage { Result = NameChangeResultCode.NameUnavailable },
+                () => new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
     }
 
     /// <summary>An account has a new name; the text is the old one.</summary>
-    public Signal<Account, string> OnRenamed { get; } = new();
+    public Signal<Account, string> OnRenamed { get; }
 
     /// <summary>Somebody has registered and said who sent them: an account's name, or what looks like a referral code.</summary>
-    public Signal<Account, string> OnReferred { get; } = new();
+    public Signal<Account, string> OnReferred { get; }
 
     void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
     {

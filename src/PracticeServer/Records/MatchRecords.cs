@@ -10,12 +10,12 @@ public sealed class MatchRecords
 
     internal MatchRecords(TownBase town, GameCalendar calendar)
     {
-        (this.town, this.calendar) = (town, calendar);
+        (this.town, this.calendar, OnBooked) = (town, calendar, new(town.Guard));
         town.OnLoggingIn.Listen(visitor => SendStanding(visitor.Account));
     }
 
     /// <summary>A finished match has been entered in the account.</summary>
-    internal Signal<Account> OnBooked { get; } = new();
+    internal Signal<Account> OnBooked { get; }
 
     /// <summary>Whether matches yield twice their merit points. Everybody in town is told.</summary>
     public bool DoublesMerits

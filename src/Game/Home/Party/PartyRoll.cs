@@ -10,11 +10,11 @@ static class PartyRoll
     /// <summary>Calls now, and whenever somebody has come or gone, or has other rights.</summary>
     public static void FollowMembers(this IFriendService friends, Action show, CancellationToken lifetime)
     {
-        var onFailure = Frames.Clock.OnFailure;
-        friends.OnPartyMembersChanged.Listen(show, lifetime, onFailure);
-        friends.OnUpdateYouArePartyHost.Listen(_ => show(), lifetime, onFailure);
-        friends.OnPartyMemberLeft.Listen(_ => show(), lifetime, onFailure);
-        friends.OnPartyMemberKicked.Listen(_ => show(), lifetime, onFailure);
+        Action<Action> guard = Frames.Clock.Guard;
+        friends.OnPartyMembersChanged.Listen(show, lifetime, guard);
+        friends.OnUpdateYouArePartyHost.Listen(_ => show(), lifetime, guard);
+        friends.OnPartyMemberLeft.Listen(_ => show(), lifetime, guard);
+        friends.OnPartyMemberKicked.Listen(_ => show(), lifetime, guard);
         show();
     }
 }
