@@ -147,4 +147,17 @@ public sealed class Clock
         try { action(); }
         catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
     }
+
+    /// <summary>Steps that fail end there, and so do those within them, each by itself. What goes on around them goes on.</summary>
+    public IEnumerable<Wait> Guard(IEnumerable<Wait> steps)
+    {
+        using var step = steps.GetEnumerator();
+        while (true)
+        {
+            var goesOn = false;
+            Guard(() => goesOn = step.MoveNext());
+            if (!goesOn) yield break;
+            yield return step.Current.Steps is { } inner ? Wait.For(Guard(inner)) : step.Current;
+        }
+    }
 }
