@@ -16,11 +16,11 @@ public sealed class PreloadTests : IDisposable
             "of 15, 1 Game Languages, 2 Customization, 3 Shop, 4 Game Rules, 5 Achievements, 6 Cauldron, 7 Home Live Tiles, 8 Taunts, "
             + "9 Statistics, 10 Themes, 11 Promotions, 12 Characters, 13 Backgrounds, 14 Houses, 15 Pets, completed, ready",
             string.Join(", ", first.Events));
-        Assert.Equal(2 + 13, rig.Shelf.Requests.Count);
+        Assert.Equal(2 + 13, rig.Requests.Count);
         Assert.DoesNotContain(first.Client.LogLines, line => line.Level > LogLevel.Log);
 
         Assert.Equal(first.Events, rig.Start().Events);
-        Assert.Equal([Manifest.InfoFile], rig.Shelf.Requests);
+        Assert.Equal([Manifest.InfoFile], rig.Requests);
     }
 
     [Theory]
@@ -31,7 +31,7 @@ public sealed class PreloadTests : IDisposable
         rig.Start();
         rig.Write(path, text);
         Assert.Equal("ready", rig.Start().Events[^1]);
-        Assert.Equal([Manifest.InfoFile, Manifest.DataFile, served], rig.Shelf.Requests);
+        Assert.Equal([Manifest.InfoFile, Manifest.DataFile, served], rig.Requests);
     }
 
     [Theory]
@@ -78,7 +78,7 @@ public sealed class PreloadTests : IDisposable
         foreach (var file in Directory.GetFiles(rig.Cached(""), spoilt, SearchOption.AllDirectories)) File.WriteAllText(file, rubbish);
         Assert.Equal("ready", rig.Start().Events[^1]);
         rig.Start();
-        Assert.Equal([Manifest.InfoFile], rig.Shelf.Requests);
+        Assert.Equal([Manifest.InfoFile], rig.Requests);
     }
 
     [Fact]
