@@ -20,6 +20,13 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         match.OnceDealt<PotionMasterPotionsMessage>(OnServerPotionMasterPotions);
         match.OnceDealt<JuggernautKillsMessage>(OnServerJuggernautKills);
         match.OnceDealt<GasDousedMessage>(OnServerGasDoused);
+        match.OnceDealt<LookoutNightAbilityMessage>();
+        match.OnceDealt<TrackerNightAbilityMessage>();
+        match.OnceDealt<AmbusherNightAbilityMessage>();
+        match.OnceDealt<VampireVisitedMessage>();
+        match.OnceDealt<SpyNightAbilityMessage>();
+        match.OnceDealt<SpyNightInfoMessage>();
+        match.OnceDealt<PsychicNightAbilityMessage>();
     }
 
     void OnServerBeingJailed()

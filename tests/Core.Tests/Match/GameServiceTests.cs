@@ -24,8 +24,8 @@ public sealed class GameServiceTests : IDisposable
     public void A_message_that_changes_nothing_is_passed_on_too_but_only_in_its_own_match()
     {
         var message = new MafiaTargetingMessage { TargetInfo = { Position = 2, Role = RoleIds.Framer, Target = 3, TargetBehavior = 1 } };
-        rig.ListenFor<MafiaTargetingMessage>();
         Assert.StartsWith("NonCrashingBugReport OnServerFactionTargeting: ", rig.Hear(message));
+        rig.ListenFor<MafiaTargetingMessage>();
         Assert.Equal("MafiaTargetingMessage", rig.Deal(RoleIds.Mafioso).Hear(message));
     }
 
