@@ -16,11 +16,12 @@ sealed class Night(Village village)
     /// <returns>Those who have died.</returns>
     public List<Seat> Resolve()
     {
-        foreach (var seat in village.Seats) Plan(seat);
+        village.Each(village.Seats, Plan);
         Then(Effect.Kill, () => Kill.OldDebts(this));
-        while (agenda.TryDequeue(out var step, out _)) step();
+        while (agenda.TryDequeue(out var step, out _)) village.Clock.Guard(step);
         ModeExtras.BreakHearts(village);
-        foreach (var (_, change) in roleChanges.DistinctBy(entry => entry.Seat).Where(entry => entry.Seat.Tonight.Fate is null)) change();
+        foreach (var (_, change) in roleChanges.DistinctBy(entry => entry.Seat).Where(entry => entry.Seat.Tonight.Fate is null))
+            village.Clock.Guard(change);
         return [.. village.Living.Where(seat => seat.Tonight.Fate is not null)];
     }
 
