@@ -110,9 +110,11 @@ public abstract class TownBase : IDisposable
         }
     });
 
+    /// <summary>Says goodbye, so that nobody looks for the fault in their own network, or for their match.</summary>
     public void Dispose()
     {
         if (lifetime.IsCancellationRequested) return;
+        foreach (var visitor in Visitors.ToList()) Backstage.ThrowOut(visitor.Account, Backstage.KeeperHasGone);
         lifetime.Cancel();
         Socket.Dispose();
         Shelf?.Dispose();
