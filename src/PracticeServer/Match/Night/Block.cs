@@ -6,9 +6,14 @@ static class Block
     public static readonly Deed Distract = new(Effect.Block, (night, visit) =>
     {
         var target = visit.Target;
-        if (target.Is(RoleIds.SerialKiller) && !target.Tonight.IsCautious) night.Then(Effect.Kill, () => Kill.TheBlocker(night, visit));
         target.Tonight.IsBlocked |= !IsUnstoppable(target);
-        target.Tell(IsUnstoppable(target) ? Notice.BlockShruggedOff : Notice.Blocked);
+        if (target.Is(RoleIds.SerialKiller) && !target.Tonight.IsCautious)
+        {
+            // The killer will read what came of it, but whoever listens at the door hears a guest.
+            target.Tonight.Notices.Add(Notice.Blocked);
+            night.Then(Effect.Kill, () => Kill.TheBlocker(night, visit));
+        }
+        else target.Tell(IsUnstoppable(target) ? Notice.BlockShruggedOff : Notice.Blocked);
     });
 
     /// <summary>A duel takes the foe's whole night; the pirate who wins it kills and plunders.</summary>
