@@ -1,3 +1,5 @@
+using Avalonia.Markup.Xaml.MarkupExtensions;
+
 namespace Hollowmere.Game;
 
 /// <summary>
@@ -52,6 +54,8 @@ public partial class LoginSceneController : UIController
         SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform() && Steam.IsSupported;
         FacebookButton.IsVisible = !Root.PlatformConfig.IsSteamPlatform() && Facebook.IsSupported;
         PracticeHint.IsVisible = Services.NetworkService.Profile.IsPractice;
+        // Newcomers need no register there, so the button says what it opens and not whom it is for.
+        if (PracticeHint.IsVisible) RegisterButton[!ContentProperty] = new DynamicResourceExtension("GUI_REGISTER_SUBMIT");
         (UsernameField.Text, PasswordField.Text) = remembered.Read();
         RememberMe.IsChecked = remembered.IsWanted;
         FocusEntry();

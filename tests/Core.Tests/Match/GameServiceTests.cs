@@ -1,4 +1,5 @@
 using Hollowmere.Protocol.Server;
+using static Hollowmere.Protocol.PirateDuelDefense;
 
 namespace Hollowmere.Core.Tests;
 
@@ -101,6 +102,18 @@ public sealed class GameServiceTests : IDisposable
         Assert.False(rig.Me.CanTarget(rig.Match, foe));
         rig.Hear(new StartNightTransitionMessage(), new StartNightMessage(), new StartDiscussionMessage());
         Assert.True(rig.Me.CanTarget(rig.Match, foe));
+    }
+
+    [Fact]
+    public void A_pirate_knows_of_having_won_by_the_moves_of_two_duels()
+    {
+        rig.Deal(RoleIds.Pirate);
+        foreach (var (defense, hasWon) in new[] { (Chainmail, false), (SideStep, false), (Chainmail, true) })
+        {
+            rig.Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 2 }, new StartNightMessage(),
+                new PirateDuelOutcomeMessage { Attack = PirateDuelAttack.Rapier, Defense = defense });
+            Assert.Equal(hasWon, rig.Me.HasWon);
+        }
     }
 
     [Fact]
