@@ -54,6 +54,12 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
 
     public int Seconds(string timing) => setup.Mode.TimingProfile.GetValueOrDefault(timing);
 
+    /// <summary>Has each of them do it or suffer it. One who stumbles is reported, and keeps nobody else from it.</summary>
+    public void Each(IEnumerable<Seat> those, Action<Seat> deed)
+    {
+        foreach (var seat in those.ToList()) clock.Guard(() => deed(seat));
+    }
+
     public Wait Pause(string timing)
     {
         PhaseEndsAt = clock.Time + Seconds(timing);

@@ -10,12 +10,12 @@ public sealed class MatchRecords
 
     internal MatchRecords(TownBase town, GameCalendar calendar)
     {
-        (this.town, this.calendar) = (town, calendar);
+        (this.town, this.calendar, OnBooked) = (town, calendar, new(town.Guard));
         town.OnLoggingIn.Listen(visitor => SendStanding(visitor.Account));
     }
 
     /// <summary>A finished match has been entered in the account.</summary>
-    internal Signal<Account> OnBooked { get; } = new();
+    internal Signal<Account> OnBooked { get; }
 
     /// <summary>Whether matches yield twice their merit points. Everybody in town is told.</summary>
     public bool DoublesMerits
@@ -61,9 +61,9 @@ public sealed class MatchRecords
     }
 
     /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
-    public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
+    public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, params List<int> roles)
     {
-        foreach (var counts in (MatchCounts[])[account.Matches, account.MatchesAs(finalRoleId)])
+        foreach (var counts in (MatchCounts[])[account.Matches, .. roles.Select(account.MatchesAs)])
         {
             counts.Played++;
             if (result == EndGameResult.Win) counts.Won++;

@@ -47,6 +47,21 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
+    public void A_match_that_cannot_go_on_says_so_sends_its_players_home_and_counts_for_nobody()
+    {
+        Begin(GameModeIds.Classic);
+        Seat.OnTold.Listen(message => _ = message is Server.StartNightTransitionMessage ? throw new InvalidOperationException("dusk") : 0);
+        Until(() => eve.Heard.OfType<Server.GeneralNotificationMessage>().Any());
+        Assert.Empty(eve.Heard.OfType<Server.ReturnToHomeMessage>());
+        Until(() => eve.Heard.OfType<Server.ReturnToHomeMessage>().Any());
+
+        Assert.Equal((0, 0, 0), (rig.Town.Matches.Count, Account.Matches.Played, Account.Matches.Left));
+        Assert.Contains("dusk", rig.LogLines.Single(line => line.Level >= LogLevel.Error).Text);
+        rig.LogLines.Clear();
+        eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
+    }
+
+    [Fact]
     public void The_clients_of_a_hurried_town_know_how_long_each_hour_takes()
     {
         Begin(GameModeIds.Classic);
@@ -56,6 +71,22 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(timings[Timings.FirstDay], rig.Clock.Time - dawn, tolerance: 1);
         Until(() => eve.Heard.OfType<Server.StartVotingMessage>().Any());
         Assert.Equal(timings[Timings.Voting], eve.Last<Server.StartVotingMessage>().TimeRemainingSeconds, tolerance: 1.0);
+    }
+
+    [Fact]
+    public void A_wish_for_a_role_ends_with_the_visit_and_comes_too_late_in_a_match()
+    {
+        eve.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => Account.WishedRole == RoleIds.Jester);
+        rig.Town.Backstage.CutLine(Account);
+        Until(() => Account.WishedRole is null);
+
+        var back = rig.LogIn("Eve");
+        back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
+        Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
+        back.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message == BotLines.Load("en")["wish.late"][0]));
+        Assert.Null(Account.WishedRole);
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed partial class PromotionPopup : UIController
         Loader.UpdateTextToken(TimeToken, TimeUtils.ConvertToHMS(details.DurationSeconds));
         Loader.UpdateTextToken("{PRICE}", Wares.Dollars(fullPrice, details.Discount));
         Loader.UpdateTextToken("{FULL_PRICE}", Wares.Dollars(fullPrice));
-        Loader.UpdateTextToken("{DISCOUNT_PERCENT}", StringUtils.ToPercent(details.Discount));
+        Loader.UpdateTextToken("{DISCOUNT_PERCENT}", StringUtils.ToPercent(details.Discount).Replace("%", l10n("GUI_PERCENT_SIGN")));
         Loader.ShowAllAssets();
         Loader.ScaleAndPositionElements(0.9);
         PreloadBar.IsVisible = false;
