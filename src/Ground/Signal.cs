@@ -4,19 +4,20 @@ namespace Hollowmere.Ground;
 /// An event whose listeners leave by themselves when their lifetime ends, so that nobody has to unsubscribe.
 /// Listeners are called in the order in which they came; one that comes or goes during a raise does not disturb it.
 /// </summary>
-/// <param name="guard">Calls each listener. If it catches what that throws, the others still hear.</param>
+/// <param name="guard">Calls each listener that brings no guard of its own. If it catches what that throws, the others still hear.</param>
 public abstract class SignalOf<THandler>(Action<Action>? guard) where THandler : Delegate
 {
-    (THandler Handler, CancellationToken Lifetime)[] listeners = [];
+    (THandler Handler, CancellationToken Lifetime, Action<Action>? Guard)[] listeners = [];
 
     /// <summary>What a lifetime holds of the signal, which may be done with long before: a match's, say, before the program's.</summary>
     WeakReference? self;
 
     public bool HasListeners => listeners.Length > 0;
 
-    public void Listen(THandler handler, CancellationToken lifetime = default)
+    /// <param name="ownGuard">Calls the handler, and bears what it throws. Without any guard, whoever raises the signal has to.</param>
+    public void Listen(THandler handler, CancellationToken lifetime = default, Action<Action>? ownGuard = null)
     {
-        listeners = [.. listeners, (handler, lifetime)];
+        listeners = [.. listeners, (handler, lifetime, ownGuard ?? guard)];
         if (!lifetime.CanBeCanceled) return;
         lifetime.Register(ForgetAllOf, self ??= new(this));
     }
@@ -26,11 +27,11 @@ public abstract class SignalOf<THandler>(Action<Action>? guard) where THandler :
 
     private protected void Tell(Action<THandler> call)
     {
-        foreach (var (handler, lifetime) in listeners)
+        foreach (var (handler, lifetime, itsGuard) in listeners)
         {
             if (lifetime.IsCancellationRequested) continue;
-            if (guard is null) call(handler);
-            else TellGuarded(guard, handler, call);
+            if (itsGuard is null) call(handler);
+            else TellGuarded(itsGuard, handler, call);
         }
     }
 

@@ -63,9 +63,9 @@ public sealed class MatchRecords
     }
 
     /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
-    public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, int finalRoleId)
+    public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, params List<int> roles)
     {
-        foreach (var counts in (MatchCounts[])[account.Matches, account.MatchesAs(finalRoleId)])
+        foreach (var counts in (MatchCounts[])[account.Matches, .. roles.Select(account.MatchesAs)])
         {
             counts.Played++;
             if (result == EndGameResult.Win) counts.Won++;

@@ -143,16 +143,19 @@ public sealed class PreloadTests : IDisposable
         Assert.Null(preload.Failure);
     }
 
-    [Theory, InlineData(German), InlineData("XMLData/Taunts.xml")]
-    public void A_language_that_does_not_come_whole_is_taken_back_and_can_be_chosen_again(string missing)
+    [Theory, InlineData(German), InlineData("XMLData/Taunts.xml"), InlineData("XMLData/Taunts.xml", English)]
+    public void A_language_that_does_not_come_whole_is_taken_back_and_can_be_chosen_again(params string[] missing)
     {
         var client = rig.Start().Client;
         var (words, choice) = (client.Services.LocalizationService, client.Services.UserService.Preferences.UILanguage);
         List<string> told = [];
         words.OnUILanguageChangeFailed.Listen(() => told.Add(words.Text("GUI_SHE")));
 
-        File.Delete(rig.Cached(missing));
-        rig.Shelf.Spoil(missing, DownloadFault.NotFound);
+        foreach (var file in missing)
+        {
+            File.Delete(rig.Cached(file));
+            rig.Shelf.Spoil(file, DownloadFault.NotFound);
+        }
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal(["She"], told);
@@ -160,7 +163,7 @@ public sealed class PreloadTests : IDisposable
         Assert.Equal(1, words.GetUILanguageId());
         Assert.Equal("She", words.Text("GUI_SHE"));
 
-        rig.Shelf.Spoil(missing, DownloadFault.None);
+        foreach (var file in missing) rig.Shelf.Spoil(file, DownloadFault.None);
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal("Sie", words.Text("GUI_SHE"));

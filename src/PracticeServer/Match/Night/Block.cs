@@ -3,14 +3,17 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Deeds that keep somebody from their own.</summary>
 static class Block
 {
-    public const int PlundersToWin = 2;
-
     public static readonly Deed Distract = new(Effect.Block, (night, visit) =>
     {
         var target = visit.Target;
-        if (target.Is(RoleIds.SerialKiller) && !target.Tonight.IsCautious) night.Then(Effect.Kill, () => Kill.TheBlocker(night, visit));
         target.Tonight.IsBlocked |= !IsUnstoppable(target);
-        target.Tell(IsUnstoppable(target) ? Notice.BlockShruggedOff : Notice.Blocked);
+        if (target.Is(RoleIds.SerialKiller) && !target.Tonight.IsCautious)
+        {
+            // The killer will read what came of it, but whoever listens at the door hears a guest.
+            target.Tonight.Notices.Add(Notice.Blocked);
+            night.Then(Effect.Kill, () => Kill.TheBlocker(night, visit));
+        }
+        else target.Tell(IsUnstoppable(target) ? Notice.BlockShruggedOff : Notice.Blocked);
     });
 
     /// <summary>A duel takes the foe's whole night; the pirate who wins it kills and plunders.</summary>
@@ -21,14 +24,6 @@ static class Block
         night.Send(new(visit.Actor, new(Effect.Kill, Fight), foe));
     });
 
-    /// <summary>The one defence that each attack gets through.</summary>
-    static PirateDuelDefense BeatenBy(PirateDuelAttack attack) => attack switch
-    {
-        PirateDuelAttack.Rapier => PirateDuelDefense.Chainmail,
-        PirateDuelAttack.Scimitar => PirateDuelDefense.SideStep,
-        _ => PirateDuelDefense.Backpedal,
-    };
-
     static bool IsUnstoppable(Seat seat) => seat.Can(RoleTag.RoleblockImmune);
 
     static void Fight(Night night, Visit visit)
@@ -36,9 +31,9 @@ static class Block
         var (pirate, foe) = (visit.Actor, visit.Target);
         var (attack, defense) = ((PirateDuelAttack)pirate.Tonight.DuelMove, (PirateDuelDefense)foe.Tonight.DuelMove);
         new[] { pirate, foe }.Tell(new Server.PirateDuelOutcomeMessage { Attack = attack, Defense = defense });
-        if (BeatenBy(attack) != defense) return;
+        if (!DuelRules.IsWon(attack, defense)) return;
         night.Assault(visit, AttackType.Powerful, KillerIds.Pirate, Notice.Plundered);
         pirate.Kills++;
-        pirate.HasReachedGoal |= pirate.Kills >= PlundersToWin;
+        pirate.HasReachedGoal |= pirate.Kills >= DuelRules.PlundersToWin;
     }
 }
