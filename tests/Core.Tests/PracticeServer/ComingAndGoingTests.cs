@@ -74,6 +74,22 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
+    public void A_wish_for_a_role_ends_with_the_visit_and_comes_too_late_in_a_match()
+    {
+        eve.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => Account.WishedRole == RoleIds.Jester);
+        rig.Town.Backstage.CutLine(Account);
+        Until(() => Account.WishedRole is null);
+
+        var back = rig.LogIn("Eve");
+        back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
+        Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
+        back.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message == BotLines.Load("en")["wish.late"][0]));
+        Assert.Null(Account.WishedRole);
+    }
+
+    [Fact]
     public void A_winner_is_invited_to_share_and_thanked_once()
     {
         Account.WishedRole = RoleIds.Executioner;

@@ -50,7 +50,10 @@ public sealed class MenuTests
     {
         using var r = new Rehearsal().WithoutScenery().Open().OpenSettings();
         r.Steer(Key.Tab, r.Find<ComboBox>("UILanguageDropdown"));
-        r.Steer(Key.Down, r.Find<Slider>("MusicVolumeSlider")).Steer(Key.Down, r.Find<Slider>("AntiAliasSlider"));
+        List<string?> way = [];
+        while (r.Press(Key.Down).Keyboard.Name != "AntiAliasSlider" && way.Count < 9) way.Add(r.Keyboard.Name);
+        Assert.Equal("MusicEnabledToggle SoundEffectsEnabledToggle EnvironmentalEffectsEnabledToggle FullscreenEnabledToggle VSyncEnabledToggle",
+            string.Join(' ', way));
         Assert.Equal((1, 0.5f), (r.Services.LocalizationService.GetUILanguageId(), r.Services.UserService.Settings.MusicVolume));
         Assert.Equal(1, r.Press(Key.Right).Services.UserService.Settings.AntiAliasing);
     }

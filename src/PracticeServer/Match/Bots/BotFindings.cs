@@ -20,7 +20,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
         var target = self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
         var findings = news.Select(message => Read(message, target)).OfType<Remark>().Distinct().ToList();
         news.Clear();
-        if (target is not null) Visited.Add(target);
+        if (target is not null && !self.Tonight.IsBlocked && !self.Tonight.Notices.Contains(Notice.TargetInJail)) Visited.Add(target);
         if (findings.Count == 0 && target is not null && target != self && !self.Tonight.IsBlocked)
             findings.Add(new(self.Is(RoleIds.Jailor) ? "did.jail" : "did.visit", target));
         foreach (var finding in findings.OrderByDescending(finding => finding.Gist == Gist.Proof))
