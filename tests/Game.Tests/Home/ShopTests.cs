@@ -212,6 +212,15 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Who_lacks_points_is_told_of_the_purse_that_the_order_was_for()
+    {
+        var shop = r.AtHome().Services.ShopService;
+        var ware = shop.GetCommonData(CategoryType.Scroll)!.Values.First(ware => ware is { FreeCurrency: > 0, PaidCurrency: > 0 });
+        shop.PurchaseStoreProduct(ware.FreeProductId, 99);
+        Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
+    }
+
+    [AvaloniaFact]
     public void Results_are_worded_by_what_was_granted()
     {
         r.AtHome().Services.ShopService.IsActivelyPurchasing = true;
