@@ -3,8 +3,9 @@ namespace Hollowmere.Core;
 // Party invitations: those that the player gets, and those that the party sends.
 public sealed partial class FriendService
 {
-    // A failed join is told once, and not accepted after all by a party view that opens late.
-    bool didJoinFail;
+    // Each way into a party asks twice, and the verdicts come in the order of the questions.
+    readonly Queue<Join> joins = [];
+    Join lastJoin = new();
 
     public override void InvitePlayerToParty(string username)
     {
@@ -19,14 +20,12 @@ public sealed partial class FriendService
             return;
         }
         logger.Log($"Sending party invite response message: Party {invite.PartyId} | Host: {invite.HostUsername} | Status {response}");
-        if (response == PartyResponse.Accept && didJoinFail) return;
+        if (response == PartyResponse.Loading) lastJoin = new();
+        else if (response == PartyResponse.Accept && lastJoin.HasFailed) return;
+        if (response != PartyResponse.Deny) joins.Enqueue(lastJoin);
         PendingPartyInvite = response == PartyResponse.Loading ? invite : null;
         network.SendMessage(new Client.PartyResponseMessage(response, invite.PartyId));
-        if (response == PartyResponse.Loading)
-        {
-            didJoinFail = false;
-            OnPartyStatusChanged.Raise(true);
-        }
+        if (response == PartyResponse.Loading) OnPartyStatusChanged.Raise(true);
         else
         {
             if (FindInvite(invite) is { } answered) PartyInvites.Remove(answered);
@@ -62,7 +61,8 @@ public sealed partial class FriendService
 
     void TakeVerdict(PartyMemberInviteStatus status)
     {
-        var isIn = status == PartyMemberInviteStatus.Loading || (status == PartyMemberInviteStatus.Accepted && !didJoinFail);
+        if (!joins.TryDequeue(out var join)) join = lastJoin;
+        var isIn = status == PartyMemberInviteStatus.Loading || (status == PartyMemberInviteStatus.Accepted && !join.HasFailed);
         logger.Log(isIn
             ? $"Received Accepted Party Invite ({status.ToString().ToUpperInvariant()}). Calling RaiseOnPartyStatusChange."
             : $"Received Accepted Party Invite ({status}). Calling RaiseOnPartyJoinFailed.");
@@ -71,11 +71,11 @@ public sealed partial class FriendService
             InParty = true;
             OnPartyStatusChanged.Raise(true);
         }
-        else if (!didJoinFail)
+        else if (!join.HasFailed)
         {
+            join.HasFailed = true;
             if (!InParty) ResetParty();
             OnPartyJoinFailed.Raise();
-            didJoinFail = !InParty;
         }
         OnPartyMemberInvitesChanged.Raise();
     }
@@ -108,5 +108,11 @@ public sealed partial class FriendService
     {
         OnPartyMemberInviteUpdated.Raise(invite);
         OnPartyMemberInvitesChanged.Raise();
+    }
+
+    sealed class Join
+    {
+        /// <summary>It is told once, and not accepted after all by a party view that opens late.</summary>
+        public bool HasFailed { get; set; }
     }
 }

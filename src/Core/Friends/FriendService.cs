@@ -7,6 +7,9 @@ public sealed partial class FriendService : IFriendService
     readonly Clock clock;
     readonly ServiceLogger logger;
     readonly List<FriendRequest> acceptedRequests = [];
+
+    // The server's answers name nobody, but come in the order of the questions.
+    readonly Queue<string> askedToBeFriends = [];
     string mostRecentFriendInvitedUserName = "";
 
     public FriendService(INetworkService network, IUserService user, Clock clock, ServiceLogger logger)
@@ -30,6 +33,8 @@ public sealed partial class FriendService : IFriendService
         ];
         foreach (var list in lists) list.Clear();
         conversations.Clear();
+        askedToBeFriends.Clear();
+        joins.Clear();
     }
 
     public override int GetNumberOfFriendsOnline() => Friends.Count(friend => friend.Status != ActivityStatus.Offline);
@@ -38,6 +43,7 @@ public sealed partial class FriendService : IFriendService
     {
         if (name == "") return;
         mostRecentFriendInvitedUserName = name;
+        askedToBeFriends.Enqueue(name);
         network.SendMessage(new Client.FriendAddMessage(name));
     }
 
@@ -107,7 +113,13 @@ public sealed partial class FriendService : IFriendService
             OnReceivedFriendRequests.Raise(fresh);
             logger.Log($"HandleFriendRequestNotification: you have {FriendRequests.Count} friend requests.");
         });
-        network.RegisterCallback<Server.AddFriendRequestMessage>(message => OnAddFriendRequest.Raise(message.Success));
+        network.RegisterCallback<Server.AddFriendRequestMessage>(message =>
+        {
+            // Who had asked already is a friend by now, and nothing is pending.
+            if (askedToBeFriends.TryDequeue(out var name) && message.Success && !Friends.Exists(friend => UserName.Same(friend.UserName, name)))
+                AddFriendToRecentlyInvitedList(name);
+            OnAddFriendRequest.Raise(message.Success);
+        });
         network.RegisterCallback<Server.ConfirmFriendRequestMessage>(Confirm);
         network.RegisterCallback<Server.DeclinedFriendRequestMessage>(_ => logger.Log("HandleDeclinedFriendRequest"));
     }

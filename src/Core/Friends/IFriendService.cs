@@ -33,6 +33,8 @@ public abstract class IFriendService
     public abstract void ClearLists();
     public abstract int GetNumberOfFriendsOnline();
     public abstract void InviteFriend(string name);
+
+    /// <summary>No screen asks: the service knows by itself which request an answer is about.</summary>
     public abstract string GetMostRecentFriendInvitedUserName();
     public abstract void ClearMostRecentFriendInvitedUserName();
     public abstract void AddFriendToRecentlyInvitedList(string username);

@@ -102,7 +102,7 @@ public partial class LoginSceneController : UIController
             dialogs.Tell(l10n("GUI_TARNATION"), l10n("GUI_LOGIN_ERROR_NOT_ON_STEAM"), DialogDetails.IconType.ERROR);
             return;
         }
-        (Username, Password) = (UsernameField.Trimmed, PasswordField.Trimmed);
+        (Username, Password, isTokenFresh) = (UsernameField.Trimmed, PasswordField.Trimmed, false);
         dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
         if (needsSteam)
             User.LoginViaSteamUsername(
