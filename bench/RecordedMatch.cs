@@ -34,5 +34,5 @@ sealed class RecordedMatch : IParticipant
 
     public bool SpendTaunt(int tauntId) => false;
 
-    public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId) => default;
+    public MatchReward Settle(GameMode mode, EndGameResult result, List<int> roles) => default;
 }

@@ -12,10 +12,10 @@ public sealed class Clock
     int workUnderWay;
 
     /// <summary>A clock whose calendar is the machine's.</summary>
-    public Clock() { }
+    public Clock() => (OnPoll, OnUpdate, OnLayout) = (new(Guard), new(Guard), new(Guard));
 
     /// <summary>A clock whose calendar starts at a given moment and moves only when it is stepped.</summary>
-    public Clock(DateTime startUtc) => this.startUtc = DateTime.SpecifyKind(startUtc, DateTimeKind.Utc);
+    public Clock(DateTime startUtc) : this() => this.startUtc = DateTime.SpecifyKind(startUtc, DateTimeKind.Utc);
 
     public long Frame { get; private set; }
 
@@ -39,12 +39,12 @@ public sealed class Clock
     /// <summary>The shortest of the times that this frame has asked for with <see cref="StepWithin"/>.</summary>
     public double NextStepWithin { get; private set; } = double.PositiveInfinity;
 
-    public Signal OnPoll { get; } = new();
+    public Signal OnPoll { get; }
 
     /// <summary>In every frame that there is. Listening asks for none: what moves by it says so with <see cref="StepWithin"/>.</summary>
-    public Signal OnUpdate { get; } = new();
+    public Signal OnUpdate { get; }
 
-    public Signal OnLayout { get; } = new();
+    public Signal OnLayout { get; }
 
     /// <summary>
     /// A routine or a listener that throws fails alone, and is reported here. With nobody listening, the exception leaves the frame.
@@ -59,10 +59,10 @@ public sealed class Clock
         Time += seconds;
         NextStepWithin = double.PositiveInfinity;
         for (var count = finishedWork.Count; count > 0 && finishedWork.TryDequeue(out var deliver); count--) Guard(deliver);
-        OnPoll.Raise(Guard);
+        OnPoll.Raise();
         ResumeRoutines(atEndOfFrame: false);
-        OnUpdate.Raise(Guard);
-        OnLayout.Raise(Guard);
+        OnUpdate.Raise();
+        OnLayout.Raise();
         ResumeRoutines(atEndOfFrame: true);
         RunEndOfFrame();
         routines.RemoveAll(routine => !routine.IsRunning);
@@ -146,5 +146,18 @@ public sealed class Clock
     {
         try { action(); }
         catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
+    }
+
+    /// <summary>Steps that fail end there, and so do those within them, each by itself. What goes on around them goes on.</summary>
+    public IEnumerable<Wait> Guard(IEnumerable<Wait> steps)
+    {
+        using var step = steps.GetEnumerator();
+        while (true)
+        {
+            var goesOn = false;
+            Guard(() => goesOn = step.MoveNext());
+            if (!goesOn) yield break;
+            yield return step.Current.Steps is { } inner ? Wait.For(Guard(inner)) : step.Current;
+        }
     }
 }

@@ -76,6 +76,12 @@ public static class PrivateFile
         catch (IOException failure) when (SharingViolations.Contains(failure.HResult & 0xFFFF)) { return null; }
     }
 
+    /// <summary>
+    /// Whether a lock still lies where it was claimed. A folder that is moved or deleted takes it along, and then another program can claim
+    /// the new folder's.
+    /// </summary>
+    public static bool IsInPlace(FileStream claim) => File.GetCreationTimeUtc(claim.SafeFileHandle) == File.GetCreationTimeUtc(claim.Name);
+
     /// <summary>What programs that were killed while they wrote this file have left. A draft lasts less than a second.</summary>
     static void RemoveOldDrafts(string path)
     {

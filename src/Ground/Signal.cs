@@ -4,59 +4,59 @@ namespace Hollowmere.Ground;
 /// An event whose listeners leave by themselves when their lifetime ends, so that nobody has to unsubscribe.
 /// Listeners are called in the order in which they came; one that comes or goes during a raise does not disturb it.
 /// </summary>
-public abstract class SignalOf<THandler> where THandler : Delegate
+/// <param name="guard">Calls each listener that brings no guard of its own. If it catches what that throws, the others still hear.</param>
+public abstract class SignalOf<THandler>(Action<Action>? guard) where THandler : Delegate
 {
-    private protected (THandler Handler, CancellationToken Lifetime)[] Listeners = [];
+    (THandler Handler, CancellationToken Lifetime, Action<Action>? Guard)[] listeners = [];
 
     /// <summary>What a lifetime holds of the signal, which may be done with long before: a match's, say, before the program's.</summary>
     WeakReference? self;
 
-    public bool HasListeners => Listeners.Length > 0;
+    public bool HasListeners => listeners.Length > 0;
 
-    public void Listen(THandler handler, CancellationToken lifetime = default)
+    /// <param name="ownGuard">Calls the handler, and bears what it throws. Without any guard, whoever raises the signal has to.</param>
+    public void Listen(THandler handler, CancellationToken lifetime = default, Action<Action>? ownGuard = null)
     {
-        Listeners = [.. Listeners, (handler, lifetime)];
+        listeners = [.. listeners, (handler, lifetime, ownGuard ?? guard)];
         if (!lifetime.CanBeCanceled) return;
         lifetime.Register(ForgetAllOf, self ??= new(this));
     }
 
     /// <summary>For the rare listener that leaves before its lifetime ends.</summary>
-    public void Forget(THandler handler) => Listeners = Array.FindAll(Listeners, listener => !listener.Handler.Equals(handler));
+    public void Forget(THandler handler) => listeners = Array.FindAll(listeners, listener => !listener.Handler.Equals(handler));
+
+    private protected void Tell(Action<THandler> call)
+    {
+        foreach (var (handler, lifetime, itsGuard) in listeners)
+        {
+            if (lifetime.IsCancellationRequested) continue;
+            if (itsGuard is null) call(handler);
+            else TellGuarded(itsGuard, handler, call);
+        }
+    }
+
+    /// <summary>By itself, so that only a guarded call is wrapped.</summary>
+    static void TellGuarded(Action<Action> guard, THandler handler, Action<THandler> call) => guard(() => call(handler));
 
     static void ForgetAllOf(object? self, CancellationToken ended)
     {
         if (self is not WeakReference { Target: SignalOf<THandler> signal }) return;
-        signal.Listeners = Array.FindAll(signal.Listeners, listener => listener.Lifetime != ended);
+        signal.listeners = Array.FindAll(signal.listeners, listener => listener.Lifetime != ended);
     }
 }
 
-public sealed class Signal : SignalOf<Action>
+public sealed class Signal(Action<Action>? guard = null) : SignalOf<Action>(guard)
 {
-    public void Raise() => Raise(handler => handler());
-
-    /// <param name="call">Calls one listener. If it catches what that throws, the others still hear.</param>
-    internal void Raise(Action<Action> call)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) call(handler);
-    }
+    public void Raise() => Tell(handler => handler());
 }
 
-public sealed class Signal<T> : SignalOf<Action<T>>
+public sealed class Signal<T>(Action<Action>? guard = null) : SignalOf<Action<T>>(guard)
 {
-    public void Raise(T value)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler(value);
-    }
+    public void Raise(T value) => Tell(handler => handler(value));
 }
 
 /// <summary>Whoever has more to tell hands on the message, or a record that names each value.</summary>
-public sealed class Signal<T1, T2> : SignalOf<Action<T1, T2>>
+public sealed class Signal<T1, T2>(Action<Action>? guard = null) : SignalOf<Action<T1, T2>>(guard)
 {
-    public void Raise(T1 first, T2 second)
-    {
-        foreach (var (handler, lifetime) in Listeners)
-            if (!lifetime.IsCancellationRequested) handler(first, second);
-    }
+    public void Raise(T1 first, T2 second) => Tell(handler => handler(first, second));
 }

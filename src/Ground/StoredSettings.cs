@@ -83,9 +83,10 @@ public sealed class StoredSettings
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         // At the end of a desktop session all windows save at once. One whose turn does not come writes all the same: the others' latest
-        // changes may then be lost, but not its own.
+        // changes may then be lost, but not its own. So does one that may not touch the lock, because another user has left it there.
         FileStream? claim = null;
-        SpinWait.SpinUntil(() => (claim = PrivateFile.Claim(file + ".lock")) is not null, millisecondsTimeout: 250);
+        try { SpinWait.SpinUntil(() => (claim = PrivateFile.Claim(file + ".lock")) is not null, millisecondsTimeout: 250); }
+        catch (UnauthorizedAccessException) { }
         using var turn = claim;
         // A new file gets all that is known here.
         var stored = (isAllDeleted ? null : Read()) ?? new(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)pair.Value)));

@@ -42,6 +42,7 @@ static partial class WordCheck
                     checkout.Report(file, line, $"{key} stands in {table[key].File}:{table[key].Line} already.");
                 if (!styles.Contains(style)) checkout.Report(file, line, $"The chat knows no style \"{style}\".");
                 if (element.Value.Contains('\'')) checkout.Report(file, line, $"{key} has a typewriter's apostrophe: write ’.");
+                if (element.Value.Contains(" …")) checkout.Report(file, line, $"A line can break before the … of {key}: write &#160;.");
                 if (element.HasElements) checkout.Report(file, line, $"The tags in {key} get lost: write them as &lt;b&gt;.");
             }
         return table;

@@ -16,10 +16,17 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         match.OnceDealt<TrapperTrapReadyMessage>(OnServerTrapperTrapReady);
         match.OnceDealt<PirateDuelMessage>(_ => OnServerPirateDuel());
         match.OnceDealt<DuelTargetMessage>(OnServerDuelTarget);
-        match.OnceDealt<PirateDuelOutcomeMessage>(_ => match.State.IsInDuel = false);
+        match.OnceDealt<PirateDuelOutcomeMessage>(OnServerPirateDuelOutcome);
         match.OnceDealt<PotionMasterPotionsMessage>(OnServerPotionMasterPotions);
         match.OnceDealt<JuggernautKillsMessage>(OnServerJuggernautKills);
         match.OnceDealt<GasDousedMessage>(OnServerGasDoused);
+        match.OnceDealt<LookoutNightAbilityMessage>();
+        match.OnceDealt<TrackerNightAbilityMessage>();
+        match.OnceDealt<AmbusherNightAbilityMessage>();
+        match.OnceDealt<VampireVisitedMessage>();
+        match.OnceDealt<SpyNightAbilityMessage>();
+        match.OnceDealt<SpyNightInfoMessage>();
+        match.OnceDealt<PsychicNightAbilityMessage>();
     }
 
     void OnServerBeingJailed()
@@ -64,6 +71,14 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         if (match.Me.IsPirate) foe.IsCurrentPirateDuelTarget = true;
         foe.Tags.Set(PlayerTag.RecentlyDueled);
         match.State.IsInDuel = true;
+    }
+
+    /// <summary>Nobody says when the pirate has won: it shows in the moves.</summary>
+    void OnServerPirateDuelOutcome(PirateDuelOutcomeMessage message)
+    {
+        match.State.IsInDuel = false;
+        var isMine = match.Me.IsPirate && match.State.Players.Any(player => player.IsCurrentPirateDuelTarget);
+        if (isMine && DuelRules.IsWon(message.Attack, message.Defense)) match.Me.HasWon |= ++match.Me.Plunders >= DuelRules.PlundersToWin;
     }
 
     void OnServerPotionMasterPotions(PotionMasterPotionsMessage message)

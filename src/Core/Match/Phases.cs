@@ -16,6 +16,7 @@ sealed class Phases(RunningMatch match, IGameService game)
         match.OnceDealt<StartNightTransitionMessage>(_ => OnServerStartNightTransition());
         match.OnceDealt<StartNightMessage>(_ => OnServerStartNight());
         match.OnceDealt<FullMoonNightMessage>(_ => match.State.Tags.Set(GameTag.FullMoon));
+        match.OnceDealt<OneDayBeforeStalemateMessage>();
         match.OnceDealt<StartDayMessage>(_ => OnServerStartDay());
         match.OnceDealt<StartDayTransitionMessage>(OnServerStartDayTransition);
         match.OnceDealt<StartDiscussionMessage>(_ =>

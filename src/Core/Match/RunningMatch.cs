@@ -2,7 +2,7 @@ namespace Hollowmere.Core;
 
 /// <summary>
 /// The running match, as the small classes share it that each follow one of its themes: its state, its rules, and the server's messages.
-/// A theme registers for the messages that change its part of the state. All others register themselves as soon as somebody listens.
+/// A theme registers for all its messages, also for those that change nothing: whoever listens finds them here.
 /// </summary>
 sealed class RunningMatch(IGameService game, INetworkService network, ServiceLogger logger)
 {
@@ -12,12 +12,9 @@ sealed class RunningMatch(IGameService game, INetworkService network, ServiceLog
     public GameRules Rules => game.ActiveGameRules;
     public Player Me => State.Me ?? throw new InvalidOperationException("There is no local player before the roles are dealt.");
 
-    /// <summary>Raised after the theme, if there is one, has taken the message in.</summary>
-    public Signal<T> Heard<T>() where T : Server.BaseMessage, new()
-    {
-        if (!heard.ContainsKey(typeof(T))) OnceDealt<T>();
-        return (Signal<T>)heard[typeof(T)];
-    }
+    /// <summary>Raised after its theme has taken the message in.</summary>
+    public Signal<T> Heard<T>() where T : Server.BaseMessage, new() => heard.GetValueOrDefault(typeof(T)) as Signal<T>
+        ?? throw new InvalidOperationException($"No theme of the match registers for {typeof(T).Name}.");
 
     /// <summary>For most messages. One that comes before the roles are dealt belongs to another match.</summary>
     public void OnceDealt<T>(Action<T>? takeIn = null) where T : Server.BaseMessage, new() =>

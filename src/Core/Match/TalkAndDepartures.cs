@@ -9,6 +9,9 @@ sealed class TalkAndDepartures(RunningMatch match, IGameService game, ServiceLog
     {
         match.OnceSeated<StringTableMessage>(OnServerStringTableMessage);
         match.OnceDealt<PrivateMessage>(OnServerPrivateMessage);
+        match.OnceDealt<NotifyPrivateMessage>();
+        match.OnceDealt<TauntActivatedMessage>();
+        match.OnceDealt<TauntResultMessage>();
         match.AtAnyTime<IdentifyMessage>();
         match.OnceSeated<UserDisconnectedMessage>(message =>
             Lose(match.PlayerAt(message.Position), EndGamePartyMemberStatus.Disconnected, game.OnUserDisconnected));

@@ -10,6 +10,9 @@ sealed class Teams(RunningMatch match, ServiceLogger logger)
         match.OnceDealt<OtherMafiaMessage>(message => MeetTeam(message, Factions.Mafia));
         match.OnceSeated<OtherWitchesMessage>(message => MeetTeam(message, Factions.Vethra));
         match.OnceDealt<AmnesiacConvertedToMafiaOrWitchMessage>(OnServerAmnesiacConvertedToMafiaOrWitch);
+        match.OnceDealt<MafiaTargetingMessage>();
+        match.OnceDealt<MafiaWasJailedMessage>();
+        match.OnceDealt<HasNecronomiconMessage>();
         match.OnceDealt<VethraGotNecronomiconMessage>(OnServerVethraGotNecronomicon);
         match.OnceSeated<OtherVampiresMessage>(message =>
             match.ForEachKnown(message.Vampires, vampire => MeetVampire(vampire.Position, vampire.IsYoungest)));

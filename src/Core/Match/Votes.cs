@@ -17,6 +17,10 @@ sealed class Votes(RunningMatch match, IGameService game)
         match.OnceDealt<MayorRevealedMessage>(OnServerMayorRevealed);
         match.OnceDealt<MayorRevealedAndAlreadyVotedMessage>(message =>
             match.PlayerAt(message.Position).VoteCount += ExtraVotesOfAMayor);
+        match.OnceDealt<JudgementVotedMessage>();
+        match.OnceDealt<ChangedJudgementVoteMessage>();
+        match.OnceDealt<CanceledJudgementVoteMessage>();
+        match.OnceDealt<TellJudgementVotesMessage>();
         match.OnceDealt<StartDefenseTransitionMessage>(OnServerStartDefenseTransition);
         match.OnceDealt<StartDefenseMessage>(_ => Begin(Phase.Defense, game.OnStartDefense));
         match.OnceDealt<StartJudgementMessage>(_ => Begin(Phase.Judgement, game.OnStartJudgement));

@@ -13,6 +13,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     readonly ServiceLogger logger = around.Log.For("ApplicationController");
     Routine? languageChange;
     int progress, loadedLanguageId;
+    StringTable? loadedWords;
 
     public Signal<int> OnPreloadStarted { get; } = new();
     public Signal<string, int> OnPreloadProgress { get; } = new();
@@ -52,7 +53,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         yield return Wait.For(Take(() => StepsInLanguage(languageId)));
         if (Failure is null)
         {
-            loadedLanguageId = services.LocalizationService.GetUILanguageId();
+            RememberLanguage();
             services.LocalizationService.OnUILanguageChangeCompleted.Raise();
         }
         // Told in the old words, so not before they are there again.
@@ -74,7 +75,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
 
     void Complete()
     {
-        loadedLanguageId = services.LocalizationService.GetUILanguageId();
+        RememberLanguage();
         services.AssetService.isReady = true;
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
@@ -83,6 +84,9 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();
     }
+
+    void RememberLanguage() =>
+        (loadedLanguageId, loadedWords) = (services.LocalizationService.GetUILanguageId(), services.LocalizationService.Table);
 
     /// <summary>Before the login is complete, the account's settings are not settled.</summary>
     void TakeQueueLanguage()
@@ -134,7 +138,10 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         var words = services.LocalizationService;
         words.LoadGameLanguages(XDocument.Parse(Shipped.Text("GameLanguages.xml")));
         words.SetUILanguageId(languageId);
-        var table = services.AssetService.GetOwn(words.GetStringTableFilename(), StringTable.Read);
+        // The words of the language that is taken back are still here. The server may have stopped answering.
+        var table = languageId == loadedLanguageId && loadedWords is not null
+            ? Task.FromResult(loadedWords)
+            : services.AssetService.GetOwn(words.GetStringTableFilename(), StringTable.Read);
         return new("Game Languages", table, () =>
         {
             if (table.Exception?.InnerException is not { } failure) words.Load(table.Result);

@@ -18,6 +18,9 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
     /// <summary>The chosen language's files did not come. The one before is in force again.</summary>
     public Signal OnUILanguageChangeFailed { get; } = new();
 
+    /// <summary>The texts in force.</summary>
+    public abstract StringTable Table { get; }
+
     public void Load(byte[] data) => Load(StringTable.Read(data));
 
     public abstract void Load(StringTable table);

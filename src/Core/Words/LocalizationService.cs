@@ -14,12 +14,14 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
     int uiLanguageId = DEFAULT_LANGUAGE_ENGLISH;
     GameLanguageData? queueLanguage;
 
+    StringTable? served;
+
     /// <summary>Until one has come from the server, the few words that a start may need, which travel inside the program.</summary>
-    StringTable Table { get => field ??= StartWords(); set; }
+    public override StringTable Table => served ??= StartWords();
 
     public override void Load(StringTable table)
     {
-        Table = table;
+        served = table;
         table.Warnings.ForEach(logger.LogWarning);
         OnUILanguageChanged.Raise();
     }

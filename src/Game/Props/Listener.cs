@@ -22,8 +22,9 @@ public abstract class Listener
 
     protected abstract void Start();
 
+    /// <summary>A handler that stumbles is reported, and costs nobody else anything: neither the next listener nor the line.</summary>
     protected void Listen<THandler>(SignalOf<THandler> signal, THandler handler) where THandler : Delegate =>
-        signal.Listen(handler, Lifetime);
+        signal.Listen(handler, Lifetime, Clock.Guard);
 
     protected Routine Run(IEnumerable<Wait> steps) => Clock.Run(steps, Lifetime);
 

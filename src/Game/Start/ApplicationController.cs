@@ -100,15 +100,16 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         var network = services.NetworkService;
         services.Reachability.Start(hasJustAnswered: !PlatformConfig.LocalAssetsOnly, Lifetime);
         Palette.Tint(services.ThemeService);
-        services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService));
-        services.GameService.OnGamePhaseChanged.Listen(Stage.Tooltip.Hide, Lifetime);
+        Action<Action> guard = Machine.Clock.Guard;
+        services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService), Lifetime, guard);
+        services.GameService.OnGamePhaseChanged.Listen(Stage.Tooltip.Hide, Lifetime, guard);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
-        services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime);
+        services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime, guard);
         AudioController.InitializeListeners(services.UserService, Lifetime);
-        DisplaySettings.Follow(services.UserService, this, Stage);
+        new DisplaySettings(Stage).Start(Lifetime);
         new SoftKeyboardRule(Stage).Start(Lifetime);
         Machine.Clock.OnPoll.Listen(network.Poll, Lifetime);
-        new NavigationController(services, this).Initialize();
+        new NavigationController(services, this).Start(Lifetime);
         if (Machine.OpeningScene is { } opening) Stage.Scenes.Load(opening, () => { }, Lifetime);
         else services.ApplicationService.ShowScene(Scene.Login);
     }

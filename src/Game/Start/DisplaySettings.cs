@@ -1,21 +1,21 @@
 namespace Hollowmere.Game;
 
 /// <summary>Puts the large screen's settings for display and log into effect, at the start and at every change.</summary>
-static class DisplaySettings
+sealed class DisplaySettings(Theatre theatre) : Listener
 {
-    public static void Follow(IUserService user, ApplicationRoot root, Theatre theatre)
+    protected override void Start()
     {
-        var (preferences, logger) = (user.Preferences, root.Machine.Log.For("Display"));
-        preferences.PlayerLogEnabled.OnChanged.Listen(isWanted => root.SwitchPlayerLog(isWanted, "Big Settings"), root.Lifetime);
-        preferences.VSyncEnabled.OnChanged.Listen(isOn => logger.Log($"VSync set to: {(isOn ? 1 : 0)}"), root.Lifetime);
-        user.OnUserSettingsChanged.Listen(Apply, root.Lifetime);
-        user.OnUserSettingsInformationReceived.Listen(Apply, root.Lifetime);
+        var (user, preferences) = (Services.UserService, Services.UserService.Preferences);
+        Listen(preferences.PlayerLogEnabled.OnChanged, isWanted => Root.SwitchPlayerLog(isWanted, "Big Settings"));
+        Listen(preferences.VSyncEnabled.OnChanged, isOn => Logger.Log($"VSync set to: {(isOn ? 1 : 0)}"));
+        Listen(user.OnUserSettingsChanged, Apply);
+        Listen(user.OnUserSettingsInformationReceived, Apply);
         Apply();
 
         void Apply()
         {
             Frames.IsInStepWithDisplay = preferences.VSyncEnabled.Value;
-            theatre.SetValue(WorldView.AntiAliasingProperty, root.PlatformConfig.IsWebPlatform() ? 0 : preferences.AntiAliasing.Value);
+            theatre.SetValue(WorldView.AntiAliasingProperty, Root.PlatformConfig.IsWebPlatform() ? 0 : preferences.AntiAliasing.Value);
         }
     }
 }

@@ -22,7 +22,7 @@ sealed class MarkupWords(ILocalizationService words) : ResourceProvider
         var resources = Application.Current!.Resources.MergedDictionaries;
         resources.Add(provider);
         lifetime.Register(() => resources.Remove(provider));
-        words.OnUILanguageChanged.Listen(provider.RaiseResourcesChanged, lifetime);
+        words.OnUILanguageChanged.Listen(provider.RaiseResourcesChanged, lifetime, Frames.Clock.Guard);
     }
 
     public override bool TryGetResource(object key, ThemeVariant? theme, out object? value)

@@ -1,45 +1,45 @@
 namespace Hollowmere.Game;
 
 /// <summary>Decides from the services' events which scene is shown. It has no screen of its own, and outlives them all.</summary>
-sealed class NavigationController(IServiceLocator services, ApplicationController root)
+sealed class NavigationController(IServiceLocator services, ApplicationController root) : Listener
 {
     readonly IApplicationService application = services.ApplicationService;
-    readonly ServiceLogger logger = root.Machine.Log.For("Navigation");
     GameMode? lobbyGameModeForAutostart;
 
-    public void Initialize()
+    protected override void Start()
     {
-        services.UserService.OnLoginCompleted.Listen(HandleServerOnLoginCompleted);
-        application.OnReturnToHome.Listen(HandleServerOnReturnToHome);
-        application.OnDisconnected.Listen(HandleServerGoodbye);
-        services.LobbyService.OnLobbyCreated.Listen(HandleServerOnLobbyCreated);
-        services.LobbyService.OnHostStartedGame.Listen(HandleOnHostStartedGame);
-        services.LobbyService.OnStartCancelled.Listen(() => services.LobbyService.AutoStartLobby = false);
-        services.GameService.OnInvalidGameMode.Listen(HandleServerOnInvalidGameMode);
-        services.GameService.OnGameStarted.Listen(HandleServerOnGameStarted);
-        services.GameService.OnGameClosed.Listen(() => application.ShowScene(Scene.EndGame));
-        services.GameService.OnNonCrashingBugReport.Listen(HandleOnNonCrashingBugReport);
-        services.NetworkService.OnDisconnected.Listen(HandleServerOnDisconnected);
-        services.NetworkService.OnClientConnectionLost.Listen(HandleOnClientConnectionLost);
-        services.FriendService.OnPartyJoinFailed.Listen(HandleOnPartyJoinFailed);
+        Listen(services.UserService.OnLoginCompleted, HandleServerOnLoginCompleted);
+        Listen(application.OnReturnToHome, HandleServerOnReturnToHome);
+        Listen(application.OnDisconnected, HandleServerGoodbye);
+        Listen(services.LobbyService.OnLobbyCreated, HandleServerOnLobbyCreated);
+        Listen(services.LobbyService.OnHostStartedGame, HandleOnHostStartedGame);
+        Listen(services.LobbyService.OnStartCancelled, () => services.LobbyService.AutoStartLobby = false);
+        Listen(services.GameService.OnInvalidGameMode, HandleServerOnInvalidGameMode);
+        Listen(services.GameService.OnGameStarted, HandleServerOnGameStarted);
+        Listen(services.GameService.OnGameClosed, () => application.ShowScene(Scene.EndGame));
+        Listen(services.GameService.OnNonCrashingBugReport, HandleOnNonCrashingBugReport);
+        Listen(services.NetworkService.OnDisconnected, HandleServerOnDisconnected);
+        Listen(services.NetworkService.OnClientConnectionLost, HandleOnClientConnectionLost);
+        Listen(services.FriendService.OnPartyJoinFailed, HandleOnPartyJoinFailed);
+        Clock.OnFailure.Listen(HandleOnFailure, Lifetime);
     }
 
     void HandleServerOnLoginCompleted()
     {
-        logger.Log("Login Completed");
+        Logger.Log("Login Completed");
         application.ShowScene(Scene.Home);
     }
 
     void HandleServerOnReturnToHome()
     {
-        logger.Log("Returning to Home");
+        Logger.Log("Returning to Home");
         if (services.FriendService.InParty) services.FriendService.ResetParty();
         application.ShowScene(Scene.Home);
     }
 
     void HandleServerOnLobbyCreated(bool isHost, GameMode mode)
     {
-        logger.Log($"Creating lobby: {mode.Name} | Is host: {isHost}");
+        Logger.Log($"Creating lobby: {mode.Name} | Is host: {isHost}");
         lobbyGameModeForAutostart = mode;
         root.CurrentLobbyGameModeId = mode.Id;
         application.ShowScene(Scene.Lobby);
@@ -56,7 +56,7 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
 
     void HandleServerOnInvalidGameMode(int gameMode)
     {
-        logger.Log($"Invalid game format: {gameMode}");
+        Logger.Log($"Invalid game format: {gameMode}");
         HandleServerOnReturnToHome();
     }
 
@@ -82,7 +82,7 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
 
     /// <summary>
     /// The scene changes only at the end of the frame, so the report's picture still shows where it happened.
-    /// A line that died while the window was minimised is nobody's bug.
+    /// A line found dead when the window comes back from the taskbar is nobody's bug.
     /// </summary>
     void HandleServerOnDisconnected(Disconnection lost)
     {
@@ -94,6 +94,10 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
             && reason == DisconnectReason.UnexpectedError && !trace.Contains(nameof(ApplicationController.HandleResume)))
             FileBugReport("[Auto] User Disconnected - ", reason, description, trace);
     }
+
+    /// <summary>A listener or routine has stumbled, alone. Its report waits: no picture can be taken in the middle of a change.</summary>
+    void HandleOnFailure(Exception failure) =>
+        Clock.AtEndOfFrame(() => HandleOnNonCrashingBugReport(failure.Message, $"{failure}"));
 
     void FileBugReport(string summary, DisconnectReason reason, string description, string trace)
     {

@@ -12,9 +12,12 @@ public sealed class Friendships
     {
         (this.town, this.activities) = (town, activities);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
+        // Whoever speaks has read what the login brought. Before that the line may have died on the way.
+        town.OnMessage.Listen((visitor, _) => visitor.Account.Knows.Letters.Clear());
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
-            visitor.Send(new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
+            town.Answer(visitor, new Server.AddFriendRequestMessage(),
+                () => new Server.AddFriendRequestMessage { Success = Ask(visitor.Account, Named(wish.FriendName)) }));
         town.On<Client.FriendConfirmMessage>((visitor, answer) => Confirm(visitor.Account, answer.AccountId));
         town.On<Client.FriendDeclineMessage>((visitor, answer) =>
         {
@@ -52,7 +55,6 @@ public sealed class Friendships
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
-        me.Knows.Letters.Clear();
     }
 
     void AnnounceNewName(Account account, string oldName)
@@ -123,7 +125,7 @@ public sealed class Friendships
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
         // No echo tells the writer that a full letterbox has not taken the line.
         if (friend.Knows.Letters.Count(missed => missed.From == me.Id) >= MostLetters) return;
-        if (friend.Visitor is null) friend.Knows.Letters.Add(new(me.Id, text));
+        if (!friend.IsInTown) friend.Knows.Letters.Add(new(me.Id, text));
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });
         friend.Send(new Server.FriendMessage { AccountId = me.Id, Message = text });
     }

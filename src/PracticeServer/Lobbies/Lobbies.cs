@@ -18,9 +18,14 @@ public sealed class Lobbies
     internal Lobbies(TownBase town, GameCalendar calendar, ActivityStatuses activities, NoticesAndCaptchas notices, Matches matches)
     {
         (this.town, this.activities, this.notices, this.matches) = (town, activities, notices, matches);
+        (OnAskedAlone, OnJoinedAlone) = (new(town.Guard), new(town.Guard));
         town.On<Client.JoinGameMessage>(
             (visitor, wish) => JoinAlone(visitor.Account, calendar.OpenMode(wish.GameMode)));
-        town.OnLeft.Listen(visitor => Leave(visitor.Account));
+        town.OnLeft.Listen(visitor =>
+        {
+            Leave(visitor.Account);
+            visitor.Account.WishedRole = null;
+        });
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
         FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex));
@@ -33,10 +38,10 @@ public sealed class Lobbies
     }
 
     /// <summary>A player is about to be found a lobby, without a party or the queue. The town may yet turn out to be full.</summary>
-    internal Signal<Account> OnAskedAlone { get; } = new();
+    internal Signal<Account> OnAskedAlone { get; }
 
     /// <summary>That player has got a place.</summary>
-    internal Signal<Account> OnJoinedAlone { get; } = new();
+    internal Signal<Account> OnJoinedAlone { get; }
 
     /// <summary>The name of somebody known in town who takes a bot's place in a lobby, if there is one.</summary>
     internal Func<string?> FetchRegular { get; set; } = () => null;

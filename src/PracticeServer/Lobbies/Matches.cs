@@ -3,15 +3,19 @@ namespace Hollowmere.PracticeServer;
 /// <summary>The matches under way: who sits in which, and who gets their seat back after a cut line.</summary>
 public sealed class Matches
 {
+    const double SecondsToReadWhy = 10;
+
     readonly TownBase town;
     readonly ActivityStatuses activities;
     readonly MatchRecords matchRecords;
     readonly Sharing sharing;
+    readonly NoticesAndCaptchas notices;
     readonly Dictionary<Account, (Match Match, Participant Player)> seats = [];
 
-    internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing)
+    internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing, NoticesAndCaptchas notices)
     {
-        (this.town, this.activities, this.matchRecords, this.sharing) = (town, activities, matchRecords, sharing);
+        (this.town, this.activities, this.matchRecords, this.sharing, this.notices) = (town, activities, matchRecords, sharing, notices);
+        OnClosingTime = new(town.Guard);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
@@ -26,8 +30,8 @@ public sealed class Matches
 
     public int Count { get; private set; }
 
-    /// <summary>The talk after their match is over, and they are still there.</summary>
-    internal Signal<Account> OnClosingTime { get; } = new();
+    /// <summary>Their match is over, and so is the talk after it, and they are still there.</summary>
+    internal Signal<Account> OnClosingTime { get; }
 
     public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
 
@@ -54,11 +58,13 @@ public sealed class Matches
         // Not at once: the clients' results must be on screen to hear of it.
         match.OnResults.Listen(() =>
             town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.Winner!.Value)), running.Token));
-        match.OnResults.Listen(() => town.Clock.After(Results.SecondsToLinger, () =>
+        match.OnResults.Listen(() => SendHomeAfter(Results.SecondsToLinger));
+        match.OnBroken.Listen(() =>
         {
-            foreach (var player in players.Where(player => player.Account.Visitor is not null && Of(player.Account) == match))
-                OnClosingTime.Raise(player.Account);
-        }, running.Token));
+            Present().ForEach(player => notices.Notify(
+                player.Visitor!, BotLines.For(player)["match.broken"][0], NoticesAndCaptchas.Tone.Error));
+            SendHomeAfter(SecondsToReadWhy);
+        });
         match.OnClosed.Listen(() =>
         {
             Count--;
@@ -66,6 +72,11 @@ public sealed class Matches
             running.Dispose();
             players.ForEach(player => Release(match, player));
         });
+
+        List<Account> Present() =>
+            [.. players.Select(player => player.Account).Where(player => player.Visitor is not null && Of(player) == match)];
+
+        void SendHomeAfter(double seconds) => town.Clock.After(seconds, () => Present().ForEach(OnClosingTime.Raise), running.Token);
     }
 
     internal void Leave(Account account)

@@ -30,7 +30,7 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
 
     public bool SpendTaunt(int tauntId) => account.Spend(ItemType.Taunt, tauntId);
 
-    public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId)
+    public MatchReward Settle(GameMode mode, EndGameResult result, List<int> roles)
     {
         if (isBooked) return default;
         isBooked = true;
@@ -38,7 +38,7 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
         var earlier = account.Achievements.Count;
         // The results are to show what was really played, and their client adds this match by itself.
         if (!HasGone) MatchRecords.SendCounters(account, isCredited: false);
-        var (ratingChange, meritPoints) = matchRecords.Book(account, mode, result, finalRoleId);
+        var (ratingChange, meritPoints) = matchRecords.Book(account, mode, result, roles);
         if (HasGone) MatchRecords.SendCounters(account);
         achievements = account.Achievements[earlier..];
         return new(ratingChange, meritPoints);

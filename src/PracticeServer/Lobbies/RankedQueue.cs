@@ -29,7 +29,7 @@ public sealed class RankedQueue
 
     internal RankedQueue(TownBase town, GameCalendar calendar, Lobbies lobbies)
     {
-        (this.town, this.calendar, this.lobbies) = (town, calendar, lobbies);
+        (this.town, this.calendar, this.lobbies, OnRequested) = (town, calendar, lobbies, new(town.Guard));
         town.On<Client.RequestRankedGameMessage>((visitor, wish) => Request(visitor.Account, wish.GameMode));
         town.On<Client.RankedQueueLeaveMessage>((visitor, _) => Leave(visitor.Account));
         town.On<Client.RankedQueueAcceptMessage>((visitor, _) =>
@@ -41,7 +41,7 @@ public sealed class RankedQueue
     }
 
     /// <summary>A player is about to be queued, or told to sit out.</summary>
-    internal Signal<Account> OnRequested { get; } = new();
+    internal Signal<Account> OnRequested { get; }
 
     internal void Leave(Account player)
     {

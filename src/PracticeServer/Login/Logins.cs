@@ -2,10 +2,13 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// Logins, registrations, names and passwords. Whoever logs in under a name that nobody has gets an account of that name. A Facebook
-/// identity is taken at its word, because there is nobody here to ask, and so is a ticket of the practice Steam.
+/// identity is taken at its word, because there is nobody here to ask, and so is a ticket of the practice Steam. A town that lets other
+/// machines in takes neither: there they would be a way around the password.
 /// </summary>
 public sealed class Logins
 {
+    const int MostFromOneMachine = 20;
+
     readonly TownBase town;
     readonly Passwords passwords;
     readonly SteamLinks steam;
@@ -14,6 +17,7 @@ public sealed class Logins
     {
         (this.town, passwords) = (town, new(town));
         steam = new(town, passwords);
+        (OnRenamed, OnReferred) = (new(town.Guard), new(town.Guard));
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
@@ -24,16 +28,18 @@ public sealed class Logins
         town.OnFromAnybody<Client.UpdatePasswordMessage>((visitor, form) =>
             ChangePassword(visitor, form, result => visitor.Send(new Server.UpdatePasswordResultMessage { Result = result })));
         town.OnFromAnybody<Client.CheckUsernameMessage>((visitor, question) =>
-            visitor.Send(new Server.CheckUsernameResultMessage { IsAvailable = IsFree(question.Username) }));
+            town.Answer(visitor, new Server.CheckUsernameResultMessage(),
+                () => new Server.CheckUsernameResultMessage { IsAvailable = IsFree(question.Username) }));
         town.On<Client.NameChangeMessage>((visitor, wish) =>
-            visitor.Send(new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
+            town.Answer(visitor, new Server.NameChangeResultMessage { Result = NameChangeResultCode.NameUnavailable },
+                () => new Server.NameChangeResultMessage { Result = Rename(visitor.Account, wish.Username) }));
     }
 
     /// <summary>An account has a new name; the text is the old one.</summary>
-    public Signal<Account, string> OnRenamed { get; } = new();
+    public Signal<Account, string> OnRenamed { get; }
 
     /// <summary>Somebody has registered and said who sent them: an account's name, or what looks like a referral code.</summary>
-    public Signal<Account, string> OnReferred { get; } = new();
+    public Signal<Account, string> OnReferred { get; }
 
     void OnLogin<T>(Action<Visitor, T> logIn) where T : Client.LoginRequest => town.OnFromAnybody<T>((visitor, login) =>
     {
@@ -77,7 +83,7 @@ public sealed class Logins
 
     void LogInByFacebook(Visitor visitor, Client.LoginFacebookMessage login)
     {
-        if (!IsFacebookId(login.FacebookId)) Answer(visitor, LoginStatus.InvalidFacebookId);
+        if (!TakesFacebookId(login.FacebookId)) Answer(visitor, LoginStatus.InvalidFacebookId);
         else if (login.FacebookToken == "") Answer(visitor, LoginStatus.InvalidFacebookToken);
         else if (LinkedTo(login.FacebookId) is { } account) Admit(visitor, account);
         else Answer(visitor, LoginStatus.FacebookIdNotRegistered);
@@ -85,7 +91,7 @@ public sealed class Logins
 
     void LogInBySteam(Visitor visitor, Client.LoginSteamWithIDAndAuthTicket login)
     {
-        if (PracticeTicket.Read(login.SteamAuthTicket) is not { } ticket) Answer(visitor, LoginStatus.SteamAuthTicketInvalid);
+        if (steam.Read(login.SteamAuthTicket) is not { } ticket) Answer(visitor, LoginStatus.SteamAuthTicketInvalid);
         else if (ticket.SteamId != login.SteamId) Answer(visitor, LoginStatus.SteamIdInvalid);
         else if (steam.LinkedTo(ticket.SteamId) is { } account) Admit(visitor, account);
         else visitor.Send(new Server.SteamLoginAccountNotLinkedMessage());
@@ -111,6 +117,11 @@ public sealed class Logins
             visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue, Reason = -1 });
             return;
         }
+        if (HasFullHouse(visitor, account))
+        {
+            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.TooManyKnocks, Reason = -1 });
+            return;
+        }
         if (account.Visitor is { } earlier)
         {
             earlier.Send(new Server.DisconnectMessage { Reason = Backstage.HasComeAnew });
@@ -125,6 +136,10 @@ public sealed class Logins
         visitor.Send(new Server.LoadHomePageMessage());
         town.OnArrived.Raise(visitor);
     }
+
+    /// <summary>No other machine can fill the town by itself. This one may: all its windows share an address.</summary>
+    bool HasFullHouse(Visitor visitor, Account account) => visitor.Line.OtherMachine is { } machine
+        && town.Visitors.Count(other => machine.Equals(other.Line.OtherMachine) && other.Account != account) >= MostFromOneMachine;
 
     void Register(Visitor visitor, Client.RegistrationRequest form) =>
         passwords.Hash(visitor, form.Password, hash => Register(visitor, form, hash));
@@ -144,7 +159,7 @@ public sealed class Logins
             _ when form.Referer != "" && !Checked.IsReferralCode(form.Referer) && town.Accounts.Find(form.Referer) is null =>
                 RegistrationStatus.InvalidReferAFriend,
             Client.RegisterAccountMessage { SteamId: not "" } bySteam => steam.Judge(bySteam),
-            _ when facebookId is not null && (!IsFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
+            _ when facebookId is not null && (!TakesFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
                 RegistrationStatus.InvalidFacebookId,
             _ => RegistrationStatus.Success,
         };
@@ -154,7 +169,12 @@ public sealed class Logins
         {
             var newcomer = town.Accounts.Open(form.Username, hash);
             (newcomer.FacebookId, newcomer.SteamId) = (facebookId, steamId);
-            if (form.Referer != "") OnReferred.Raise(newcomer, form.Referer);
+            if (!town.Accounts.Save())
+            {
+                town.Accounts.Forget(newcomer);
+                status = RegistrationStatus.Failed;
+            }
+            else if (form.Referer != "") OnReferred.Raise(newcomer, form.Referer);
         }
         if (status == RegistrationStatus.Success && steamId is not null)
             visitor.Send(new Server.SuccessfulAccountCreationOrLinkingMessage());
@@ -170,9 +190,8 @@ public sealed class Logins
             else if (!Checked.IsPassword(form.NewPassword)) answer(UpdatePasswordResultCode.InvalidNewPassword);
             else passwords.Hash(visitor, form.NewPassword, hash =>
             {
-                account.MustChangePassword = false;
-                town.Accounts.SetPassword(account, hash);
-                answer(UpdatePasswordResultCode.Success);
+                var isWritten = town.Accounts.ChangePassword(account, hash);
+                answer(isWritten ? UpdatePasswordResultCode.Success : UpdatePasswordResultCode.GenericFailure);
             });
         });
     }
@@ -199,7 +218,7 @@ public sealed class Logins
 
     Account? LinkedTo(string facebookId) => town.Accounts.All.FirstOrDefault(account => account.FacebookId == facebookId);
 
-    static bool IsFacebookId(string id) => id.Length is > 0 and <= 64;
+    bool TakesFacebookId(string id) => town.Options.IsAmongOurselves && id.Length is > 0 and <= 64;
 
     static void SendInformation(Account account) => account.Send(new Server.UserInformationMessage
     {

@@ -37,7 +37,7 @@ sealed class Passwords(TownBase town)
         town.Clock.After(Wait.For(hashing), () =>
         {
             visitor.IsKeptWaiting = false;
-            if (!visitor.IsGone) then(hashing.Result);
+            if (!visitor.IsGone) town.AtTheGate(visitor, () => then(hashing.Result));
         }, town.Lifetime);
     }
 }

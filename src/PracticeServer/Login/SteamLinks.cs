@@ -20,10 +20,13 @@ sealed class SteamLinks
         });
     }
 
+    /// <summary>Null for what is no ticket, and wherever none is taken.</summary>
+    public PracticeTicket? Read(string ticket) => town.Options.IsAmongOurselves ? PracticeTicket.Read(ticket) : null;
+
     public Account? LinkedTo(string steamId) => town.Accounts.All.FirstOrDefault(account => account.SteamId == steamId);
 
     /// <summary>Whether this identity may have a new account.</summary>
-    public RegistrationStatus Judge(Client.RegisterAccountMessage form) => PracticeTicket.Read(form.SteamAuthTicket) switch
+    public RegistrationStatus Judge(Client.RegisterAccountMessage form) => Read(form.SteamAuthTicket) switch
     {
         var ticket when ticket?.SteamId != form.SteamId => RegistrationStatus.InvalidSteamId,
         { IsBorrowed: true } => RegistrationStatus.FamilyShared,
@@ -34,7 +37,7 @@ sealed class SteamLinks
 
     void Link(Visitor visitor, Account account, string ticketText)
     {
-        var ticket = PracticeTicket.Read(ticketText);
+        var ticket = Read(ticketText);
         var failure = town.Backstage.ForcedAnswers.Take<LinkingFailure>() ?? ticket switch
         {
             null => LinkingFailure.GenericFailure,

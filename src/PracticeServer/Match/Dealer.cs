@@ -6,6 +6,9 @@ sealed class Dealer(Village village)
     const int LotsOfAScroll = 9;
     const int LargestLeague = 4;
 
+    /// <summary>Some lists, such as one of nothing but doctors, hold no two sides however often one draws.</summary>
+    const int MostDraws = 50;
+
     // The narrowest slots are filled first, so that a wide one never takes a unique role from them.
     readonly List<List<Role>> allSlots = [.. SlotsOf(village.Setup).OrderBy(choices => choices.Count)];
     readonly HashSet<int> unique = [.. Abilities.Roles.Where(id => IsUnique(village.Rules, id))];
@@ -42,15 +45,10 @@ sealed class Dealer(Village village)
     /// <summary>One way in which the roles can fall. Everybody has a lot for each role; a scroll adds more.</summary>
     public Dictionary<Seat, Role> Draw(IReadOnlyDictionary<Seat, int> wishes, Random random)
     {
-        var (slots, deal) = (allSlots.ToList(), wishes.ToDictionary(wish => wish.Key, wish => Rules.Roles[wish.Value]));
-        var roles = deal.Values.ToList();
-        // A wish uses up a place of the list that can be its role, or else one of its faction, or else any.
-        foreach (var wished in roles)
-            slots.Remove(slots.Find(choices => choices.Contains(wished))
-                ?? slots.FindLast(choices => choices.Exists(role => role.Faction == wished.Faction)) ?? slots.LastOrDefault() ?? []);
+        var deal = wishes.ToDictionary(wish => wish.Key, wish => Rules.Roles[wish.Value]);
         var waiting = village.Seats.Where(seat => !deal.ContainsKey(seat)).ToList();
-        for (var slot = 0; slot < waiting.Count; slot++) roles.Add(OneWithRoom(slots.ElementAtOrDefault(slot) ?? [], roles, random));
-        foreach (var role in random.Shuffled(roles.Skip(wishes.Count)))
+        // Sought roles are dealt first, or whoever carries their scroll would often have been given another by then.
+        foreach (var role in random.Shuffled(RolesBeside([.. deal.Values], waiting.Count, random)).OrderByDescending(IsSought))
         {
             var lot = random.Next(waiting.Sum(seat => Lots(seat, role)));
             // The seats take their lots off the number in turn: the one who takes it below zero had the winning lot.
@@ -59,6 +57,8 @@ sealed class Dealer(Village village)
             deal[winner] = role;
         }
         return deal;
+
+        bool IsSought(Role role) => waiting.Exists(seat => Lots(seat, role) > 1);
     }
 
     /// <summary>An executioner needs an ordinary townsperson to hate, an angel somebody who wants to live.</summary>
@@ -91,6 +91,22 @@ sealed class Dealer(Village village)
         rules.RandomRoles.TryGetValue(slot, out var choices) ? choices.SelectMany(choice => Candidates(rules, choice.Id)).Distinct()
         : Abilities.Knows(slot) ? [rules.Roles[slot]]
         : [];
+
+    /// <summary>What the rest of the list comes to: drawn again while everybody would be on one side, and nobody their enemy.</summary>
+    List<Role> RolesBeside(List<Role> wished, int count, Random random)
+    {
+        var slots = allSlots.ToList();
+        // A wish uses up a place of the list that can be its role, or else one of its faction, or else any.
+        foreach (var wish in wished)
+            slots.Remove(slots.Find(choices => choices.Contains(wish))
+                ?? slots.FindLast(choices => choices.Exists(role => role.Faction == wish.Faction)) ?? slots.LastOrDefault() ?? []);
+        for (var draw = 1; ; draw++)
+        {
+            var roles = wished.ToList();
+            for (var slot = 0; slot < count; slot++) roles.Add(OneWithRoom(slots.ElementAtOrDefault(slot) ?? [], roles, random));
+            if (draw == MostDraws || roles.Select(Sides.Of).Where(side => side != Side.None).Distinct().Count() > 1) return roles[wished.Count..];
+        }
+    }
 
     /// <summary>The first pick nearly always has room, and the odds take thousands of picks.</summary>
     Role OneWithRoom(List<Role> choices, List<Role> dealt, Random random) =>

@@ -28,7 +28,7 @@ static class DeathReport
         var untilDead = Math.Min(Headline, village.Seconds(Timings.Execute) / 2.0);
         yield return Wait.Seconds(untilDead);
         Die(village, seat, new() { WasLynched = true });
-        whenDead();
+        village.Clock.Guard(whenDead);
         yield return Wait.Seconds(village.Seconds(Timings.Execute) - untilDead + Announce(village, seat));
     }
 

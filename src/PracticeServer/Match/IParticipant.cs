@@ -26,8 +26,8 @@ public interface IParticipant
     /// <summary>False if they own none.</summary>
     bool SpendTaunt(int tauntId);
 
-    /// <summary>Books the result. Whatever this sends arrives before the results screen opens.</summary>
-    MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId);
+    /// <summary>Books the result, for each of those roles. Whatever this sends arrives before the results screen opens.</summary>
+    MatchReward Settle(GameMode mode, EndGameResult result, List<int> roles);
 }
 
 public sealed record Outfit(int Character, int House, int? Pet, int DeathAnimation);

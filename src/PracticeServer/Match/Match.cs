@@ -12,28 +12,33 @@ public sealed class Match
     readonly Talk talk;
     readonly PlayerConnections connections;
     readonly CancellationTokenSource running;
-    readonly Routine playing;
+    readonly Routine playing, watching;
 
     /// <summary>The first messages go out at once. When the lifetime ends, the match stops where it is.</summary>
     public Match(MatchSetup setup, Clock clock, Random random, CancellationToken lifetime = default)
     {
         running = CancellationTokenSource.CreateLinkedTokenSource(lifetime);
+        (OnClosed, OnDeserted, OnBroken, OnResults) = (new(clock.Guard), new(clock.Guard), new(clock.Guard), new(clock.Guard));
         village = new(setup, Seating.Arrange(setup, random), clock, random);
         (matchStart, orders, court, talk) = (new(village), new(village), new(village), new(village));
         connections = new(village, running.Token);
         connections.OnGone.Listen(NoteDeparture);
         _ = new MatchBots(village, court, talk, Take, running.Token);
         playing = clock.Run(Play(), running.Token);
+        watching = clock.Run(WatchOver(), running.Token);
     }
 
     /// <summary>The last human has gone, and the match with them.</summary>
-    public Signal OnClosed { get; } = new();
+    public Signal OnClosed { get; }
 
     /// <summary>A human has gone for good while alive.</summary>
-    public Signal<IParticipant> OnDeserted { get; } = new();
+    public Signal<IParticipant> OnDeserted { get; }
+
+    /// <summary>Something has gone so wrong that there will be no results. The players are still there.</summary>
+    public Signal OnBroken { get; }
 
     /// <summary>The results have been sent.</summary>
-    public Signal OnResults { get; } = new();
+    public Signal OnResults { get; }
 
     /// <summary>All humans have gone, but the bots play on, because one who died first is still owed a result.</summary>
     public bool IsAbandoned => !running.IsCancellationRequested && connections.IsNobodyLeft;
@@ -47,7 +52,8 @@ public sealed class Match
     /// <summary>Takes whatever a client sends. What is not theirs to do, or not now, is ignored.</summary>
     public void Receive(IParticipant from, Client.BaseMessage message)
     {
-        if (!running.IsCancellationRequested && connections.SeatOf(from) is { } seat) Take(seat, message);
+        if (!running.IsCancellationRequested && connections.SeatOf(from) is { } seat)
+            village.Clock.Guard(() => Take(seat, message));
     }
 
     /// <summary>They go home for good.</summary>
@@ -76,7 +82,11 @@ public sealed class Match
     }
 
     /// <summary>The hours stop following one another; orders are still taken.</summary>
-    internal void Hold() => playing.Stop();
+    internal void Hold()
+    {
+        watching.Stop();
+        playing.Stop();
+    }
 
     IEnumerable<Wait> Play()
     {
@@ -87,7 +97,7 @@ public sealed class Match
             yield return Wait.For(nights.Play());
             if ((Winner = victory.Decide()) is not null) break;
             victory.WarnOfTheEnd();
-            yield return Wait.For(court.Play());
+            yield return Wait.For(village.Clock.Guard(court.Play()));
             if ((Winner = victory.Decide()) is not null) break;
         }
         ModeExtras.MournGuest(village);
@@ -101,6 +111,21 @@ public sealed class Match
         yield return village.Pause(Timings.GameOver);
         results.Show();
         OnResults.Raise();
+    }
+
+    /// <summary>
+    /// The clock guards each deed, so that one that fails, fails alone. What fails between them ends the hours, and the match with them.
+    /// </summary>
+    IEnumerable<Wait> WatchOver()
+    {
+        // A match that breaks at its very start has nobody yet who listens.
+        yield return Wait.AnyFrame;
+        yield return Wait.For(playing);
+        if (village.IsAfterGame) yield break;
+        // Nobody deserts a match that is over.
+        village.Enter(Phase.EndGame);
+        if (connections.IsNobodyLeft) Close();
+        else OnBroken.Raise();
     }
 
     void Take(Seat seat, Client.BaseMessage message)
@@ -128,7 +153,7 @@ public sealed class Match
     {
         if (seat.Human is not { } human) return;
         if (seat.HasDeserted) OnDeserted.Raise(human);
-        var isResultOwed = Winner is null && village.Seats.Any(other => other is { Human: not null, HasDeserted: false });
+        var isResultOwed = village.Phase != Phase.EndGame && village.Seats.Any(other => other is { Human: not null, HasDeserted: false });
         if (connections.IsNobodyLeft && !isResultOwed) Close();
     }
 

@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 sealed class MatchStart(Village village)
 {
     const int LongestName = 16;
-    const int NameIsOdd = 1, NameIsTaken = 2;
+    const int NotNow = 0, NameIsOdd = 1, NameIsTaken = 2;
 
     readonly Dealer dealer = new(village);
     readonly Dictionary<Seat, int> wishes = [];
@@ -39,11 +39,14 @@ sealed class MatchStart(Village village)
             .Prepend(seat.Human?.UsualName ?? "").First(name => Objection(village, seat, name) is null);
     }
 
+    /// <summary>While names are picked, every wish has its answer, also one that comes too fast, or over which the town stumbles.</summary>
     public void PickName(Seat seat, string wanted)
     {
-        if (village.Phase != Phase.PickNames || !seat.SpamFilter.TakeBreath(village.Clock)) return;
+        if (village.Phase != Phase.PickNames) return;
         var name = string.Join(' ', wanted.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        if (Objection(village, seat, name) is { } reason) seat.Tell(new Server.InvalidNameMessage { Reason = reason });
+        int? objection = NotNow;
+        village.Clock.Guard(() => objection = seat.SpamFilter.TakeBreath(village.Clock) ? Objection(village, seat, name) : NotNow);
+        if (objection is { } reason) seat.Tell(new Server.InvalidNameMessage { Reason = reason });
         else Name(seat, name);
     }
 

@@ -51,8 +51,10 @@ static class ModeExtras
     /// <summary>At the end of a night: no lover sees a morning without the other.</summary>
     public static void BreakHearts(Village village)
     {
-        foreach (var seat in village.Living.Where(seat => seat.Tonight.Fate is null))
+        village.Each(village.Living.Where(seat => seat.Tonight.Fate is null), seat =>
+        {
             if (seat.Lover is { IsAlive: false } or { Tonight.Fate: not null }) Night.Fell(seat, KillerIds.Heartbreak, Notice.Heartbroken);
+        });
     }
 
     /// <summary>Humans are paired first: they have chosen the mode for it.</summary>

@@ -21,9 +21,9 @@ sealed class NightPhase(Village village)
         yield return village.Pause(Timings.StartDayTransition);
         // From here to the discussion, the client lets nobody living speak.
         village.Enter(Phase.Day, new Server.StartDayMessage());
-        foreach (var seat in dead) yield return DeathReport.FindBody(village, seat);
+        foreach (var seat in dead) yield return Wait.For(village.Clock.Guard(FindBody(seat)));
         night.MorningNews.ForEach(village.Seats.Tell);
-        RoleSuccession.FillVacancies(village);
+        village.Clock.Guard(() => RoleSuccession.FillVacancies(village));
     }
 
     public void Begin()
@@ -35,15 +35,15 @@ sealed class NightPhase(Village village)
             seat.Clear(Mark.Silenced | Mark.Blessed);
         }
         // The client holds these back for the night that begins next, so they must come before it does.
-        foreach (var seat in village.Seats.OrderBy(seat => !seat.Is(RoleIds.Jailor))) KeepAppointment(seat);
-        foreach (var seat in village.Living) TellWhatIsReady(seat);
+        village.Each(village.Seats.OrderBy(seat => !seat.Is(RoleIds.Jailor)), KeepAppointment);
+        village.Each(village.Living, TellWhatIsReady);
         village.Enter(Phase.Night, new Server.StartNightMessage());
         if (village.IsFullMoon && village.PossibleRoles.Concat(village.Seats.Select(seat => seat.Role.Id)).Any(IsMoonstruck))
             village.Seats.Tell(new Server.FullMoonNightMessage());
-        RoleSuccession.PassTheBook(village);
+        village.Clock.Guard(() => RoleSuccession.PassTheBook(village));
         if (!village.IsFullMoon)
             village.LivingAs(RoleIds.Juggernaut).Where(seat => seat.Kills == 0).Tell(new Server.JuggernautKillsMessage());
-        foreach (var brewer in village.LivingAs(RoleIds.PotionMaster)) TellPotions(brewer);
+        village.Each(village.LivingAs(RoleIds.PotionMaster), TellPotions);
     }
 
     public List<Seat> End(Night night)
@@ -51,8 +51,13 @@ sealed class NightPhase(Village village)
         village.IsNightOver = true;
         var dead = night.Resolve();
         foreach (var seat in village.Seats) seat.Kept.Hauntable.Clear();
-        foreach (var seat in dead) DeathReport.Die(village, seat, seat.Tonight.Fate!);
+        village.Each(dead, seat => DeathReport.Die(village, seat, seat.Tonight.Fate!));
         return dead;
+    }
+
+    IEnumerable<Wait> FindBody(Seat seat)
+    {
+        yield return DeathReport.FindBody(village, seat);
     }
 
     static bool IsMoonstruck(int roleId) => roleId is RoleIds.Werewolf or RoleIds.Juggernaut;
@@ -87,6 +92,7 @@ sealed class NightPhase(Village village)
     void TellWhatIsReady(Seat seat)
     {
         if (seat.Is(RoleIds.Vampire)) seat.Tell(new Server.VampiresCanConvertMessage { CanConvert = Conversion.CanBite(village) });
+        if (seat.Kept.TrappedHouse is { IsAlive: false }) Protect.LoseTrap(seat);
         if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
     }
 

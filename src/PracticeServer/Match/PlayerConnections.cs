@@ -23,7 +23,7 @@ sealed class PlayerConnections
         foreach (var seat in village.Seats.Where(seat => seat.Human is not null))
         {
             journals[seat] = [];
-            seat.OnTold.Listen(message => Deliver(seat, message), lifetime);
+            seat.OnTold.Listen(message => village.Clock.Guard(() => Deliver(seat, message)), lifetime);
         }
     }
 

@@ -18,7 +18,7 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
             var result = seat.HasDeserted ? EndGameResult.Loss
                 : winners.Contains(seat) ? EndGameResult.Win
                 : village.Rules.IsDraw(winningGroup, seat.Role.Id) ? EndGameResult.Draw : EndGameResult.Loss;
-            var reward = human.Settle(village.Setup.Mode, result, seat.Role.Id);
+            var reward = human.Settle(village.Setup.Mode, result, RolesPlayed(seat));
             screens[seat] = new Server.AfterGameScreenDataMessage
             {
                 EndGameTimeSeconds = SecondsToLinger, GameMode = village.Setup.Mode.Id, WinningGroup = winningGroup, GameResult = result,
@@ -43,6 +43,12 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
         });
         village.OnPhase.Raise();
     }
+
+    /// <summary>
+    /// The last, and what led to it on the same side: a hunter who has outlived the vampires wins as one. So does a lost soul.
+    /// </summary>
+    static List<int> RolesPlayed(Seat seat) => [.. seat.Roles.Where(role => role == seat.Role || role.Id == RoleIds.Amnesiac
+        || (Sides.Of(role) != Side.None && Sides.Of(role) == seat.Side)).Select(role => role.Id).Distinct()];
 
     static EndGamePartyMemberInfo Row(Seat seat) =>
         new(seat.Name, seat.AccountName, seat.Position, default) { Roles = [.. seat.Roles.Select(role => role.Id)] };

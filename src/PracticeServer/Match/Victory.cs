@@ -5,9 +5,12 @@ sealed class Victory(Village village)
 {
     const int QuietDaysToStalemate = 3, DaysToFindTraitor = 3;
 
-    /// <summary>When the last two cannot be rid of each other, the later side of these prevails.</summary>
+    /// <summary>When the last two cannot be rid of each other, the later side of these prevails. No side means a witch here.</summary>
     static readonly List<Side> ByMenace =
-        [Side.Town, Side.Vampire, Side.Mafia, Side.Vethra, Side.SerialKiller, Side.Arsonist, Side.Werewolf, Side.Juggernaut, Side.Plague];
+    [
+        Side.Town, Side.None, Side.Vampire, Side.Mafia, Side.Vethra, Side.SerialKiller, Side.Arsonist, Side.Werewolf, Side.Juggernaut,
+        Side.Plague,
+    ];
 
     /// <summary>The winning groups of those who have no side.</summary>
     static readonly Dictionary<int, int> LoneGroups = new()
@@ -29,6 +32,8 @@ sealed class Victory(Village village)
     public int? Decide()
     {
         var sides = village.Living.Select(seat => seat.Side).Where(side => side != Side.None).Distinct().ToList();
+        // A witch gets on with all but the Town, which must be rid of her too.
+        if (sides is [Side.Town] && village.LivingAs(RoleIds.Witch).Any()) sides.Add(Side.None);
         // Without its guest of honour the Town no longer counts.
         if (village.GuestOfHonour is { IsAlive: false }) return sides.Count(side => side != Side.Town) == 0
             ? WinningGroupIds.Draw : GroupOf(sides.MaxBy(ByMenace.IndexOf));
@@ -42,8 +47,11 @@ sealed class Victory(Village village)
 
     public void WarnOfTheEnd()
     {
-        if (village.QuietDays == QuietDaysToStalemate - 1) village.Seats.Tell(new Server.OneDayBeforeStalemateMessage());
-        if (LoneTraitor is null) return;
+        if (LoneTraitor is null)
+        {
+            if (village.QuietDays == QuietDaysToStalemate - 1) village.Seats.Tell(new Server.OneDayBeforeStalemateMessage());
+            return;
+        }
         traitorWinsAfter ??= village.Day + DaysToFindTraitor - 1;
         village.Seats.Tell(new Server.DaysLeftToFindTraitorMessage { DaysLeft = traitorWinsAfter.Value - village.Day + 1 });
     }
@@ -59,21 +67,24 @@ sealed class Victory(Village village)
     int GroupOf(Side side)
     {
         winningSide = side;
+        if (side == Side.None) return GroupOfTheSideless();
         return side == Side.Plague && village.LivingAs(RoleIds.Pestilence).Any() ? WinningGroupIds.Pestilence : (int)side;
     }
 
     int GroupOfTheSideless()
     {
-        var groups = village.Living.Where(seat => HasWon(seat, isDraw: false)).Select(seat => LoneGroups[seat.Role.Id]).Distinct().ToList();
+        var groups = village.Living.Where(seat => seat.Side == Side.None && HasWon(seat, isDraw: false))
+            .Select(seat => LoneGroups[seat.Role.Id]).Distinct().ToList();
         return groups.Count switch { 0 => WinningGroupIds.Draw, 1 => groups[0], _ => WinningGroupIds.Neutrals };
     }
 
-    bool HasWon(Seat seat, bool isDraw) => seat.Role.Id switch
+    /// <summary>A goal that has been reached counts whatever becomes of them.</summary>
+    bool HasWon(Seat seat, bool isDraw) => seat.HasReachedGoal || seat.Role.Id switch
     {
         _ when seat.Side != Side.None => seat.Side == winningSide,
         RoleIds.Survivor => seat.IsAlive,
         RoleIds.GuardianAngel => seat.Goal is { IsAlive: true },
         RoleIds.Witch => seat.IsAlive && !isDraw && winningSide != Side.Town,
-        _ => seat.HasReachedGoal,
+        _ => false,
     };
 }

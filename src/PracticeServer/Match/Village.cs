@@ -17,7 +17,7 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public Phase Phase { get; private set; } = Phase.PickNames;
     public double PhaseEndsAt { get; set; }
     public double SecondsLeft => PhaseEndsAt - clock.Time;
-    public Signal OnPhase { get; } = new();
+    public Signal OnPhase { get; } = new(clock.Guard);
 
     /// <summary>A night has the number of the day before it.</summary>
     public int Day { get; set; } = 1;
@@ -53,6 +53,12 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public Seat? At(int position) => seats.ElementAtOrDefault(position);
 
     public int Seconds(string timing) => setup.Mode.TimingProfile.GetValueOrDefault(timing);
+
+    /// <summary>Has each of them do it or suffer it. One who stumbles is reported, and keeps nobody else from it.</summary>
+    public void Each(IEnumerable<Seat> those, Action<Seat> deed)
+    {
+        foreach (var seat in those.ToList()) clock.Guard(() => deed(seat));
+    }
 
     public Wait Pause(string timing)
     {

@@ -5,7 +5,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Sells what the shop's catalogue lists, at its prices. What would cost real money is free here.</summary>
 public sealed class Purchases
 {
-    const int MostAtOnce = 99;
+    const int MostAtOnce = 99, LongestReceipt = 16;
 
     readonly TownBase town;
     readonly PromotionsAndCodes promotions;
@@ -32,15 +32,22 @@ public sealed class Purchases
         var (productId, receipt) =
             order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
         result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
-        var isBooked = town.Accounts.Book(visitor, () =>
-        {
-            // The store hands a receipt in again if it has not heard the answer.
-            var isNew = receipt is null || visitor.Account.Receipts.Add(receipt);
-            result.Code = isNew ? Fill(visitor.Account, productId, result) : ResultCode.AlreadyOwned;
-        });
+        var isBooked = false;
+        town.Guard(() => isBooked = town.Accounts.Book(visitor, () => result.Code = receipt is null
+            ? Fill(visitor.Account, productId, result) : Honour(receipt, visitor.Account, productId, result)));
         if (!isBooked) result.Code = ResultCode.NotAvailable;
         // Any answer would end the receipt. Without one the payment is credited at a later visit.
         if (isBooked || receipt is null) visitor.Send(new Server.ProductPurchaseResultMessage { Result = result });
+    }
+
+    /// <summary>The store hands a receipt in again if it has not heard the answer. So it is kept, but only if it has bought something.</summary>
+    ResultCode Honour(string receipt, Account account, string productId, ProductPurchaseResult result)
+    {
+        if (receipt.Length is < 1 or > LongestReceipt || !receipt.All(char.IsAsciiHexDigit)) return ResultCode.UnknownProduct;
+        if (account.Receipts.Contains(receipt)) return ResultCode.AlreadyOwned;
+        var code = Fill(account, productId, result);
+        if (code == ResultCode.Eligible) account.Receipts.Add(receipt);
+        return code;
     }
 
     ResultCode Fill(Account account, string productId, ProductPurchaseResult result)
@@ -74,7 +81,7 @@ public sealed class Purchases
         if (kind.IsCounted) return most > 0 && account.CountOf(kind.Type, ware.id) + quantity > most ? ResultCode.MaxQuantity : null;
         if (quantity > 1) return ResultCode.MaxQuantity;
         if (kind.Type == ItemType.Potion) return cauldrons.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable;
-        return account.Owns(kind.Type, ware.id) ? ResultCode.AlreadyOwned : null;
+        return town.Catalogues.HasNothingNewFor(account, ware) ? ResultCode.AlreadyOwned : null;
     }
 
     static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
@@ -90,8 +97,6 @@ public sealed class Purchases
     IEnumerable<ProductItem> Contents(Shop.CommonItemData ware)
     {
         if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
-        var inside = town.Catalogues.Shop.Wares
-            .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
-        return inside.Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
+        return town.Catalogues.PartsOf(ware).Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
     }
 }

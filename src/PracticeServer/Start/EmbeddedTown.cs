@@ -6,8 +6,8 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// Runs a town in real time on a thread of its own. If another program already runs the town of the same data folder, this one opens
-/// none and leads there instead, so that two windows on one machine meet. When that program ends, this one opens the town at the same
-/// address, so the way that it has told of stays good.
+/// none and leads there instead, so that two windows on one machine meet. When that program ends, another opens the town, one that had
+/// joined it or one that comes just then. It does so at the same address, so the way that was told of stays good.
 /// </summary>
 public sealed class EmbeddedTown : IDisposable
 {
@@ -50,8 +50,8 @@ public sealed class EmbeddedTown : IDisposable
         try
         {
             using var claim = ClaimOrJoin();
-            if (HasJoinedAnother) Inherit(Profile.Result);
-            else Run(options);
+            if (HasJoinedAnother) Inherit();
+            else Run(claim, ReadNote());
         }
         catch (Exception failure)
         {
@@ -59,26 +59,28 @@ public sealed class EmbeddedTown : IDisposable
         }
     }
 
-    void Inherit(SharedInfoProfile joined)
+    void Inherit()
     {
         while (!closing.Token.WaitHandle.WaitOne(2 * Beat))
         {
             using var claim = Claim();
             if (claim is null) continue;
             HasJoinedAnother = false;
-            Run(options with { Port = joined.TCPPort, FilePort = joined.AssetURL == "" ? 0 : new Uri(joined.AssetURL).Port });
+            Run(claim, Profile.Result);
             return;
         }
     }
 
-    void Run(TownOptions options)
+    /// <param name="last">The town that stood here before.</param>
+    void Run(FileStream? claim, SharedInfoProfile? last)
     {
+        var options = claim is null ? this.options : this.options with { HoldsDataFolder = () => PrivateFile.IsInPlace(claim) };
         var clock = new Clock();
         var log = new Log(clock);
         log.OnLine.Listen(writeLog);
-        // One that a killed program left, or that came with a copied folder, would lead the next window astray until this town is open.
+        // Until this town is open, the last one's note would lead the next window astray, or a copied folder's to the original.
         if (NotePath is not null) File.Delete(NotePath);
-        using var town = new PracticeTown(clock, log, options);
+        using var town = Open(clock, log, options, last);
         opened.TrySetResult(town.Profile with { });
         clock.Run(TellOtherPrograms(town.Profile), town.Lifetime);
         for (var watch = Stopwatch.StartNew(); !closing.IsCancellationRequested && !town.Lifetime.IsCancellationRequested;)
@@ -88,7 +90,14 @@ public sealed class EmbeddedTown : IDisposable
         }
         // What a player says as his window closes still counts.
         if (!town.Lifetime.IsCancellationRequested) town.Socket.Poll();
-        if (NotePath is not null) File.Delete(NotePath);
+    }
+
+    PracticeTown Open(Clock clock, Log log, TownOptions options, SharedInfoProfile? last)
+    {
+        if (last is null || options.Port != 0) return new(clock, log, options);
+        try { return new(clock, log, options.At(last)); }
+        // Something else is there by now. That is no harm unless this window knows the way to that address, and to no other.
+        catch when (!opened.Task.IsCompleted) { return new(clock, log, options); }
     }
 
     /// <summary>On a full disk it takes until there is room: without the note no second window finds the town.</summary>
@@ -128,13 +137,20 @@ public sealed class EmbeddedTown : IDisposable
 
     SharedInfoProfile? RunningTown()
     {
+        if (ReadNote() is not { } profile) return null;
         try
         {
-            var note = File.ReadAllText(NotePath!);
-            if (JsonSerializer.Deserialize(note, ProfileJson.Default.SharedInfoProfile) is not { } profile) return null;
             using var knock = new TcpClient(profile.Host, profile.TCPPort);
             return profile;
         }
-        catch (Exception failure) when (failure is IOException or JsonException or SocketException) { return null; }
+        catch (SocketException) { return null; }
+    }
+
+    /// <summary>How to reach the town that is open, or that was the last to be.</summary>
+    SharedInfoProfile? ReadNote()
+    {
+        if (!File.Exists(NotePath)) return null;
+        try { return JsonSerializer.Deserialize(File.ReadAllText(NotePath), ProfileJson.Default.SharedInfoProfile); }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException) { return null; }
     }
 }

@@ -25,7 +25,7 @@ public sealed class PracticeTown : TownBase
         Activities = new(this);
         var friendships = new Friendships(this, logins, Activities);
         var sharing = new Sharing(this);
-        Matches = new(this, Activities, MatchRecords, sharing);
+        Matches = new(this, Activities, MatchRecords, sharing, Notices);
         var lobbies = new Lobbies(this, calendar, Activities, Notices, Matches);
         var rankedQueue = new RankedQueue(this, calendar, lobbies);
         var parties = new Parties(this, logins, calendar, Activities, lobbies, rankedQueue);

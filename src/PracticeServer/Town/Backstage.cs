@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 public sealed class Backstage(TownBase town)
 {
     /// <summary>Reasons for throwing somebody out.</summary>
-    public const int SentOut = 1, Closing = 2, HasComeAnew = 4;
+    public const int SentOut = 1, Closing = 2, HasComeAnew = 4, KeeperHasGone = 5;
 
     readonly Dictionary<Type, double> delays = [];
     readonly HashSet<Type> swallowed = [];
@@ -66,7 +66,7 @@ public sealed class Backstage(TownBase town)
     /// <summary>Ends the connection without a word.</summary>
     public void CutLine(Account account) => account.Visitor?.CutLine();
 
-    /// <summary>The server stops, whatever it is in the middle of.</summary>
+    /// <summary>The server closes, whatever it is in the middle of.</summary>
     public void Stop() => town.Dispose();
 
     /// <summary>Ends all misbehaviour but suspensions, prepared answers and demands for a new name.</summary>

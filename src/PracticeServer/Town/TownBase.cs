@@ -19,6 +19,7 @@ public abstract class TownBase : IDisposable
         rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
         var content = options.Content ?? ContentFolder.Find();
         var key = Task.Run(() => options.PrivateKey ?? TownSocket.OwnKey(options.DataFolder));
+        (OnLoggingIn, OnArrived, OnLeft, OnMessage) = (new(Guard), new(Guard), new(Guard), new(Guard));
         Catalogues = new(content);
         Accounts = new(options, Logger);
         Backstage = new(this);
@@ -48,16 +49,16 @@ public abstract class TownBase : IDisposable
     public IEnumerable<Visitor> Visitors => Socket.Connections.Where(visitor => visitor.IsLoggedIn);
 
     /// <summary>A login has been accepted: now is the time to send what the client must know before it shows its home page.</summary>
-    public Signal<Visitor> OnLoggingIn { get; } = new();
+    public Signal<Visitor> OnLoggingIn { get; }
 
     /// <summary>The client has been sent to its home page.</summary>
-    public Signal<Visitor> OnArrived { get; } = new();
+    public Signal<Visitor> OnArrived { get; }
 
     /// <summary>A visitor who was logged in has gone, for whatever reason. Never raised from within a send.</summary>
-    public Signal<Visitor> OnLeft { get; } = new();
+    public Signal<Visitor> OnLeft { get; }
 
     /// <summary>Every message of those who are logged in, after its own handlers. A match takes what its players send from here.</summary>
-    public Signal<Visitor, Client.BaseMessage> OnMessage { get; } = new();
+    public Signal<Visitor, Client.BaseMessage> OnMessage { get; }
 
     /// <summary>The game that a brand stands for, until somebody chooses another.</summary>
     public GameMode ClassicOf(PermissionLevel brand) =>
@@ -71,22 +72,49 @@ public abstract class TownBase : IDisposable
     /// <summary>
     /// Handles a message of those who are logged in. A message may have several handlers; each decides whether it is meant.
     /// </summary>
-    public void On<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage =>
-        OnFromAnybody<T>((visitor, message) =>
-        {
-            if (visitor.IsLoggedIn) handler(visitor, message);
-        }, lifetime);
+    public void On<T>(Action<Visitor, T> handler) where T : Client.BaseMessage => Hear<T>((visitor, message) =>
+    {
+        if (visitor.IsLoggedIn) handler(visitor, message);
+    });
 
     /// <summary>Handles a message whether or not its sender is logged in.</summary>
-    public void OnFromAnybody<T>(Action<Visitor, T> handler, CancellationToken lifetime = default) where T : Client.BaseMessage
+    public void OnFromAnybody<T>(Action<Visitor, T> handler) where T : Client.BaseMessage =>
+        Hear<T>((visitor, message) => AtTheGate(visitor, () => handler(visitor, message)));
+
+    /// <summary>
+    /// For a question whose answers a client takes in the order in which it has asked: it gets exactly one, whatever happens.
+    /// </summary>
+    /// <param name="refusal">Sent if the answer stumbles.</param>
+    public void Answer(Visitor visitor, Server.BaseMessage refusal, Func<Server.BaseMessage> answer)
     {
-        if (!handlers.TryGetValue(typeof(T), out var signal)) handlers[typeof(T)] = signal = new();
-        signal.Listen((visitor, message) => handler(visitor, (T)message), lifetime);
+        var reply = refusal;
+        Guard(() => reply = answer());
+        visitor.Send(reply);
     }
 
+    /// <summary>What fails in here is logged, and costs nobody anything else. Every listener in town is called so.</summary>
+    public void Guard(Action deed)
+    {
+        try { deed(); }
+        catch (Exception failure) { Logger.LogException(failure); }
+    }
+
+    /// <summary>Whoever stands at the gate can only wait for the answer. If it fails, the line ends, and the client says so.</summary>
+    internal void AtTheGate(Visitor visitor, Action deed) => Guard(() =>
+    {
+        try { deed(); }
+        catch
+        {
+            visitor.Close();
+            throw;
+        }
+    });
+
+    /// <summary>Says goodbye, so that nobody looks for the fault in their own network, or for their match.</summary>
     public void Dispose()
     {
         if (lifetime.IsCancellationRequested) return;
+        foreach (var visitor in Visitors.ToList()) Backstage.ThrowOut(visitor.Account, Backstage.KeeperHasGone);
         lifetime.Cancel();
         Socket.Dispose();
         Shelf?.Dispose();
@@ -94,19 +122,10 @@ public abstract class TownBase : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>A handler that throws costs its visitor the connection; the town goes on.</summary>
     internal void Handle(Visitor visitor, Client.BaseMessage message)
     {
-        try
-        {
-            if (!visitor.IsGone) handlers.GetValueOrDefault(message.GetType())?.Raise(visitor, message);
-            if (visitor.IsLoggedIn) OnMessage.Raise(visitor, message);
-        }
-        catch (Exception failure)
-        {
-            Logger.LogException(failure);
-            visitor.Close();
-        }
+        if (!visitor.IsGone) handlers.GetValueOrDefault(message.GetType())?.Raise(visitor, message);
+        if (visitor.IsLoggedIn) OnMessage.Raise(visitor, message);
     }
 
     /// <summary>Begins to let visitors in, once the themes stand.</summary>
@@ -114,6 +133,12 @@ public abstract class TownBase : IDisposable
     {
         Clock.OnPoll.Listen(Socket.Poll, Lifetime);
         Clock.Run(Accounts.KeepSaved(), Lifetime);
+    }
+
+    void Hear<T>(Action<Visitor, T> handler) where T : Client.BaseMessage
+    {
+        if (!handlers.TryGetValue(typeof(T), out var signal)) handlers[typeof(T)] = signal = new(Guard);
+        signal.Listen((visitor, message) => handler(visitor, (T)message));
     }
 
     ContentShelf OpenShelf(ContentFolder content)

@@ -11,6 +11,9 @@ public sealed record TownOptions
     /// <summary>Where the accounts and the private key are kept. Without one, nothing outlasts the town.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>Asked before the accounts are written. Another town may have been opened in that place.</summary>
+    public Func<bool> HoldsDataFolder { get; init; } = () => true;
+
     /// <summary>Anything but loopback lets other machines in.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
@@ -44,7 +47,12 @@ public sealed record TownOptions
     /// <summary>How much work a password's hash costs. Only tests have a reason to lower it.</summary>
     public int HashRounds { get; init; } = 210_000;
 
-    bool IsAmongOurselves => IPAddress.IsLoopback(Address);
+    /// <summary>Only then are made-up identities taken at their word, and everybody's commands obeyed.</summary>
+    internal bool IsAmongOurselves => IPAddress.IsLoopback(Address);
+
+    /// <summary>The same, at the ports of an earlier town.</summary>
+    internal TownOptions At(SharedInfoProfile last) =>
+        this with { Port = last.TCPPort, FilePort = last.AssetURL == "" ? 0 : new Uri(last.AssetURL).Port };
 
     /// <summary>A moderator's account is made before the town is opened to others: no stranger gets it by taking the name.</summary>
     internal bool IsReserved(string name) => !IsAmongOurselves && Moderators.Contains(name, StringComparer.OrdinalIgnoreCase);

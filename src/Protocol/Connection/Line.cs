@@ -19,6 +19,8 @@ public sealed class Line : IDisposable
     {
         (this.socket, cutter) = (socket, new(frameLimit));
         LocalEndPoint = socket.LocalEndPoint as IPEndPoint;
+        var peer = (socket.RemoteEndPoint as IPEndPoint)?.Address;
+        OtherMachine = Equals(peer, LocalEndPoint?.Address) ? null : peer;
         socket.Blocking = false;
         socket.NoDelay = true;
         GiveUpAfter(patienceSeconds);
@@ -27,6 +29,9 @@ public sealed class Line : IDisposable
     public Socket Socket => socket;
 
     public IPEndPoint? LocalEndPoint { get; }
+
+    /// <summary>Null if both ends are on this one.</summary>
+    public IPAddress? OtherMachine { get; }
 
     /// <summary>What the system cannot take now is kept for the next <see cref="Receive"/>.</summary>
     /// <exception cref="SocketException">The peer is gone, or has stopped reading.</exception>

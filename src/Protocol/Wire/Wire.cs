@@ -78,8 +78,14 @@ public ref partial struct Wire
         if (IsReading) (Seats ??= []).Add(position);
     }
 
-    /// <summary>One byte: 2 is true, anything else false.</summary>
-    public void Flag(ref bool value) => value = Byte(value ? 2 : 1) == 2;
+    /// <summary>One byte: 2 is true, anything else false. As a piece of a text it may be any character that fits into a byte.</summary>
+    public void Flag(ref bool value)
+    {
+        const int FirstOfCharactersAbove255 = 0xC4;
+        var code = Byte(value ? 2 : 1);
+        if (separator != 0 && code >= FirstOfCharactersAbove255) throw new FormatException("A field that must be a single byte is not.");
+        value = code == 2;
+    }
 
     /// <summary>One byte: 2 is false, anything else true.</summary>
     public void NegatedFlag(ref bool value) => value = Byte(value ? 1 : 2) != 2;

@@ -101,8 +101,9 @@ public abstract class Controller : UserControl
 
     protected bool IsInFront(ILogical control) => this.FindLogicalAncestorOfType<SceneHost>()?.Front?.IsLogicalAncestorOf(control) == true;
 
+    /// <summary>A handler that stumbles is reported, and costs nobody else anything: neither the next listener nor the line.</summary>
     protected void Listen<THandler>(SignalOf<THandler> signal, THandler handler) where THandler : Delegate =>
-        signal.Listen(handler, Lifetime);
+        signal.Listen(handler, Lifetime, Clock.Guard);
 
     protected override void OnAttachedToLogicalTree(LogicalTreeAttachmentEventArgs e)
     {

@@ -16,11 +16,11 @@ public sealed class PreloadTests : IDisposable
             "of 15, 1 Game Languages, 2 Customization, 3 Shop, 4 Game Rules, 5 Achievements, 6 Cauldron, 7 Home Live Tiles, 8 Taunts, "
             + "9 Statistics, 10 Themes, 11 Promotions, 12 Characters, 13 Backgrounds, 14 Houses, 15 Pets, completed, ready",
             string.Join(", ", first.Events));
-        Assert.Equal(2 + 13, rig.Shelf.Requests.Count);
+        Assert.Equal(2 + 13, rig.Requests.Count);
         Assert.DoesNotContain(first.Client.LogLines, line => line.Level > LogLevel.Log);
 
         Assert.Equal(first.Events, rig.Start().Events);
-        Assert.Equal([Manifest.InfoFile], rig.Shelf.Requests);
+        Assert.Equal([Manifest.InfoFile], rig.Requests);
     }
 
     [Theory]
@@ -31,7 +31,7 @@ public sealed class PreloadTests : IDisposable
         rig.Start();
         rig.Write(path, text);
         Assert.Equal("ready", rig.Start().Events[^1]);
-        Assert.Equal([Manifest.InfoFile, Manifest.DataFile, served], rig.Shelf.Requests);
+        Assert.Equal([Manifest.InfoFile, Manifest.DataFile, served], rig.Requests);
     }
 
     [Theory]
@@ -78,7 +78,7 @@ public sealed class PreloadTests : IDisposable
         foreach (var file in Directory.GetFiles(rig.Cached(""), spoilt, SearchOption.AllDirectories)) File.WriteAllText(file, rubbish);
         Assert.Equal("ready", rig.Start().Events[^1]);
         rig.Start();
-        Assert.Equal([Manifest.InfoFile], rig.Shelf.Requests);
+        Assert.Equal([Manifest.InfoFile], rig.Requests);
     }
 
     [Fact]
@@ -143,16 +143,19 @@ public sealed class PreloadTests : IDisposable
         Assert.Null(preload.Failure);
     }
 
-    [Theory, InlineData(German), InlineData("XMLData/Taunts.xml")]
-    public void A_language_that_does_not_come_whole_is_taken_back_and_can_be_chosen_again(string missing)
+    [Theory, InlineData(German), InlineData("XMLData/Taunts.xml"), InlineData("XMLData/Taunts.xml", English)]
+    public void A_language_that_does_not_come_whole_is_taken_back_and_can_be_chosen_again(params string[] missing)
     {
         var client = rig.Start().Client;
         var (words, choice) = (client.Services.LocalizationService, client.Services.UserService.Preferences.UILanguage);
         List<string> told = [];
         words.OnUILanguageChangeFailed.Listen(() => told.Add(words.Text("GUI_SHE")));
 
-        File.Delete(rig.Cached(missing));
-        rig.Shelf.Spoil(missing, DownloadFault.NotFound);
+        foreach (var file in missing)
+        {
+            File.Delete(rig.Cached(file));
+            rig.Shelf.Spoil(file, DownloadFault.NotFound);
+        }
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal(["She"], told);
@@ -160,7 +163,7 @@ public sealed class PreloadTests : IDisposable
         Assert.Equal(1, words.GetUILanguageId());
         Assert.Equal("She", words.Text("GUI_SHE"));
 
-        rig.Shelf.Spoil(missing, DownloadFault.None);
+        foreach (var file in missing) rig.Shelf.Spoil(file, DownloadFault.None);
         choice.Set(2);
         client.Clock.Pass(1);
         Assert.Equal("Sie", words.Text("GUI_SHE"));

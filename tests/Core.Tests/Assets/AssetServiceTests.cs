@@ -15,7 +15,7 @@ public sealed class AssetServiceTests : IDisposable
         var client = rig.NewClient(useCache);
         var manifest = client.Services.AssetService.Initialize();
         client.Clock.PassUntil(() => manifest.IsCompleted);
-        rig.Shelf.Requests.Clear();
+        rig.Requests.Clear();
         return (client.Services.AssetService, client.Clock);
     }
 
@@ -28,7 +28,7 @@ public sealed class AssetServiceTests : IDisposable
         var bytes = clock.Finish(first);
         Assert.Same(bytes, clock.Finish(second));
         Assert.True(assets.GetBytes(Note).IsCompletedSuccessfully);
-        Assert.Equal([Note], rig.Shelf.Requests);
+        Assert.Equal([Note], rig.Requests);
 
         assets.Discard(Note);
         Assert.NotSame(bytes, clock.Finish(assets.GetBytes(Note)));
@@ -55,7 +55,7 @@ public sealed class AssetServiceTests : IDisposable
         rig.Write("content/data/unlisted.txt", "hello");
         Assert.Equal("hello", clock.Finish(assets.GetText(name)));
         Assert.Equal("hello", clock.Finish(assets.GetText(name)));
-        Assert.Equal(downloads, rig.Shelf.Requests.Count);
+        Assert.Equal(downloads, rig.Requests.Count);
         Assert.Equal(name == Note, File.Exists(rig.Cached(name)));
     }
 
@@ -68,7 +68,7 @@ public sealed class AssetServiceTests : IDisposable
     {
         var (assets, clock) = Start();
         Assert.Throws<ArgumentException>(() => clock.Finish(assets.GetBytes(name)));
-        Assert.Empty(rig.Shelf.Requests);
+        Assert.Empty(rig.Requests);
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class AssetServiceTests : IDisposable
         var loading = assets.GetNativeTexture2D("hill.webp", bytes => bytes);
 
         Assert.StartsWith(failure, Assert.Throws<IOException>(() => clock.Finish(loading)).Message);
-        Assert.Equal([asked], rig.Shelf.Requests);
+        Assert.Equal([asked], rig.Requests);
     }
 
     [Fact]
@@ -129,11 +129,11 @@ public sealed class AssetServiceTests : IDisposable
         var (first, second) = (Fetch(), Fetch());
         Assert.NotSame(clock.Finish(first), clock.Finish(second));
         Assert.Equal(clock.Finish(Fetch()), clock.Finish(second));
-        Assert.Equal([Note], rig.Shelf.Requests);
+        Assert.Equal([Note], rig.Requests);
 
         assets.PurgeTextureCache();
         clock.Finish(Fetch());
-        Assert.Equal([Note, Note], rig.Shelf.Requests);
+        Assert.Equal([Note, Note], rig.Requests);
     }
 
     [Fact]

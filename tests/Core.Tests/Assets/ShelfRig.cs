@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Hollowmere.Core.Tests;
 
 /// <summary>
@@ -14,11 +16,15 @@ sealed class ShelfRig : IDisposable
         foreach (var part in (string[])["data/XMLData", "baked/XMLData", "words"])
             foreach (var file in Directory.GetFiles(Path.Combine(content, part), "*", SearchOption.AllDirectories))
                 Write(Path.Combine("content", Path.GetRelativePath(content, file)), File.ReadAllText(file));
-        Shelf = new(new(folder["content"]));
+        Shelf = new(new(folder["content"])) { OnAsked = Requests.Enqueue };
         Config = new() { DataDirectory = folder["player"] };
     }
 
     public ContentShelf Shelf { get; }
+
+    /// <summary>The files that the latest client has asked for.</summary>
+    public ConcurrentQueue<string> Requests { get; } = [];
+
     public PlatformConfig Config { get; set; }
 
     public string PathOf(string name) => folder[name];
@@ -33,7 +39,7 @@ sealed class ShelfRig : IDisposable
 
     public ServiceRig NewClient(bool useCache = true)
     {
-        Shelf.Requests.Clear();
+        Requests.Clear();
         clients.Add(new(new() { AssetURL = Shelf.AssetURL, AssetCacheEnabled = useCache }, config: Config));
         return clients[^1];
     }

@@ -70,6 +70,16 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_lock_that_may_not_be_touched_keeps_nothing_from_being_stored()
+    {
+        Directory.CreateDirectory(folder["settings.json.lock"]);
+        var settings = Open();
+        settings.SetInt("a", 1);
+        settings.Save();
+        Assert.Equal(1, Open().GetInt("a"));
+    }
+
+    [Fact]
     public void Two_windows_never_undo_each_other()
     {
         var earlier = Open();

@@ -65,6 +65,6 @@ public sealed class GameServiceRig : IDisposable
         var values = signal.GetType().GetGenericArguments().Select(Expression.Parameter).ToArray();
         var boxed = Expression.NewArrayInit(typeof(object), values.Select(value => Expression.Convert(value, typeof(object))));
         var listener = Expression.Lambda(Expression.Invoke(Expression.Constant(write), boxed), values).Compile(preferInterpretation: true);
-        signal.GetType().GetMethod("Listen")!.Invoke(signal, [listener, CancellationToken.None]);
+        signal.GetType().GetMethod("Listen")!.Invoke(signal, [listener, CancellationToken.None, null]);
     }
 }

@@ -1,4 +1,5 @@
 using Hollowmere.Protocol.Server;
+using static Hollowmere.Protocol.PirateDuelDefense;
 
 namespace Hollowmere.Core.Tests;
 
@@ -23,8 +24,8 @@ public sealed class GameServiceTests : IDisposable
     public void A_message_that_changes_nothing_is_passed_on_too_but_only_in_its_own_match()
     {
         var message = new MafiaTargetingMessage { TargetInfo = { Position = 2, Role = RoleIds.Framer, Target = 3, TargetBehavior = 1 } };
-        rig.ListenFor<MafiaTargetingMessage>();
         Assert.StartsWith("NonCrashingBugReport OnServerFactionTargeting: ", rig.Hear(message));
+        rig.ListenFor<MafiaTargetingMessage>();
         Assert.Equal("MafiaTargetingMessage", rig.Deal(RoleIds.Mafioso).Hear(message));
     }
 
@@ -101,6 +102,18 @@ public sealed class GameServiceTests : IDisposable
         Assert.False(rig.Me.CanTarget(rig.Match, foe));
         rig.Hear(new StartNightTransitionMessage(), new StartNightMessage(), new StartDiscussionMessage());
         Assert.True(rig.Me.CanTarget(rig.Match, foe));
+    }
+
+    [Fact]
+    public void A_pirate_knows_of_having_won_by_the_moves_of_two_duels()
+    {
+        rig.Deal(RoleIds.Pirate);
+        foreach (var (defense, hasWon) in new[] { (Chainmail, false), (SideStep, false), (Chainmail, true) })
+        {
+            rig.Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 2 }, new StartNightMessage(),
+                new PirateDuelOutcomeMessage { Attack = PirateDuelAttack.Rapier, Defense = defense });
+            Assert.Equal(hasWon, rig.Me.HasWon);
+        }
     }
 
     [Fact]

@@ -68,6 +68,22 @@ public sealed class AccountBookTests : IDisposable
     }
 
     [Fact]
+    public void A_broken_book_that_cannot_be_put_aside_shuts_nobody_out_and_is_not_written_over()
+    {
+        Stored = "[{";
+        Directory.CreateDirectory(folder["accounts.json.broken"]);
+        using var town = Open();
+        Assert.True(town.LogIn("Ann").Network.IsConnected);
+        Assert.Equal("[{", Stored);
+
+        Directory.Delete(folder["accounts.json.broken"]);
+        town.Clock.Pass(6);
+        Assert.Equal("[{", File.ReadAllText(folder["accounts.json.broken"]));
+        Assert.Contains("Ann", Stored);
+        Assert.Equal(1, town.LogLines.RemoveAll(line => line.Level == LogLevel.Error));
+    }
+
+    [Fact]
     public async Task A_book_that_cannot_be_opened_keeps_the_town_shut_and_is_named()
     {
         using (var town = Open()) town.LogIn("Ann");

@@ -24,7 +24,7 @@ public sealed class ComingAndGoingTests : IDisposable
 
         Assert.Equal(1, Account.Matches.Played);
         Assert.Equal(0, Account.Matches.Left);
-        Assert.Equal(50, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
+        Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -43,7 +43,22 @@ public sealed class ComingAndGoingTests : IDisposable
         else rig.Town.Backstage.CutLine(Account);
         Until(() => rig.Town.Matches.Count == 0);
 
-        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 1175, SeasonLeaves: 1, SeasonLosses: 1 });
+        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 975, SeasonLeaves: 1, SeasonLosses: 1 });
+    }
+
+    [Fact]
+    public void A_match_that_cannot_go_on_says_so_sends_its_players_home_and_counts_for_nobody()
+    {
+        Begin(GameModeIds.Classic);
+        Seat.OnTold.Listen(message => _ = message is Server.StartNightTransitionMessage ? throw new InvalidOperationException("dusk") : 0);
+        Until(() => eve.Heard.OfType<Server.GeneralNotificationMessage>().Any());
+        Assert.Empty(eve.Heard.OfType<Server.ReturnToHomeMessage>());
+        Until(() => eve.Heard.OfType<Server.ReturnToHomeMessage>().Any());
+
+        Assert.Equal((0, 0, 0), (rig.Town.Matches.Count, Account.Matches.Played, Account.Matches.Left));
+        Assert.Contains("dusk", rig.LogLines.Single(line => line.Level >= LogLevel.Error).Text);
+        rig.LogLines.Clear();
+        eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
     }
 
     [Fact]
@@ -56,6 +71,22 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(timings[Timings.FirstDay], rig.Clock.Time - dawn, tolerance: 1);
         Until(() => eve.Heard.OfType<Server.StartVotingMessage>().Any());
         Assert.Equal(timings[Timings.Voting], eve.Last<Server.StartVotingMessage>().TimeRemainingSeconds, tolerance: 1.0);
+    }
+
+    [Fact]
+    public void A_wish_for_a_role_ends_with_the_visit_and_comes_too_late_in_a_match()
+    {
+        eve.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => Account.WishedRole == RoleIds.Jester);
+        rig.Town.Backstage.CutLine(Account);
+        Until(() => Account.WishedRole is null);
+
+        var back = rig.LogIn("Eve");
+        back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
+        Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
+        back.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have been")));
+        Assert.Null(Account.WishedRole);
     }
 
     [Fact]

@@ -146,8 +146,13 @@ public sealed class CompanyTests : IDisposable
         Do(() => bob.InviteFriend("Ann"));
         Assert.All([ann, bob], one => Assert.Equal((1, 0), (one.Friends.Count, one.NumberOfNotifications)));
 
-        Do(rig.AccountOf("Bob").Visitor!.Close);
+        using var firstTry = new CancellationTokenSource();
+        rig.AccountOf("Bob").Visitor!.Close();
         Do(() => ann.SendFriendMessage(ann.Friends[0], "Gone already?"));
+        rig.Town.OnArrived.Listen(visitor => visitor.Close(), firstTry.Token);
+        rig.Connect().Network.SendMessage(TownRig.Login("Bob"));
+        rig.Settle();
+        firstTry.Cancel();
         Assert.Equal(1, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
         Assert.Equal(0, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
     }

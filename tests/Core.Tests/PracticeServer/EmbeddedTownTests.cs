@@ -6,7 +6,7 @@ namespace Hollowmere.Core.Tests;
 public sealed class EmbeddedTownTests
 {
     [Fact]
-    public async Task A_second_program_joins_the_running_town_and_a_third_opens_it_again()
+    public async Task A_second_program_joins_the_running_town_and_a_third_opens_it_again_at_the_same_address()
     {
         using var folder = new TemporaryFolder();
         var options = TownRig.Quick with { DataFolder = folder.Path, PrivateKey = null };
@@ -19,12 +19,49 @@ public sealed class EmbeddedTownTests
 
             using var client = new ServiceRig(profile);
             LogIn(client);
-        }
-        using var third = new EmbeddedTown(options, _ => { });
-        await third.Profile;
+            first.Dispose();
+            second.Dispose();
 
-        Assert.False(third.HasJoinedAnother);
+            using var third = new EmbeddedTown(options, _ => { });
+            Assert.Equal(profile, await third.Profile);
+            Assert.False(third.HasJoinedAnother);
+            LogIn(client);
+        }
         Assert.Contains("Ann", File.ReadAllText(folder["accounts.json"]));
+    }
+
+    [Fact]
+    public async Task An_old_address_that_is_taken_by_now_or_was_never_one_is_given_up()
+    {
+        using var folder = new TemporaryFolder();
+        using var squatter = new TcpListener(IPAddress.Loopback, 0);
+        squatter.Start();
+        foreach (var port in (int[])[((IPEndPoint)squatter.LocalEndpoint).Port, 70_000])
+        {
+            File.WriteAllText(folder["running-town.json"], $$"""{ "Host": "127.0.0.1", "TCPPort": {{port}} }""");
+            using var town = new EmbeddedTown(TownRig.Quick with { DataFolder = folder.Path }, _ => { });
+            Assert.NotEqual(port, (await town.Profile).TCPPort);
+        }
+    }
+
+    [Fact]
+    public async Task A_town_whose_folder_has_been_moved_leaves_the_next_ones_accounts_alone()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "It moves no folder in which a file is open.");
+        using var home = new TemporaryFolder();
+        var options = TownRig.Quick with { DataFolder = home["town"] };
+        using var first = new EmbeddedTown(options, _ => { });
+        using var client = new ServiceRig(await first.Profile);
+        LogIn(client);
+        Directory.Move(home["town"], home["elsewhere"]);
+
+        using var second = new EmbeddedTown(options, _ => { });
+        await second.Profile;
+        LogIn(client, "Bob");
+        first.Dispose();
+
+        Assert.False(second.HasJoinedAnother);
+        Assert.False(File.Exists(Path.Combine(home["town"], "accounts.json")));
     }
 
     [Fact]
@@ -75,11 +112,11 @@ public sealed class EmbeddedTownTests
     }
 
     /// <summary>The town runs in real time, and may be just opening.</summary>
-    static void LogIn(ServiceRig client)
+    static void LogIn(ServiceRig client, string name = "Ann")
     {
         using var attempt = new CancellationTokenSource();
         client.Heard.Clear();
-        client.Network.OnConnected.Listen(() => client.Network.SendMessage(TownRig.Login("Ann")), attempt.Token);
+        client.Network.OnConnected.Listen(() => client.Network.SendMessage(TownRig.Login(name)), attempt.Token);
         client.Network.OnConnectionFailed.Listen(_ => client.Network.Connect(), attempt.Token);
         client.Network.Connect();
         Assert.True(SpinWait.SpinUntil(() =>

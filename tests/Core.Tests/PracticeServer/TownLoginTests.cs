@@ -69,6 +69,42 @@ public sealed class TownLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_town_open_to_others_takes_nobody_at_their_word()
+    {
+        using var open = new TownRig(TownRig.Quick with { Address = System.Net.IPAddress.Any });
+        var eve = open.Town.Accounts.Open("Eve", TownRig.Password);
+        (eve.SteamId, eve.FacebookId) = ("123456789", "77");
+        var client = open.Connect();
+        var ticket = new PracticeTicket(eve.SteamId, IsBorrowed: false).Write(new(1));
+
+        Assert.Equal(LoginStatus.SteamAuthTicketInvalid, client.Ask<Server.LoginResultMessage>(
+            new Client.LoginSteamWithIDAndAuthTicket(123456789, ticket, Client.LoginType.Mobile, Client.Platform.STEAM, 1)).Status);
+        Assert.Equal(LoginStatus.InvalidFacebookId, client.Ask<Server.LoginResultMessage>(
+            new Client.LoginFacebookMessage("77", "token", Client.LoginType.FBMobile, Client.Platform.ANDROID, 1, "")).Status);
+    }
+
+    [Fact]
+    public void A_password_or_an_account_that_cannot_be_written_is_refused()
+    {
+        using var folder = new TemporaryFolder();
+        using var full = new TownRig(TownRig.Quick with { DataFolder = folder.Path });
+        var ann = full.LogIn("Ann");
+        full.AccountOf("Ann").MustChangePassword = true;
+        // A folder of that name stops the writing as a full disk does.
+        File.Delete(folder["accounts.json"]);
+        Directory.CreateDirectory(folder["accounts.json"]);
+
+        Assert.Equal(UpdatePasswordResultCode.GenericFailure, ann.Ask<Server.UpdatePasswordResultMessage>(
+            new Client.UpdatePasswordMessage("Ann", TownRig.Password, "new")).Result);
+        Assert.Equal(RegistrationStatus.Failed, ann.Ask<Server.RegistrationResultMessage>(
+            new Client.RegisterStandardAccountMessage("Bob", "pw", "bob@example.org", "")).Status);
+
+        Assert.True(full.AccountOf("Ann") is { MustChangePassword: true, Password: { } password } && password.Matches(TownRig.Password));
+        Assert.Single(full.Town.Accounts.All);
+        Assert.Equal(1, full.LogLines.RemoveAll(line => line.Level == LogLevel.Error));
+    }
+
+    [Fact]
     public void Only_the_old_password_sets_a_new_one()
     {
         var ann = rig.LogIn("Ann");
@@ -104,7 +140,7 @@ public sealed class TownLoginTests : IDisposable
         Assert.Equal("Old Nan", worn.inGameName);
         Assert.Equal(0.25f, again.Last<Server.SettingsInformationMessage>().Settings.MusicVolume);
         Assert.Contains(again.Heard,
-            heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });
+            heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1025 } });
         Assert.Equal(publicKey, after.Town.Profile.PublicKey);
         Assert.DoesNotContain(TownRig.Password, File.ReadAllText(folder["accounts.json"]));
     }

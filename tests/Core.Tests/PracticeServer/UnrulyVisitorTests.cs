@@ -2,7 +2,7 @@ using System.Net.Sockets;
 
 namespace Hollowmere.Core.Tests;
 
-/// <summary>No single visitor can stall the town for the others.</summary>
+/// <summary>No single visitor can stall the town for the others, and no single slip of the town costs a visitor more than itself.</summary>
 public sealed class UnrulyVisitorTests : IDisposable
 {
     readonly TownRig rig = new();
@@ -82,4 +82,37 @@ public sealed class UnrulyVisitorTests : IDisposable
         Assert.Equal("Ann", Assert.Single(rig.Town.Socket.Connections).Name);
         silent.ForEach(connection => connection.Dispose());
     }
+
+    [Fact]
+    public void A_handler_that_stumbles_leaves_the_line_the_other_handlers_and_a_refusal_for_whoever_asked()
+    {
+        var (ann, bob) = (rig.LogIn("Ann"), rig.LogIn("Bob"));
+        List<string> heard = [];
+        rig.Town.On<Client.FriendAddMessage>((_, _) => throw new InvalidOperationException("On purpose."));
+        rig.Town.On<Client.FriendAddMessage>((_, wish) => heard.Add(wish.FriendName));
+        rig.AccountOf("Bob").Knows = null!;
+
+        Assert.False(ann.Ask<Server.AddFriendRequestMessage>(new Client.FriendAddMessage("Bob")).Success);
+
+        Assert.Equal(["Bob"], heard);
+        Assert.True(ann.Network.IsConnected && bob.Network.IsConnected);
+        AssertFailuresLogged(2);
+    }
+
+    [Fact]
+    public void An_account_with_a_broken_part_gets_home_without_it()
+    {
+        var account = rig.Town.Accounts.Open("Ann", TownRig.Password);
+        account.Selections.scrolls = [1];
+        account.Ranks[GameModeIds.Ranked] = null!;
+
+        var ann = rig.LogIn("Ann");
+
+        Assert.True(ann.Network.IsConnected);
+        Assert.NotEmpty(ann.Last<Server.PurchasedCharactersMessage>().characters);
+        Assert.NotEmpty(ann.Heard.OfType<Server.FriendListMessage>());
+        AssertFailuresLogged(2);
+    }
+
+    void AssertFailuresLogged(int count) => Assert.Equal(count, rig.LogLines.RemoveAll(line => line.Level == LogLevel.Exception));
 }

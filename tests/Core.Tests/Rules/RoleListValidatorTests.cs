@@ -1,5 +1,5 @@
 using System.Xml.Linq;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -12,6 +12,7 @@ public class RoleListValidatorTests
     [InlineData(new[] { RandomTown, Doctor, NeutralKilling }, "")]
     [InlineData(new[] { Any, Any, Any }, "")]
     [InlineData(new[] { Sheriff, Doctor, Jester }, "GUI_RULE_SET_TWO_SIDES")]
+    [InlineData(new[] { Any, Survivor, Survivor }, "GUI_RULE_SET_TWO_SIDES")]
     [InlineData(new[] { Jailor, Jailor, Mafioso }, "GUI_RULE_LIMIT_ROLE Gatekeeper 1, GUI_RULE_SET_ONE_OF_A_KIND")]
     [InlineData(new[] { Doctor, Mafioso, Framer, Forger, RandomMafia, RandomMafia }, "GUI_RULE_LIMIT_MAFIA  4, GUI_RULE_SET_SMALL_GANGS")]
     [InlineData(new[] { Executioner, Mafioso, SerialKiller }, "GUI_RULE_SET_HANGMAN")]

@@ -151,7 +151,7 @@ public sealed class CauldronTests : RehearsedTests
         r.Services.CauldronService.CurrentCauldron.Potions.Remove(4);
         r.TellWitch("Potion4").UntilSaid("GUI_CAULDRON_ALREADY_OWNED").Press(Key.Enter).Settle();
         r.TellWitch("Potion3").TellWitch("Confirm").Settle();
-        Assert.True(r.Sees("30 town points short"));
+        Assert.True(r.Sees("Town points missing from your purse: 30."));
         r.Click(r.All<Button>().First(button => Equals(button.Content, l10n("GUI_YES")))).Until(() => r.All<ShopController>().Any());
     }
 

@@ -46,7 +46,7 @@ public sealed class ShopTests : RehearsedTests
         Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
         r.Account().TownPoints = 242;
         r.Hear(new UpdateTownPointsMessage { TownPoints = 242 }).Click("TownPointsButton")
-            .Until(() => r.Sees("550 town points short")).Settle();
+            .Until(() => r.Sees("Town points missing from your purse: 550.")).Settle();
 
         Assert.Equal([2, 3], r.All<ShopItemController>().Where(tile => tile.Item!.PaidCurrencyValue > 0).Select(tile => tile.Item!.id));
         r.ClickWare(2).Click("MoneyButton").Settle().Click("PayButton");
@@ -180,7 +180,7 @@ public sealed class ShopTests : RehearsedTests
         Assert.True(r.Sees("2,99"));
         r.Town.Promotions.Present(r.Account(), promotionId: 1, "29800100", seconds: 3600);
         r.UntilSaid("GUI_OFFER_TAKE");
-        Assert.True(r.Sees("2,24 $ statt 2,99 $"));
+        Assert.True(r.Sees("25\u00A0% billiger: 2,24\u00A0$ statt 2,99\u00A0$"));
     }
 
     [AvaloniaTheory, InlineData(3600, "GUI_SUCCESS_PURCHASE_PROMOTION"), InlineData(1, "GUI_OFFER_HAS_EXPIRED")]
@@ -190,7 +190,11 @@ public sealed class ShopTests : RehearsedTests
         r.UntilSaid("GUI_OFFER_TAKE");
         Assert.True(r.Sees("25% off: $2.24 instead of $2.99"));
         r.Click(r.All<XmlImageController>().Single(button => button.ClickEvent?.action == "buy")).Settle();
-        if (seconds > 1) r.Click("PayButton");
+        if (seconds > 1)
+        {
+            Assert.Equal((l10n("ITEM_5_0"), "$2.24"), (r.Find<RichText>("WareLabel").Text, r.Find<TextBlock>("PriceLabel").Text));
+            r.Click("PayButton");
+        }
         Dismiss(l10n(answer));
         Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(ItemType.Pack, 0), r.All<PromotionPopup>().Any()));
     }
@@ -209,6 +213,15 @@ public sealed class ShopTests : RehearsedTests
         r.ClickWare(23);
         Dismiss(l10n("GUI_UNABLE_TO_OPEN_POPUP"));
         Assert.Empty(r.All<Modal>());
+    }
+
+    [AvaloniaFact]
+    public void Who_lacks_points_is_told_of_the_purse_that_the_order_was_for()
+    {
+        var shop = r.AtHome().Services.ShopService;
+        var ware = shop.GetCommonData(CategoryType.Scroll)!.Values.First(ware => ware is { FreeCurrency: > 0, PaidCurrency: > 0 });
+        shop.PurchaseStoreProduct(ware.FreeProductId, 99);
+        Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
     }
 
     [AvaloniaFact]

@@ -80,6 +80,21 @@ public sealed class NavigationTests
         Assert.Single(Reports());
     }
 
+    [AvaloniaFact]
+    public void A_listener_that_stumbles_costs_nobody_else_anything()
+    {
+        using var r = new Rehearsal().WithoutScenery().AtHome();
+        r.Seat().FirstDay();
+        var later = new Stumbling(r.Services.GameService.Heard<Server.MayorRevealedMessage>());
+        later.Start(CancellationToken.None);
+        r.Account().Send(new Server.MayorRevealedMessage { Position = 3 });
+        r.Until(() => later.HasHeard);
+
+        Assert.True(r.Settle().IsShowing(Scene.Game));
+        Assert.True(r.Services.NetworkService.IsConnected);
+        Assert.Contains("A wheel came off.", File.ReadAllText(Path.Combine(Reports().Single(), "report.txt")));
+    }
+
     [AvaloniaTheory, InlineData(true, "Thank you"), InlineData(false, "could not be written")]
     public void The_form_tells_what_became_of_the_report(bool canWrite, string saying)
     {
@@ -148,5 +163,16 @@ public sealed class NavigationTests
         if (scene == Scene.EndGame)
             r.Hear(new Server.AfterGameScreenDataMessage { EndGameTimeSeconds = 60, GameMode = 1, WinningGroup = 1, PlayerList = [me] });
         r.UntilScene(scene);
+    }
+
+    sealed class Stumbling(Signal<Server.MayorRevealedMessage> news) : Listener
+    {
+        public bool HasHeard { get; private set; }
+
+        protected override void Start()
+        {
+            Listen(news, _ => throw new InvalidOperationException("A wheel came off."));
+            Listen(news, _ => HasHeard = true);
+        }
     }
 }

@@ -101,7 +101,7 @@ public sealed class LargeHudTests : HudRig
     public void A_traitors_card_and_victory_are_those_of_the_side_joined()
     {
         r.Seat(RoleIds.Doctor, GameModeIds.VethraTraitor).Hear(new TraitorMessage { Position = Me }).Click("VictoryConditionsButton");
-        Assert.True(r.Sees("Vethra (Protective)") && r.Sees("You must kill the Town."));
+        Assert.True(r.Sees("Vethra (Protector)") && r.Sees("You must kill the Town."));
     }
 
     [AvaloniaFact]
@@ -161,7 +161,7 @@ public sealed class LargeHudTests : HudRig
     {
         r.SeatWithoutTown(RoleIds.Jailor).FirstDay();
         Click("DeathNote Seal");
-        Assert.Equal(("SendJailorDeathNote 0", "Your note is ready."), (Sent(), LastLine));
+        Assert.Equal(("SendJailorDeathNote 0", "Your calling card is ready."), (Sent(), LastLine));
     }
 
     [AvaloniaFact]

@@ -2,7 +2,7 @@ using Hollowmere.Protocol.Server;
 
 namespace Hollowmere.Game.Tests;
 
-/// <summary>An error in a listener ends the connection, so no message may cause one, wherever and whenever it comes.</summary>
+/// <summary>No message may cause an error, wherever and whenever it comes.</summary>
 public class StrayMessageTests
 {
     const int Unknown = 99;

@@ -58,6 +58,9 @@ public sealed partial class Player
     public int PendingTargetForClientSideTracking { get; set; } = NobodyPending;
     public bool IsCurrentPirateDuelTarget { get; set; }
 
+    /// <summary>The duels that the local player has won as a pirate.</summary>
+    public int Plunders { get; set; }
+
     public bool IsRoleKnown => CurrentRole is not null && !IsCleaned && !IsStoned && !IsHidden;
     public bool IsCleaned => Tags.IsSet(PlayerTag.Cleaned);
     public bool IsStoned => Tags.IsSet(PlayerTag.Stoned);

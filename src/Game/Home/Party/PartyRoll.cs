@@ -10,10 +10,11 @@ static class PartyRoll
     /// <summary>Calls now, and whenever somebody has come or gone, or has other rights.</summary>
     public static void FollowMembers(this IFriendService friends, Action show, CancellationToken lifetime)
     {
-        friends.OnPartyMembersChanged.Listen(show, lifetime);
-        friends.OnUpdateYouArePartyHost.Listen(_ => show(), lifetime);
-        friends.OnPartyMemberLeft.Listen(_ => show(), lifetime);
-        friends.OnPartyMemberKicked.Listen(_ => show(), lifetime);
+        Action<Action> guard = Frames.Clock.Guard;
+        friends.OnPartyMembersChanged.Listen(show, lifetime, guard);
+        friends.OnUpdateYouArePartyHost.Listen(_ => show(), lifetime, guard);
+        friends.OnPartyMemberLeft.Listen(_ => show(), lifetime, guard);
+        friends.OnPartyMemberKicked.Listen(_ => show(), lifetime, guard);
         show();
     }
 }

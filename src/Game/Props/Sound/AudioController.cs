@@ -26,8 +26,8 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     /// <summary>Takes over the player's volumes and mutes, now and whenever they change. Until then nothing is heard.</summary>
     public void InitializeListeners(IUserService user, CancellationToken lifetime = default)
     {
-        user.OnUserSettingsChanged.Listen(ApplyUserSettings, lifetime);
-        user.OnUserSettingsInformationReceived.Listen(ApplyUserSettings, lifetime);
+        user.OnUserSettingsChanged.Listen(ApplyUserSettings, lifetime, clock.Guard);
+        user.OnUserSettingsInformationReceived.Listen(ApplyUserSettings, lifetime, clock.Guard);
         ApplyUserSettings();
 
         void ApplyUserSettings()

@@ -21,9 +21,8 @@ sealed class MatchBots
         foreach (var bot in bots.All) bot.Seat.OnTold.Listen(Safely<Server.BaseMessage>(bot.Hear), lifetime);
         bots.All.FirstOrDefault()?.Seat.OnTold.Listen(Safely<Server.BaseMessage>(PassWillAround), lifetime);
         talk.OnSpoken.Listen(spoken => hasAccusedSpoken |= spoken.Speaker == village.OnTrial, lifetime);
-        talk.OnSpoken.Listen(Safely<Spoken>(new BotConversation(village, speech, bots).Relay), lifetime);
-        // One that stumbles must not stop the match, which is what raises this.
-        village.OnPhase.Listen(() => village.Clock.Guard(GiveCues), lifetime);
+        talk.OnSpoken.Listen(new BotConversation(village, speech, bots).Relay, lifetime);
+        village.OnPhase.Listen(GiveCues, lifetime);
         village.Clock.Run(speech.Play(), lifetime);
     }
 
@@ -43,9 +42,9 @@ sealed class MatchBots
         {
             case Phase.PickNames: Spread(bots.Living, Timings.PickNames, 0.03, 0.6, PickName); break;
             case Phase.FirstDay: Greet(); break;
-            case Phase.NightTransition: bots.All.ForEach(bot => bot.MakeAppointment()); break;
+            case Phase.NightTransition: Each(bots.All, bot => bot.MakeAppointment()); break;
             case Phase.Night: Sneak(); break;
-            case Phase.DayTransition: bots.All.ForEach(bot => bot.WakeUp()); break;
+            case Phase.DayTransition: Each(bots.All, bot => bot.WakeUp()); break;
             case Phase.Discussion: Discuss(); break;
             case Phase.Voting: cues.Add(village.Clock.Run(Vote(), lifetime)); break;
             case Phase.Defense: Defend(); break;
@@ -71,6 +70,9 @@ sealed class MatchBots
         }
     }
 
+    /// <summary>One that stumbles keeps no other from it.</summary>
+    void Each(List<Bot> those, Action<Bot> deed) => those.ForEach(bot => village.Clock.Guard(() => deed(bot)));
+
     void Cue(double seconds, Action action) => cues.Add(village.Clock.After(seconds, action, lifetime));
 
     void GoHome(Bot bot) => act(bot.Seat, new Client.ReturnHomeMessage());
@@ -85,7 +87,7 @@ sealed class MatchBots
     void Discuss()
     {
         var (talkers, fallen) = (bots.Talkers, Random.OneOf(village.Seats.Where(seat => seat.Tonight.Fate is not null)));
-        talkers.ForEach(bot => bot.WriteWill());
+        Each(talkers, bot => bot.WriteWill());
         var mourning = fallen is null ? "morning.quiet"
             : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
         speech.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
@@ -112,7 +114,7 @@ sealed class MatchBots
             foreach (var voter in voters)
             {
                 yield return Wait.Seconds(secondsARound / voters.Count * Random.Between(0.5, 1.5));
-                voter.ConsiderVote();
+                village.Clock.Guard(voter.ConsiderVote);
             }
         }
     }
@@ -128,7 +130,7 @@ sealed class MatchBots
 
     void Sneak()
     {
-        foreach (var bot in bots.Living) bot.WriteWill();
+        Each(bots.Living, bot => bot.WriteWill());
         foreach (var jailor in bots.All.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat)))
             speech.Add(jailor, () => new("jail.ask"));
         foreach (var ghost in bots.Ghosts.OrderBy(bot => (!bot.CallsOnAHuman, !bot.HasProof)).Take(2))

@@ -71,6 +71,9 @@ public sealed class Account
     [JsonIgnore]
     public Visitor? Visitor { get; internal set; }
 
+    [JsonIgnore]
+    public bool IsInTown => Visitor is { IsGone: false };
+
     /// <summary>Reaches the player if they are here.</summary>
     public void Send(Server.BaseMessage message) => Visitor?.Send(message);
 
@@ -96,14 +99,16 @@ public sealed class Account
     {
         if (currency == CurrencyType.MeritPoints)
         {
-            MeritPoints += amount;
+            MeritPoints = Filled(MeritPoints);
             Send(new Server.UpdateMeritPointsMessage { MeritPoints = MeritPoints });
         }
         else
         {
-            TownPoints += amount;
+            TownPoints = Filled(TownPoints);
             Send(new Server.UpdateTownPointsMessage { TownPoints = TownPoints });
         }
+
+        int Filled(int purse) => (int)Math.Min((long)purse + amount, int.MaxValue);
     }
 
     public void Give(ItemType kind, int id, int count = 1)

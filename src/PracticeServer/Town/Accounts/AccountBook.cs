@@ -42,7 +42,8 @@ public sealed class AccountBook
     public Account Open(string name, PasswordHash password)
     {
         var account = Open(name);
-        SetPassword(account, password);
+        account.Password = password;
+        Save();
         return account;
     }
 
@@ -58,10 +59,17 @@ public sealed class AccountBook
     /// <summary>Hashes on the caller's thread: for setting a town up, not for its visitors.</summary>
     public Account Open(string name, string password) => Open(name, PasswordHash.Of(password, options.HashRounds));
 
-    public void SetPassword(Account account, PasswordHash password)
+    /// <summary>For one that has only just been opened.</summary>
+    internal void Forget(Account account) => Accounts.Remove(account);
+
+    /// <returns>False if it could not be written: then the old one stays good, as it would be after the next start.</returns>
+    internal bool ChangePassword(Account account, PasswordHash password)
     {
-        account.Password = password;
-        Save();
+        var before = (account.Password, account.MustChangePassword);
+        (account.Password, account.MustChangePassword) = (password, false);
+        if (Save()) return true;
+        (account.Password, account.MustChangePassword) = before;
+        return false;
     }
 
     internal IEnumerable<Wait> KeepSaved()
@@ -98,6 +106,7 @@ public sealed class AccountBook
         if (file is null || Accounts.Count == 0) return true;
         try
         {
+            if (!options.HoldsDataFolder()) throw new IOException($"{options.DataFolder} has been moved or deleted.");
             file.Write(Accounts);
             if (isBehind) logger.Log("The accounts are written again.");
             isBehind = false;

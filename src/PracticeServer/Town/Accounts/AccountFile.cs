@@ -20,8 +20,9 @@ sealed class AccountFile
     readonly Dictionary<Account, (JsonObject Stood, JsonObject Read)> origins = [];
 
     string? saved;
+    bool isInTheWay;
 
-    /// <summary>What stood there could not be read at all, and has been put aside.</summary>
+    /// <summary>What stood there could not be read at all. It is put aside before anything else is written.</summary>
     public bool HasBegunAnew { get; private set; }
 
     /// <summary>Throws if the file is there and may not be read: the town must not open without its accounts.</summary>
@@ -44,8 +45,8 @@ sealed class AccountFile
         catch (JsonException failure)
         {
             saved = null;
-            HasBegunAnew = true;
-            logger.LogWarning($"The accounts cannot be read ({failure.Message}). They are kept as {PrivateFile.PutAside(path)}.");
+            HasBegunAnew = isInTheWay = true;
+            logger.LogWarning($"The accounts cannot be read: {failure.Message}");
             return [];
         }
     }
@@ -67,6 +68,8 @@ sealed class AccountFile
         var json = entries.ToJsonString(Indented);
         if (json == saved) return;
         saved = null;
+        if (isInTheWay) logger.LogWarning($"The accounts that could not be read are kept as {PrivateFile.PutAside(path)}.");
+        isInTheWay = false;
         PrivateFile.Write(path, json);
         saved = json;
     }

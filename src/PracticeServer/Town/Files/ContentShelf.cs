@@ -33,8 +33,8 @@ public sealed class ContentShelf : IDisposable
     /// <summary>What a profile's <see cref="SharedInfoProfile.AssetURL"/> must be.</summary>
     public string AssetURL => $"{Url}/assets/";
 
-    /// <summary>The names of the files that have been asked for.</summary>
-    public ConcurrentQueue<string> Requests { get; } = [];
+    /// <summary>Told the name of every file that is asked for, on the shelf's own threads.</summary>
+    public Action<string>? OnAsked { get; set; }
 
     /// <summary>Asked first for every file, on the shelf's own threads: what it gives is served in the file's place.</summary>
     public Func<string, byte[]?>? StandIn { get; set; }
@@ -51,7 +51,7 @@ public sealed class ContentShelf : IDisposable
     {
         var path = Uri.UnescapeDataString(address.AbsolutePath);
         var name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : null;
-        if (name is not null) Requests.Enqueue(name);
+        if (name is not null) OnAsked?.Invoke(name);
         var fault = faults.GetValueOrDefault(name ?? path);
         try
         {

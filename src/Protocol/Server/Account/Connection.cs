@@ -3,7 +3,7 @@ namespace Hollowmere.Protocol.Server;
 public sealed class ConnectionStatusMessage() : BaseMessage(MessageType.ConnectionStatus)
 {
     /// <summary>The statuses that mean more than their text. Up to the first, the login goes on.</summary>
-    public const int LastOfProgress = 4, Suspended = 7, Frozen = 10, PasswordIsDue = 13, InOwnWords = 99;
+    public const int LastOfProgress = 4, Suspended = 7, Frozen = 10, TooManyKnocks = 12, PasswordIsDue = 13, InOwnWords = 99;
 
     public int Status;
     public int SuspensionTime;

@@ -19,6 +19,9 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     public List<int> SpentScrolls { get; } = [];
     public List<EndGameResult> Results { get; } = [];
 
+    /// <summary>Those for which the result was booked.</summary>
+    public List<int> RolesPlayed { get; private set; } = [];
+
     public ServiceRig? Rig { get; private set; }
     public List<Server.BaseMessage> Heard { get; } = [];
 
@@ -61,9 +64,10 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
 
     public bool SpendTaunt(int tauntId) => Taunts-- > 0;
 
-    public MatchReward Settle(GameMode mode, EndGameResult result, int finalRoleId)
+    public MatchReward Settle(GameMode mode, EndGameResult result, List<int> roles)
     {
         Results.Add(result);
+        RolesPlayed = roles;
         return new(RatingChange: 0, MeritPoints: 10);
     }
 

@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -30,6 +30,17 @@ public class ModeExtrasTests
     }
 
     [Fact]
+    public void A_lone_turncoat_wins_in_time_and_nobody_is_warned_of_a_draw()
+    {
+        using var rig = Cast(GameModeIds.MafiaTraitor, Sheriff, Doctor, Lookout, Escort, Godfather);
+
+        rig.Hang(rig[4]);
+
+        Assert.Equal(WinningGroupIds.Mafia, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+        Assert.Empty(rig[0].All<Server.OneDayBeforeStalemateMessage>());
+    }
+
+    [Fact]
     public void Whoever_outlives_their_rival_wins_without_their_side()
     {
         using var rig = Cast(GameModeIds.Rivals, Sheriff, Doctor, Lookout, Godfather);
@@ -44,17 +55,22 @@ public class ModeExtrasTests
     }
 
     [Fact]
-    public void The_odds_are_those_of_the_list_and_no_hunter_comes_without_vampires()
+    public void The_odds_are_those_of_the_list_and_of_the_scrolls_and_no_hunter_comes_without_vampires()
     {
-        var eve = new Guest(hasClient: false);
-        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
-        var odds = eve.All<Server.RoleLotsInfoMessage>().Single().RoleLots
-            .ToDictionary(lot => lot.RoleId, lot => 1.0 * lot.Lots / lot.TotalLots);
+        Guest eve = new("eve", hasClient: false), bob = new("bob", hasClient: false) { Scrolls = [Godfather] };
+        using var alone = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        using var beside = new MatchRig(GameModeIds.Classic, seed: 1, bob);
+        var odds = OddsOf(eve);
 
         Assert.Equal(1, odds.Values.Sum(), 0.01);
         Assert.Equal(1 / 15.0, odds[Godfather], 0.001);
         Assert.InRange(odds[Mayor], 0.002, 0.01);
         Assert.DoesNotContain(VampireHunter, odds.Keys);
+        // Ten lots among twenty-four.
+        Assert.Equal(10 / 24.0, OddsOf(bob)[Godfather], 0.05);
+
+        static Dictionary<int, double> OddsOf(Guest guest) => guest.All<Server.RoleLotsInfoMessage>().Single().RoleLots
+            .ToDictionary(lot => lot.RoleId, lot => 1.0 * lot.Lots / lot.TotalLots);
     }
 
     static MatchRig Cast(int mode, params int[] roles) =>

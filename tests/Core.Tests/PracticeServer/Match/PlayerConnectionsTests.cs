@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -125,7 +125,7 @@ public class PlayerConnectionsTests
     }
 
     [Fact]
-    public void A_town_that_stops_in_mid_match_takes_the_match_with_it_and_the_client_notices()
+    public void A_town_that_stops_in_mid_match_takes_the_match_with_it_and_says_so()
     {
         using var rig = new TownRig();
         var eve = rig.LogIn("Eve");
@@ -138,6 +138,7 @@ public class PlayerConnectionsTests
         rig.Clock.Pass(3600, frameSeconds: 1);
 
         Assert.Null(match.Winner);
+        Assert.Equal(Backstage.KeeperHasGone, eve.Last<Server.DisconnectMessage>().Reason);
         Assert.Equal(0, rig.AccountOf("Eve").Matches.Played);
     }
 

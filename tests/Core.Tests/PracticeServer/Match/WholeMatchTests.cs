@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -49,7 +49,7 @@ public class WholeMatchTests
 
         Assert.Contains(WinningGroupIds.Town, winners);
         Assert.Contains(winners, group => group is not (WinningGroupIds.Town or WinningGroupIds.Draw));
-        Assert.InRange(days.Average(), 4, 8.5);
+        Assert.InRange(days.Average(), 4, 9.5);
     }
 
     [Fact]
@@ -106,6 +106,30 @@ public class WholeMatchTests
         });
 
         Assert.InRange(doctors, 6, 25);
+    }
+
+    [Fact]
+    public void Nobody_is_dealt_a_match_without_an_enemy()
+    {
+        for (var seed = 0; seed < 40; seed++)
+        {
+            using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom) with { RoleList = [.. Enumerable.Repeat(Any, 7)] }, seed);
+            rig.Clock.PassUntil(() => rig.Match.Village.Phase == GameState.Phase.RoleInfo, within: 100, frameSeconds: 0.5);
+            Assert.NotInRange(rig.Match.Village.Seats.Select(seat => seat.Side).Where(side => side != Side.None).Distinct().Count(), 0, 1);
+        }
+    }
+
+    [Fact]
+    public void The_town_has_won_only_when_the_witch_is_gone_too_and_a_hunter_who_outlives_his_prey_wins_as_one()
+    {
+        using var rig = MatchRig.Cast([VampireHunter, Sheriff, Doctor, Lookout, Vampire, Witch]);
+
+        rig.Hang(rig[4]);
+        rig.Hang(rig[5]);
+
+        Assert.Equal(WinningGroupIds.Town, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+        Assert.Equal([VampireHunter, Vigilante], rig[0].RolesPlayed);
+        Assert.Equal([Witch], rig[5].RolesPlayed);
     }
 
     [Fact]
