@@ -41,10 +41,10 @@ sealed class Understanding
         {
             topic = clause.Named.LastOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
-            foreach (var (about, isBlame) in new Opinions(clause).All())
+            foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
                 if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } verdict) continue;
-                Note(new("", seat, verdict ? Blame : Gist.Vouch));
+                Note(new("", seat, verdict ? Blame : Gist.Vouch) { IsCharge = verdict && isCharge });
                 wasBlame = isBlame ?? wasBlame;
             }
             if (topic is null || !isOnTopic) continue;
@@ -56,6 +56,7 @@ sealed class Understanding
         void Note(Remark remark)
         {
             if (!verdicts.TryGetValue(remark.About!, out var before) || before.Gist == Gist.Vouch) verdicts[remark.About!] = remark;
+            else if (remark.IsCharge) verdicts[remark.About!] = before with { IsCharge = true };
         }
     }
 
