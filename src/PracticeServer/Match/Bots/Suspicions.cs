@@ -46,7 +46,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about) return;
-        var (isNew, isNewCharge) = (heard.Add((speaker, about, remark.Gist)), remark.IsCharge && charges.Add((speaker, about)));
+        var isNew = heard.Add((speaker, about, remark.Gist));
+        var isNewCharge = remark is { IsCharge: true, Gist: Gist.Suspicion } && charges.Add((speaker, about));
         if (!isNew && !isNewCharge) return;
         var weight = remark.Gist switch
         {

@@ -28,9 +28,12 @@ sealed class Opinions(Clause clause)
                 foreach (var seat in Together(at)) yield return (seat, null, false);
     }
 
-    bool IsVerb(int at) => cues[at].IsEvil
+    bool IsVerb(int at) => (cues[at].IsEvil && !IsDoer(at))
         || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue or Sense.Crime
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
+
+    /// <summary>"2 was attacked by the Mafia"</summary>
+    bool IsDoer(int at) => cues.Take(at).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.By;
 
     /// <summary>But "not 3" and "not me" turn nothing else round.</summary>
     bool Denies(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Sense is not (Sense.Name or Sense.Me);

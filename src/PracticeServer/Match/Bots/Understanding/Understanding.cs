@@ -80,7 +80,8 @@ sealed class Understanding
         if (named.Count == 0) return disputed is null ? new("", Gist: Kind) : new("", Gist: Gist.Suspicion) { Disputed = disputed.Id };
         // "Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.
         var asked = clauses.FindLast(clause => clause.Mood == Mood.Asked && clause.Cues.Count > 1);
-        if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked))) return new("", other, Gist.AsksOpinion);
+        if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked)))
+            return new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) };
         if (Kind == Gist.Nothing && asked is not null && IsJudged(asked)) return new("", named[0], Gist.Question);
         return new("", named[0], Kind == Gist.Nothing && !Says("hear.thanks") ? Gist.Mention : Kind);
     }
