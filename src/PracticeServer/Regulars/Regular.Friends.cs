@@ -26,7 +26,7 @@ public sealed partial class Regular
         On<Server.FriendMessage>(line =>
         {
             if (line.IsSelfMessage || town.Accounts.Find(line.AccountId) is not { } friend) return;
-            if (Understanding.Says(line.Message, BotLines.For(friend)["hear.party"]) && CanAskOut(friend)) AskOut(friend);
+            if (Phrases.Says(line.Message, BotLines.For(friend)["hear.party"]) && CanAskOut(friend)) AskOut(friend);
             else Write(friend.Id, lines => AnswerTo(line.Message, lines));
         });
     }
@@ -45,7 +45,7 @@ public sealed partial class Regular
     }
 
     static string AnswerTo(string line, BotLines lines) =>
-        Subjects.FirstOrDefault(subject => Understanding.Says(line, lines[$"hear.{subject}"])) is { } heard ? $"friend.{heard}"
+        Subjects.FirstOrDefault(subject => Phrases.Says(line, lines[$"hear.{subject}"])) is { } heard ? $"friend.{heard}"
         : line.Contains('?') ? "friend.question" : "friend.talk";
 
     void Write(int friendId, Func<BotLines, string> topic)

@@ -48,7 +48,7 @@ public sealed partial class Regular
 
     /// <summary>One regular answers: the one who is named, or else the host, or else the first at the table.</summary>
     static Account? Addressee(Party party, string line) => party.Members.Except(party.Players)
-        .OrderByDescending(regular => (Understanding.Says(line, [regular.Name]), regular == party.Host)).FirstOrDefault();
+        .OrderByDescending(regular => (Phrases.Says(line, [regular.Name]), regular == party.Host)).FirstOrDefault();
 
     void Answer(Party party, Account player, string line)
     {
@@ -63,7 +63,7 @@ public sealed partial class Regular
         else if (Hears("hear.party.start")) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
         else Say(AnswerTo(line, lines), player);
 
-        bool Hears(string topic) => Understanding.Says(line, lines[topic]);
+        bool Hears(string topic) => Phrases.Says(line, lines[topic]);
 
         // The words first, with time to read them.
         void Reply(string topic, Client.BaseMessage deed)

@@ -33,6 +33,10 @@ public sealed class BotLines
 
     public string RoleName(int roleId) => roleNames[$"GUI_ROLE_{roleId}"];
 
+    /// <summary>What people call a role in a hurry: "doc = Doctor".</summary>
+    public IEnumerable<string> NicknamesOf(int roleId) => this["names.roles"].Select(entry => entry.Split(" = "))
+        .Where(pair => pair[1] == RoleName(roleId)).Select(pair => pair[0]);
+
     static byte[] Embedded(string name)
     {
         using var reader =

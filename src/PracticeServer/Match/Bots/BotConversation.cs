@@ -56,9 +56,9 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     /// <summary>To a Medium, or a ghost who asks. Those who are called by name answer, or else whoever has the most to tell.</summary>
     void AnswerFromBeyond(string line, Remark remark, List<Bot> ghosts)
     {
-        var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat));
+        var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat, village));
         if (asked.Count == 0 && village.Seats.FirstOrDefault(seat =>
-                seat is { IsAlive: false, Presence: Presence.Gone } && Understanding.Names(line, seat)) is { } gone)
+                seat is { IsAlive: false, Presence: Presence.Gone } && Understanding.Names(line, seat, village)) is { } gone)
         {
             speech.Answer(ghosts[0], new("ghost.gone", gone));
             return;
@@ -72,7 +72,7 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     {
         var isOpenQuestion = remark is { Gist: Gist.Question or Gist.AsksSight, About: null };
         var bystanders = bots.Talkers.FindAll(bot => bot.Seat != remark.About);
-        var asked = remark.Gist == Gist.AsksOpinion ? bystanders.Find(bot => Understanding.Names(line, bot.Seat))
+        var asked = remark.Gist == Gist.AsksOpinion ? bystanders.Find(bot => Understanding.Names(line, bot.Seat, village))
             : isOpenQuestion ? bystanders.Find(bot => bot.HasNews) : null;
         if ((asked ?? bystanders.FirstOrDefault()) is not { } bystander) return;
         var response = remark switch

@@ -23,6 +23,28 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("hang the Cutthroat", "Nothing", null)]
     [InlineData("I'm mafia", "Nothing", Mafioso)]
     [InlineData("thanks, 2", "Nothing", null)]
+    [InlineData("Why do you think I am evil?", "AsksWhy", null)]
+    [InlineData("I am Mafia? Ridiculous!", "Question", null)]
+    [InlineData("2 thinks I'm evil", "Mention", null)]
+    [InlineData("dont hang me im doc", "Nothing", Doctor)]
+    [InlineData("I am the Doctor, why do you vote for me?", "AsksWhy", Doctor)]
+    [InlineData("2 is evil, isn't he?", "Suspicion", null)]
+    [InlineData("Why do you all vote for 2?", "AsksOpinion", null)]
+    [InlineData("If 2 is evil, so am I", "Mention", null)]
+    [InlineData("There are 2 Mafia left", "Nothing", null)]
+    [InlineData("We need 2 to answer", "Mention", null)]
+    [InlineData("We shouldn't hang 2", "Vouch", null)]
+    [InlineData("Stop lying, 2!", "Suspicion", null)]
+    [InlineData("I checked 2 last night: nothing suspicious", "Vouch", null)]
+    [InlineData("I saved 2 from the killer", "Vouch", null)]
+    [InlineData("The killer attacked 2", "Mention", null)]
+    [InlineData("I was attacked by 2", "Suspicion", null)]
+    [InlineData("2: \"I am the killer\"", "Mention", null)]
+    [InlineData("Ich habe 2 befragt: verdächtig", "Proof", null, "de")]
+    [InlineData("2 soll befragt werden, sie ist verdächtig", "Suspicion", null, "de")]
+    [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]
+    [InlineData("Alle sagen, ich bin böse", "Nothing", null, "de")]
+    [InlineData("Es sind noch 2 Mörder übrig", "Nothing", null, "de")]
     [InlineData("Ich habe 2 im Verdacht", "Suspicion", null, "de")]
     [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
     [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
@@ -44,6 +66,10 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("2 says 3 is lying", "3 Suspicion")]
     [InlineData("Hello 2, hello 3!", "2 Greeting")]
     [InlineData("2, what do you think of 3?", "3 AsksOpinion")]
+    [InlineData("2, 3 and 4 are evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
+    [InlineData("Hang 3, not 2", "3 Suspicion, 2 Vouch")]
+    [InlineData("2 wants to hang 3", "2 Mention")]
+    [InlineData("2 attacked 3", "2 Suspicion")]
     [InlineData("I saw 2 visit 3", "2 News")]
     [InlineData("3 cannot be the Doctor", "3 Suspicion")]
     [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
@@ -53,6 +79,16 @@ public class BotTests(ITestOutputHelper output)
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
         var remarks = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
         Assert.Equal(meaning, string.Join(", ", remarks.Select(remark => $"{remark.About!.Position + 1} {remark.Gist}")));
+    }
+
+    [Theory]
+    [InlineData("Hang the killer, old friend!", "Nothing")]
+    [InlineData("the baker is evil", "Suspicion")]
+    public void An_everyday_word_calls_nobody(string line, string gist)
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
+        (rig.Match.Village.Seats[1].Name, rig.Match.Village.Seats[2].Name) = ("The Baker", "Old Man");
+        Assert.Equal(gist, $"{Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village).Single().Gist}");
     }
 
     [Fact]

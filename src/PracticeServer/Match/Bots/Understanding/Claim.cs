@@ -1,0 +1,36 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The roles that a line claims for its speaker, or denies to somebody.</summary>
+static class Claim
+{
+    /// <summary>Whoever owns up to being evil is taken for an ordinary member of the Mafia.</summary>
+    public static Role? In(List<Clause> clauses, GameRules rules)
+    {
+        foreach (var (turn, clause) in clauses.Index())
+        {
+            // "2 says, I am the killer"
+            if (clause.Mood != Mood.Stated || (turn > 0 && clauses[turn - 1].Cues[^1].Sense == Sense.Hearsay)) continue;
+            var said = WeightyPartOf(clause);
+            var am = said.FindIndex(cue => cue.Sense is Sense.Am or Sense.Hearsay);
+            if (am >= 0 && said[am].Sense == Sense.Am && said.ElementAtOrDefault(am + 1) is { } what)
+            {
+                if (what.Role is not null) return what.Role;
+                if (what.IsEvil) return rules.Roles[RoleIds.Mafioso];
+            }
+            if (said is [{ Role: { } present }, { Sense: Sense.Here }, ..]) return present;
+            if (clauses.Count == 1 && said is [{ Role: { Faction: Factions.Town } only }]) return only;
+        }
+        return null;
+    }
+
+    /// <summary>"The Doctor is dead" speaks against whoever says that they are the Doctor.</summary>
+    public static Role? DisputedIn(Clause clause)
+    {
+        if (clause.Mood != Mood.Stated || clause.Has(Sense.Am, Sense.Hearsay)) return null;
+        var said = WeightyPartOf(clause);
+        var at = said.FindIndex(cue => cue.Role is { Faction: Factions.Town });
+        return at >= 0 && (clause.Has(Sense.Doubt) || (at > 0 && said[at - 1].IsNot)) ? said[at].Role : null;
+    }
+
+    static List<Cue> WeightyPartOf(Clause clause) => [.. clause.Cues.Where(cue => cue.Sense != Sense.Small)];
+}

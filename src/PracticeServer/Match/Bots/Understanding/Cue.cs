@@ -1,0 +1,63 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What a word or phrase does in a line. From <see cref="And"/> on, "word.X" in <see cref="BotLines"/> lists the words.</summary>
+enum Sense
+{
+    Unknown, Comma, Stop, QuestionMark, Name, Role,
+
+    And, That,
+
+    /// <summary>Begins a question wherever it stands; the other only as the first word.</summary>
+    Asks, Opens,
+    If,
+
+    /// <summary>Turns round what follows; the other also what it follows itself.</summary>
+    Not, NotBehind,
+
+    /// <summary>The speaker: as the doer, as the one it is done to, and before what they say that they are.</summary>
+    I, Me, Am,
+
+    /// <summary>Whoever was named last, and people whom nobody names.</summary>
+    Them, Others,
+
+    /// <summary>What somebody is or does. "Evil" is said by whoever confesses, too.</summary>
+    Evil, Blame, Praise,
+
+    /// <summary>What a speaker wants done to somebody, or does for them.</summary>
+    Against, For,
+
+    /// <summary>"Believe 2" and "it is 2": the name must be the end of it.</summary>
+    Believe, Its,
+
+    /// <summary>An attack that has been made, and one that has been suffered.</summary>
+    Crime, Suffered, By,
+
+    /// <summary>So others say.</summary>
+    Hearsay,
+
+    /// <summary>What somebody has seen or found out, unless it is still planned; and what speaks against another's claim.</summary>
+    Saw, Proof, Plan, Doubt,
+
+    /// <summary>As in "Doctor here".</summary>
+    Here,
+
+    /// <summary>The number after a date is no seat, nor is one of things that are counted.</summary>
+    Date, Count, Counted,
+
+    /// <summary>Says nothing by itself, and is nobody's name; an aside says nothing even where its words would.</summary>
+    Small, Aside,
+}
+
+/// <summary>One word or phrase of a line, as bots know it.</summary>
+sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
+{
+    public string Text { get; init; } = "";
+
+    public bool IsPerson => Sense is Sense.Name or Sense.I or Sense.Me or Sense.Am;
+
+    public bool IsNot => Sense is Sense.Not or Sense.NotBehind;
+
+    public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Small;
+
+    public bool IsEvil => Sense == Sense.Evil || (Role is not null && Sides.Of(Role).IsEvil());
+}

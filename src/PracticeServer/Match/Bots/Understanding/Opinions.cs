@@ -1,0 +1,102 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// Whom the speaker accuses or defends in one clause. Each word for it, its verb, concerns those whom the words around it name.
+/// "Nobody" stands for whoever was named last.
+/// </summary>
+sealed class Opinions(Clause clause)
+{
+    static readonly Seat?[] WhoeverWasNamedLast = [null];
+
+    readonly IReadOnlyList<Cue> cues = clause.Cues;
+
+    public IEnumerable<(Seat? About, bool IsBlame)> All()
+    {
+        if (clause.Mood != Mood.Stated) yield break;
+        foreach (var spared in Spared()) yield return (spared, false);
+        var verbs = Enumerable.Range(0, cues.Count).Where(IsVerb).ToList();
+        foreach (var (turn, at) in verbs.Index())
+        {
+            var (before, after) = (turn == 0 ? 0 : verbs[turn - 1] + 1, turn == verbs.Count - 1 ? cues.Count : verbs[turn + 1]);
+            var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Against or Sense.Its or Sense.Crime;
+            var isDenied = First(before, at, Denies) is not null
+                || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
+            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied);
+        }
+    }
+
+    bool IsVerb(int at) => cues[at].IsEvil
+        || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Crime
+        || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
+
+    /// <summary>But "not 3" and "not me" turn nothing else round.</summary>
+    bool Denies(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Sense is not (Sense.Name or Sense.Me);
+
+    /// <summary>"Hang 2, not 3"</summary>
+    IEnumerable<Seat?> Spared() => clause.Has(Sense.For, Sense.Praise) ? []
+        : Enumerable.Range(0, cues.Count).Where(at => at > 0 && cues[at].Seat is not null && cues[at - 1].IsNot).SelectMany(Together);
+
+    IReadOnlyList<Seat?> Concerned(int verb) => IsDoneByOthers(verb) ? [] : cues[verb].Sense switch
+    {
+        Sense.Crime => Doer(verb),
+        Sense.Against or Sense.For or Sense.Believe or Sense.Its => IsReport(verb) ? [] : Target(verb),
+        _ => Bearer(verb),
+    };
+
+    /// <summary>"The killer attacked 2" and "they want to hang 2" speak against nobody.</summary>
+    bool IsDoneByOthers(int verb) => First(0, cues.Count, at => cues[at].Sense is Sense.Crime or Sense.Against) is { } deed
+        && First(0, deed, at => cues[at].Seat is not null || cues[at].Sense == Sense.Others || cues[at].IsEvil) is { } doer
+        && cues[doer].Seat is null && verb >= doer;
+
+    /// <summary>"2 wants to hang 3" is what 2 wants.</summary>
+    bool IsReport(int verb) => !clause.Has(Sense.I)
+        && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null
+        && First(doer + 1, cues.Count, at => cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat)) is not null;
+
+    /// <summary>"2 attacked me" and "I was attacked by 2", but not "2 was attacked" or "I attacked 2".</summary>
+    IReadOnlyList<Seat?> Doer(int verb)
+    {
+        if (First(1, cues.Count, at => IsNamed(at) && cues[at - 1].Sense == Sense.By) is { } named) return Together(named);
+        if (clause.Has(Sense.Suffered) || First(0, verb, at => cues[at].IsPerson) is not { } doer) return [];
+        return cues[doer].Sense == Sense.Me ? NamedAfter(doer) : Together(doer);
+    }
+
+    /// <summary>"Hang 2 before 3"; in German the name may come first.</summary>
+    IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? First(0, verb, IsNamed)) is { } target
+        ? Together(target) : clause.Named.Any() ? [] : WhoeverWasNamedLast;
+
+    /// <summary>The nearest before it: in "2 says 3 is lying" it is 3 who lies, and in "2 thinks I am evil" nobody.</summary>
+    IReadOnlyList<Seat?> Bearer(int verb)
+    {
+        for (var at = verb - 1; at >= 0; at--)
+        {
+            if (IsNamed(at)) return Together(at);
+            if (cues[at].IsPerson) return cues[at].Sense == Sense.Am ? [] : Together(at) is [_, ..] others ? others : NamedAfter(verb);
+        }
+        // "Killer: 2", but not "the Mafia wants 2 dead"
+        var next = First(verb + 1, cues.Count, at => cues[at].Sense is not (Sense.Small or Sense.Opens or Sense.By));
+        var isClose = next is null || cues[next.Value].Seat is not null || cues[verb].Sense == Sense.Blame;
+        if (clause.Named.Any()) return isClose ? NamedAfter(verb) : [];
+        return isClose || First(0, verb, at => cues[at].Sense == Sense.Them) is not null ? WhoeverWasNamedLast : [];
+    }
+
+    IReadOnlyList<Seat?> NamedAfter(int start) => First(start, cues.Count, IsNamed) is { } at ? Together(at) : [];
+
+    bool IsNamed(int at) => cues[at].Seat is not null && (at == 0 || !cues[at - 1].IsNot);
+
+    /// <summary>The living among this one and all who are joined to them by an "and".</summary>
+    List<Seat?> Together(int at)
+    {
+        var (first, last) = (at, at);
+        while (first > 1 && cues[first - 1].Sense == Sense.And && cues[first - 2].IsPerson) first -= 2;
+        while (last < cues.Count - 2 && cues[last + 1].Sense == Sense.And && cues[last + 2].IsPerson) last += 2;
+        return [.. cues.Skip(first).Take(last - first + 1).Select(cue => cue.Seat).Where(seat => seat is { IsAlive: true })];
+    }
+
+    static int? First(int from, int to, Predicate<int> fits)
+    {
+        for (var at = from; at < to; at++)
+            if (fits(at)) return at;
+        return null;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Makes what sense it can of a human's line. What it cannot follow is small talk, and changes nobody's mind.</summary>
+sealed class Understanding
+{
+    /// <summary>A clause without a name, and no longer than this, goes on about whoever was named last.</summary>
+    const int Aftermath = 4;
+
+    readonly string line;
+    readonly Village village;
+    readonly List<Clause> clauses;
+    readonly List<Seat> named;
+    readonly Role? claim;
+
+    Understanding(string line, Seat speaker, Village village)
+    {
+        (this.line, this.village) = (line, village);
+        clauses = Clause.Of(line, new(village, speaker));
+        named = [.. clauses.SelectMany(clause => clause.Named).Distinct()];
+        claim = Claim.In(clauses, village.Rules);
+    }
+
+    /// <returns>One remark for each who is accused or defended, accusations first; else one, about whoever is named first.</returns>
+    public static List<Remark> Of(string line, Seat speaker, Village village)
+    {
+        var heard = new Understanding(line, speaker, village);
+        var verdicts = heard.Verdicts();
+        return [.. (verdicts.Count > 0 ? verdicts : [heard.SmallTalk()]).Select(remark => remark with { Claim = heard.claim?.Id })];
+    }
+
+    public static bool Names(string line, Seat seat, Village village) =>
+        Phrases.Says(line, Vocabulary.Of(village.Setup.BotLines).NamesOf(seat));
+
+    List<Remark> Verdicts()
+    {
+        Dictionary<Seat, Remark> verdicts = [];
+        var topic = named.FirstOrDefault();
+        foreach (var clause in clauses)
+        {
+            topic = clause.Named.LastOrDefault() ?? topic;
+            var isOnTopic = clause.Named.Any() || GoesOn(clause);
+            foreach (var (about, isBlame) in new Opinions(clause).All())
+                if ((about ?? (isOnTopic ? topic : null)) is { } seat) Note(new("", seat, isBlame ? Blame : Gist.Vouch));
+            if (topic is null || !isOnTopic) continue;
+            if (Claim.DisputedIn(clause) is { } role) Note(new("", topic, Gist.Suspicion) { Disputed = role.Id });
+            if (IsAtABody(clause)) Note(new("", clause.Named.First(), Gist.Proof));
+        }
+        return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
+
+        void Note(Remark remark)
+        {
+            if (!verdicts.TryGetValue(remark.About!, out var before) || before.Gist == Gist.Vouch) verdicts[remark.About!] = remark;
+        }
+    }
+
+    /// <summary>"2 was quiet. Guilty!" But after "Thanks, 2!" the speaker turns to others.</summary>
+    bool GoesOn(Clause clause) => !Says("hear.thanks") && (clause.Has(Sense.Them)
+        || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count)));
+
+    /// <summary>Who says what role they have, or what they have found out, accuses with proof.</summary>
+    Gist Blame => claim is not null || clauses.Exists(HasProof) ? Gist.Proof : Gist.Suspicion;
+
+    static bool HasProof(Clause clause) => clause.Mood == Mood.Stated
+        && clause.Has(Sense.Saw, Sense.Proof) && !clause.Has(Sense.Plan, Sense.Not, Sense.NotBehind);
+
+    /// <summary>"I saw Mabel at Obed's", and Obed was found dead this morning.</summary>
+    static bool IsAtABody(Clause clause) => HasProof(clause) && clause.Has(Sense.Saw) && clause.Named.Any()
+        && clause.Cues.Last(cue => cue.Seat is not null).Seat!.Tonight.Fate is not null;
+
+    Remark SmallTalk()
+    {
+        var disputed = clauses.Select(Claim.DisputedIn).FirstOrDefault(role => role is not null);
+        if (named.Count == 0) return disputed is null ? new("", Gist: Kind) : new("", Gist: Gist.Suspicion) { Disputed = disputed.Id };
+        // "Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.
+        var asked = clauses.FindLast(clause => clause.Mood == Mood.Asked && clause.Cues.Count > 1);
+        if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked))) return new("", other, Gist.AsksOpinion);
+        if (Kind == Gist.Nothing && asked is not null && IsJudged(asked)) return new("", named[0], Gist.Question);
+        return new("", named[0], Kind == Gist.Nothing && !Says("hear.thanks") ? Gist.Mention : Kind);
+    }
+
+    static bool IsJudged(Clause asked) => asked.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role);
+
+    Gist Kind => Says("hear.killer") ? Gist.AsksKiller
+        : Says("hear.sight") ? Gist.AsksSight
+        : Says("hear.whom") ? Gist.AsksWhom
+        : Says("hear.why") ? Gist.AsksWhy
+        : Says("hear.advice") ? Gist.AsksAdvice
+        : Says("hear.greeting") ? Gist.Greeting
+        : Says("hear.thanks") ? Gist.Nothing
+        : Says("hear.ask") || (named.Count == 0 && line.Contains('?')) ? Gist.Question
+        : named.Count > 0 && clauses.Exists(HasProof) ? Gist.News : Gist.Nothing;
+
+    bool Says(string topic) => Phrases.Says(line, village.Setup.BotLines[topic]);
+}

@@ -1,0 +1,98 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+
+namespace Hollowmere.PracticeServer;
+
+/// <summary>The words and phrases that bots know: those of one language, and in a match the names and roles too.</summary>
+sealed partial class Vocabulary
+{
+    static readonly ConcurrentDictionary<BotLines, Vocabulary> Languages = new();
+
+    readonly Vocabulary? language;
+    readonly Dictionary<string, List<(List<string> Words, Cue Cue)>> byFirstWord = [];
+
+    Vocabulary(BotLines lines)
+    {
+        foreach (var topic in lines.Topics.Where(topic => topic.StartsWith("word.")))
+            foreach (var phrase in lines[topic])
+            {
+                if (Knows(phrase)) throw new InvalidDataException($"The bots' word '{phrase}' has two senses.");
+                Add(phrase, new(Enum.Parse<Sense>(topic["word.".Length..], ignoreCase: true)));
+            }
+    }
+
+    public Vocabulary(Village village, Seat speaker)
+    {
+        var lines = village.Setup.BotLines;
+        language = Of(lines);
+        foreach (var seat in village.Seats)
+            foreach (var name in language.NamesOf(seat)) Add(name, seat == speaker ? new(Sense.Me) : new(Sense.Name, seat));
+        foreach (var role in Abilities.Roles.Select(id => village.Rules.Roles[id]))
+            foreach (var name in lines.NicknamesOf(role.Id).Append(lines.RoleName(role.Id))) Add(name, new(Sense.Role, Role: role));
+    }
+
+    public static Vocabulary Of(BotLines lines) => Languages.GetOrAdd(lines, lines => new(lines));
+
+    /// <summary>
+    /// People are called by any longer word of their name, or by their seat's number. But a word that means something by itself is
+    /// nobody's name: "the" does not call The Baker.
+    /// </summary>
+    public IEnumerable<string> NamesOf(Seat seat) =>
+        seat.Name.Split(' ').Where(part => part.Length > 2).Append(seat.Name).Where(name => !Knows(name)).Append($"{seat.Position + 1}");
+
+    public List<Cue> Read(string line)
+    {
+        List<Cue> cues = [];
+        var words = WordsOf(Quotes().Replace(line, " "));
+        for (var at = 0; at < words.Count;)
+        {
+            var (length, cue) = Find(words, at);
+            if (cue.Sense == Sense.Name && char.IsDigit(words[at][0]) && IsAmount(cues.LastOrDefault(), Find(words, at + 1).Cue))
+                cue = new(Sense.Unknown);
+            cues.Add(cue with { Text = string.Join(' ', words[at..(at + length)]) });
+            at += length;
+        }
+        return cues;
+    }
+
+    /// <summary>"Night 2", "2 votes" and "there are 2 killers" name nobody.</summary>
+    static bool IsAmount(Cue? before, Cue after) => before?.Sense == Sense.Date || after.Sense == Sense.Counted
+        || (before?.Sense == Sense.Count && after.Sense is Sense.Evil or Sense.Blame or Sense.Praise or Sense.Role);
+
+    bool Knows(string phrase) => WordsOf(phrase) is var words && PhrasesAt(words, 0).Any(known => known.Words.Count == words.Count);
+
+    void Add(string phrase, Cue cue)
+    {
+        if (WordsOf(phrase) is not [var first, ..] words) return;
+        if (!byFirstWord.TryGetValue(first, out var known)) byFirstWord[first] = known = [];
+        known.Add((words, cue));
+    }
+
+    IEnumerable<(List<string> Words, Cue Cue)> PhrasesAt(List<string> words, int at) => at >= words.Count ? []
+        : byFirstWord.GetValueOrDefault(words[at], []).Where(known => words.Skip(at).Take(known.Words.Count).SequenceEqual(known.Words))
+            .Concat(language?.PhrasesAt(words, at) ?? []);
+
+    /// <summary>The longest phrase that begins here.</summary>
+    (int Length, Cue Cue) Find(List<string> words, int at)
+    {
+        var (phrase, cue) = PhrasesAt(words, at).OrderByDescending(known => known.Words.Count).FirstOrDefault();
+        return phrase is not null ? (phrase.Count, cue) : (1, new(words.ElementAtOrDefault(at) switch
+        {
+            "," or ":" => Sense.Comma,
+            "?" => Sense.QuestionMark,
+            "&" or "+" => Sense.And,
+            "." or "!" or ";" or "\n" or null => Sense.Stop,
+            _ => Sense.Unknown,
+        }));
+    }
+
+    static List<string> WordsOf(string text) => [.. Words().Matches(text.ToLowerInvariant()).Select(match => match.Value)];
+
+    /// <summary>What stands in quotes somebody else says.</summary>
+    [GeneratedRegex("[\"“”„«»][^\"“”„«»]*[\"“”„«»]")]
+    private static partial Regex Quotes();
+
+    /// <summary>A score like 3:2 is one word.</summary>
+    [GeneratedRegex(@"\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+\n]")]
+    private static partial Regex Words();
+}
