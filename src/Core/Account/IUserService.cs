@@ -19,7 +19,7 @@ public abstract class IUserService
 
     public bool IsNameChangeRequired { get; set; }
 
-    /// <summary>The name that the account takes when the server agrees to a name change.</summary>
+    /// <summary>The name that the player would like next, also while a change of name is still to be bought.</summary>
     public string RequestedNewAccountName { get; set; } = "";
 
     /// <summary>The server could not be reached, with the reason.</summary>
@@ -48,7 +48,9 @@ public abstract class IUserService
     /// <summary>Whether the answer was right, and how many were wrong since the question.</summary>
     public Signal<bool, int> OnCaptchaResult { get; } = new();
     public Signal OnNameChangeRequired { get; } = new();
-    public Signal<bool> OnCheckUsernameResult { get; } = new();
+
+    /// <summary>The name that was asked about, and whether it is free.</summary>
+    public Signal<string, bool> OnCheckUsernameResult { get; } = new();
     public Signal<NameChangeResultCode> OnNameChangeResult { get; } = new();
     public Signal<UpdatePasswordResultCode> OnUpdatePasswordResult { get; } = new();
 

@@ -3,15 +3,22 @@ namespace Hollowmere.Core;
 // Captchas, names, passwords and linked identities, all over the connection that is already open.
 public partial class UserService
 {
+    // The server's answers name none of these, but come in the order of the questions.
+    readonly Queue<string> checkedNames = [], wantedNames = [];
     int captchaFailureCount;
 
     public override void AnswerCaptcha(string answer) => network.SendMessage(new Client.CaptchaAnswerMessage(answer));
 
-    public override void CheckUserNameAvailability(string username) => network.SendMessage(new Client.CheckUsernameMessage(username));
+    public override void CheckUserNameAvailability(string username)
+    {
+        checkedNames.Enqueue(username);
+        network.SendMessage(new Client.CheckUsernameMessage(username));
+    }
 
     public override void ChangeUserName(string username)
     {
         RequestedNewAccountName = username;
+        wantedNames.Enqueue(username);
         network.SendMessage(new Client.NameChangeMessage(username));
     }
 
@@ -55,7 +62,10 @@ public partial class UserService
             IsNameChangeRequired = true;
             OnNameChangeRequired.Raise();
         });
-        network.RegisterCallback<Server.CheckUsernameResultMessage>(message => OnCheckUsernameResult.Raise(message.IsAvailable));
+        network.RegisterCallback<Server.CheckUsernameResultMessage>(message =>
+        {
+            if (checkedNames.TryDequeue(out var name)) OnCheckUsernameResult.Raise(name, message.IsAvailable);
+        });
         network.RegisterCallback<Server.NameChangeResultMessage>(message => FinishNameChange(message.Result));
         network.RegisterCallback<Server.UpdatePasswordResultMessage>(message => OnUpdatePasswordResult.Raise(message.Result));
         network.RegisterCallback<Server.LinkingFailureMessage>(message => OnLinkingFailed.Raise(message.Reason));
@@ -66,10 +76,11 @@ public partial class UserService
 
     void FinishNameChange(NameChangeResultCode result)
     {
+        var name = wantedNames.TryDequeue(out var asked) ? asked : RequestedNewAccountName;
         if (result == NameChangeResultCode.Success)
         {
             IsNameChangeRequired = false;
-            UserInfo.Username = RequestedNewAccountName;
+            UserInfo.Username = name;
             OnUserInformationChanged.Raise(UserInfo);
         }
         OnNameChangeResult.Raise(result);

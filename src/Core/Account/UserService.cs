@@ -28,6 +28,8 @@ public partial class UserService : IUserService
     {
         IsLoggedIn = IsNameChangeRequired = false;
         RequestedNewAccountName = "";
+        checkedNames.Clear();
+        wantedNames.Clear();
         Inventory.ResetInventory();
         Selections = new();
         RemoteSelections = new();

@@ -12,7 +12,7 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public Signal<string> OnExternalPurchaseResponse { get; } = new();
 
-    /// <summary>The ware and how many of it; none and 0 for an offer.</summary>
+    /// <summary>The ware and how many of it; none and 0 for an offer. No screen needs it: each result says what was ordered.</summary>
     public Signal<Shop.CommonItemData?, int> OnProductPurchaseAttempt { get; } = new();
 
     /// <summary>The store has taken a payment, which the server has yet to credit.</summary>

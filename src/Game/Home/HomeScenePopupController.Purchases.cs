@@ -13,7 +13,6 @@ public sealed partial class HomeScenePopupController
     readonly RedeemResultPopupController redeemResultPopup;
     DialogController? pendingDialog;
     PromotionPopup? promotionPopup;
-    (Shop.CommonItemData? Data, int Quantity) attempt = (null, 1);
 
     static IShopService ShopService => Services.ShopService;
 
@@ -54,19 +53,18 @@ public sealed partial class HomeScenePopupController
     void ListenForPurchases()
     {
         var (shop, user) = (ShopService, Services.UserService);
-        Listen(shop.OnProductPurchaseAttempt, (data, quantity) => attempt = (data, quantity));
         Listen(shop.OnProductPurchasePending, HandleOnProductPurchasePendingVerification);
         Listen(shop.OnProductPurchaseResult, HandleOnProductPurchaseResult);
-        Listen(shop.OnProductPurchaseFailedInternal, reason => EndAttempt(() => purchaseResultPopup.ShowInternalFailurePopup(reason)));
+        Listen(shop.OnProductPurchaseFailedInternal, reason => AfterPending(() => purchaseResultPopup.ShowInternalFailurePopup(reason)));
         Listen(shop.OnProductPurchaseFailedAtStore, (_, failure) => HandleOnProductPurchaseFailedAtStore(failure.Reason));
         Listen(shop.OnProductPurchaseFailedAtOVMServer,
-            () => EndAttempt("GUI_FLUMMERY", "GUI_STORE_FAILURE_PURCHASE_OVM_SERVER", IconType.ERROR));
+            () => AfterPending("GUI_FLUMMERY", "GUI_STORE_FAILURE_PURCHASE_OVM_SERVER", IconType.ERROR));
         Listen(shop.OnProductPurchaseAskToBuyPendingApproval, HandleOnProductPurchaseAskToBuyPendingApproval);
         if (Root.PlatformConfig.IsSteamPlatform())
             Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
         if (Services.PracticeStore is { } store)
         {
-            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product)));
+            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product, promotionPopup)));
             // Apple's store leaves it to the game to tell of the wait; the others tell of it themselves.
             if (shop.Store is not AppleStore) Listen(store.OnDeferred, _ => HandleOnProductPurchaseAskToBuyPendingApproval());
         }
@@ -92,37 +90,25 @@ public sealed partial class HomeScenePopupController
             AfterPending(() => pendingDialog = scene.Tell(l10n("GUI_PENDING_PURCHASE_TITLE"), l10n("GUI_PENDING_PURCHASE_BLURB")));
     }
 
-    void HandleOnProductPurchaseResult(ProductPurchaseResult result)
+    void HandleOnProductPurchaseResult(ProductPurchaseResult result) => AfterPending(() =>
     {
-        // A late answer may be about an earlier order than the one that is remembered.
-        var named = ShopService.GetCommonData($"{result.ProductId}");
-        var (data, quantity) = named is null || named == attempt.Data ? attempt : (named, result.Quantity);
-        EndAttempt(() =>
-        {
-            if (ShopService.IsActivelyPurchasing) purchaseResultPopup.ShowPopup(result, data, quantity);
-        });
-    }
+        if (ShopService.IsActivelyPurchasing) purchaseResultPopup.ShowPopup(result);
+    });
 
     void HandleOnProductPurchaseFailedAtStore(PurchaseFailureReason reason)
     {
-        attempt = (null, 1);
         if (reason == PurchaseFailureReason.UserCancelled) HandleOnPurchaseTransactionCancelledByUser();
         else ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_STORE_FAILURE_PURCHASE_{(int)reason}"), IconType.ERROR);
     }
 
     void HandleOnPurchaseTransactionCancelledByUser() =>
-        EndAttempt("GUI_STORE_PURCHASE_CANCELLED_TITLE", "GUI_STORE_PURCHASE_CANCELLED_MSG", IconType.DEFAULT);
+        AfterPending("GUI_STORE_PURCHASE_CANCELLED_TITLE", "GUI_STORE_PURCHASE_CANCELLED_MSG", IconType.DEFAULT);
 
     void HandleOnProductPurchaseAskToBuyPendingApproval() =>
-        EndAttempt("GUI_PENDING_PURCHASE_TITLE", "GUI_PENDING_PURCHASE_ASKTOBUY", IconType.INFORMATION);
+        AfterPending("GUI_PENDING_PURCHASE_TITLE", "GUI_PENDING_PURCHASE_ASKTOBUY", IconType.INFORMATION);
 
-    void EndAttempt(string titleKey, string textKey, IconType icon) => EndAttempt(() => ShowGeneralDialog(titleKey, l10n(textKey), icon));
-
-    void EndAttempt(Action tell)
-    {
-        attempt = (null, 1);
-        AfterPending(tell);
-    }
+    void AfterPending(string titleKey, string textKey, IconType icon) =>
+        AfterPending(() => ShowGeneralDialog(titleKey, l10n(textKey), icon));
 
     void AfterPending(Action tell)
     {

@@ -12,6 +12,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
 
     DialogController? tracked;
     Routine? patience;
+    double waitingSince;
     bool isTrackedARefusal;
     int untracked;
 
@@ -29,6 +30,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     /// <summary>For a server that has yet to say anything.</summary>
     public void Wait(string message)
     {
+        waitingSince = Frames.Clock.Time;
         Open(message, IconType.INFORMATION);
         WhenLate(() =>
         {
@@ -37,9 +39,10 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
         });
     }
 
-    /// <summary>For a server that has said what it is at.</summary>
+    /// <summary>For a server that has said what it is at. However often it says so, patience counts from the first wait.</summary>
     public void WaitOn(string message, IconType icon = IconType.INFORMATION)
     {
+        if (!IsWaiting) waitingSince = Frames.Clock.Time;
         Open(message, icon);
         BePatient();
     }
@@ -97,7 +100,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     void WhenLate(Action act)
     {
         patience?.Stop();
-        patience = Frames.Clock.After(PatienceSeconds, act, scene.Lifetime);
+        patience = Frames.Clock.After(waitingSince + PatienceSeconds - Frames.Clock.Time, act, scene.Lifetime);
     }
 
     void OfferToGiveUp()

@@ -2,7 +2,7 @@ namespace Hollowmere.Game;
 
 public partial class LoginSceneController
 {
-    bool isNewcomer;
+    bool isNewcomer, isTokenFresh;
 
     static IFacebookService Facebook => Services.FacebookService;
 
@@ -41,6 +41,7 @@ public partial class LoginSceneController
 
     void SignIn()
     {
+        isTokenFresh = false;
         SetButtonsEnabled(false);
         Facebook.Login();
     }
@@ -58,9 +59,15 @@ public partial class LoginSceneController
         User.LoginViaFacebook(token.UserId, token.TokenString, loginType, Build, loginKey);
     }
 
+    /// <summary>A server that does not take a fresh token will not take the next one either.</summary>
     void RefreshFacebookToken()
     {
-        isNewcomer = false;
+        if (isTokenFresh)
+        {
+            HandleOnLoginStatusReceived(LoginStatus.InvalidFacebookToken);
+            return;
+        }
+        (isNewcomer, isTokenFresh) = (false, true);
         Facebook.AttemptToRefreshToken(RelogWithToken);
     }
 

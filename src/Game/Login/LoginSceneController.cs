@@ -1,3 +1,5 @@
+using Avalonia.Markup.Xaml.MarkupExtensions;
+
 namespace Hollowmere.Game;
 
 /// <summary>
@@ -52,6 +54,8 @@ public partial class LoginSceneController : UIController
         SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform() && Steam.IsSupported;
         FacebookButton.IsVisible = !Root.PlatformConfig.IsSteamPlatform() && Facebook.IsSupported;
         PracticeHint.IsVisible = Services.NetworkService.Profile.IsPractice;
+        // Newcomers need no register there, so the button says what it opens and not whom it is for.
+        if (PracticeHint.IsVisible) RegisterButton[!ContentProperty] = new DynamicResourceExtension("GUI_REGISTER_SUBMIT");
         (UsernameField.Text, PasswordField.Text) = remembered.Read();
         RememberMe.IsChecked = remembered.IsWanted;
         FocusEntry();
@@ -98,7 +102,7 @@ public partial class LoginSceneController : UIController
             dialogs.Tell(l10n("GUI_TARNATION"), l10n("GUI_LOGIN_ERROR_NOT_ON_STEAM"), DialogDetails.IconType.ERROR);
             return;
         }
-        (Username, Password) = (UsernameField.Trimmed, PasswordField.Trimmed);
+        (Username, Password, isTokenFresh) = (UsernameField.Trimmed, PasswordField.Trimmed, false);
         dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
         if (needsSteam)
             User.LoginViaSteamUsername(

@@ -6,7 +6,10 @@ public sealed partial class PickNamesController : UIController
     const int LongestName = 16;
 
     readonly RotateTransform tilt = new();
-    string? askedFor, granted;
+
+    /// <summary>The names that the server has yet to grant or refuse, which it does in their order.</summary>
+    readonly Queue<string> askedFor = [];
+    (string Name, int Seat)? granted;
     Routine? swing;
 
     public PickNamesController()
@@ -35,7 +38,7 @@ public sealed partial class PickNamesController : UIController
     protected override void Start()
     {
         var (game, selections) = (Services.GameService, Services.UserService.Selections);
-        Listen(game.Heard<Server.UserChosenNameMessage>(), message => HandleOnUserChosenName(message.PlayerName));
+        Listen(game.Heard<Server.UserChosenNameMessage>(), message => HandleOnUserChosenName(message.Position, message.PlayerName));
         Listen(game.Heard<Server.InvalidNameMessage>(), message => HandleOnInvalidName(message.Reason));
         Logger.Log($"Setting pick names end time to: {game.PickNamesEndTime}");
         PickNamesTimer.ScheduleAt(game.PickNamesEndTime);
@@ -68,17 +71,19 @@ public sealed partial class PickNamesController : UIController
     void SubmitName(string name)
     {
         PlaySound(ButtonClicks.Sound);
-        askedFor = name.Trim();
+        askedFor.Enqueue(name.Trim());
         PickNamesInput.Text = "";
         Complaint.IsVisible = false;
         Services.GameService.PickName(name);
     }
 
-    /// <summary>Seats are not told yet, so the own name is known by its letters. The server may have dropped spare blanks.</summary>
-    void HandleOnUserChosenName(string name)
+    /// <summary>
+    /// The first name to be granted tells the player's seat, and is known by its letters: the server may have dropped spare blanks.
+    /// </summary>
+    void HandleOnUserChosenName(int seat, string name)
     {
-        if (askedFor is null || Letters(name) != Letters(askedFor)) return;
-        granted = askedFor;
+        if (!askedFor.TryPeek(out var asked) || (granted is { } mine ? seat != mine.Seat : Letters(name) != Letters(asked))) return;
+        granted = (askedFor.Dequeue(), seat);
         Question.Text = l10n("GUI_PREGAME_GREETING", ("name", Markup.Defuse(name.Trim())));
         Hint.Text = l10n("GUI_PREGAME_NAME_IS_YOURS");
         (SubmitButton.Content, Complaint.IsVisible) = (l10n("GUI_PREGAME_CHANGE_NAME"), false);
@@ -92,15 +97,14 @@ public sealed partial class PickNamesController : UIController
     void HandleOnInvalidName(int reason)
     {
         (Complaint.Text, Complaint.IsVisible) = (l10n(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", reason)), true);
-        // So it was somebody else who has just been granted this very name. One granted earlier stays the player's.
-        if (askedFor == granted)
+        if (!askedFor.TryDequeue(out var refused) && granted is { } theirs)
         {
-            granted = null;
+            // Nothing else was asked, so it was somebody else who has just been granted this very name.
+            (refused, granted) = (theirs.Name, null);
             Question.Text = l10n("GUI_PREGAME_QUESTION");
             Hint.Text = l10n("GUI_PREGAME_ANY_NAME");
         }
-        if (Typed == "") PickNamesInput.Text = askedFor;
-        askedFor = null;
+        if (Typed == "") PickNamesInput.Text = refused;
         PickNamesInput.Shake();
         SetFocusToNameInput();
     }

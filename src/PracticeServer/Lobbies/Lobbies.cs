@@ -21,7 +21,11 @@ public sealed class Lobbies
         (OnAskedAlone, OnJoinedAlone) = (new(town.Guard), new(town.Guard));
         town.On<Client.JoinGameMessage>(
             (visitor, wish) => JoinAlone(visitor.Account, calendar.OpenMode(wish.GameMode)));
-        town.OnLeft.Listen(visitor => Leave(visitor.Account));
+        town.OnLeft.Listen(visitor =>
+        {
+            Leave(visitor.Account);
+            visitor.Account.WishedRole = null;
+        });
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
         FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex));

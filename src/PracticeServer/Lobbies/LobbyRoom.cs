@@ -49,6 +49,7 @@ sealed partial class LobbyRoom
     public void Admit(Account account)
     {
         CancelCountdown();
+        if (guests.Find(guest => guest.IsBot && UserName.Same(guest.Name, account.Name)) is { } namesake) Replace(namesake);
         if (guests.Count >= roles.Count && SpareBot is { } bot) Remove(bot);
         var icon = account.Wears(ItemType.LobbyIcon, town.Random);
         var newcomer = new LobbyGuest(account.Name, icon ?? 0, account);
@@ -81,6 +82,13 @@ sealed partial class LobbyRoom
         if (guest.IsBot) return;
         if (!Players.Any()) Close();
         else if (guest == host) MakeHost(Players.First());
+    }
+
+    /// <summary>Two of one name would confuse everybody.</summary>
+    void Replace(LobbyGuest bot)
+    {
+        if (bot == host) MakeHost(guests.Find(guest => guest.IsBot && guest != bot) ?? Players.First());
+        Remove(bot);
     }
 
     public void Hear(LobbyGuest speaker, string text)

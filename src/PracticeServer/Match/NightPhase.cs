@@ -94,6 +94,7 @@ sealed class NightPhase(Village village)
     void TellWhatIsReady(Seat seat)
     {
         if (seat.Is(RoleIds.Vampire)) seat.Tell(new Server.VampiresCanConvertMessage { CanConvert = Conversion.CanBite(village) });
+        if (seat.Kept.TrappedHouse is { IsAlive: false }) Protect.LoseTrap(seat);
         if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
     }
 

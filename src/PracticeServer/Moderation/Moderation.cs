@@ -140,6 +140,8 @@ sealed partial class Moderation
     {
         var role = int.TryParse(typed.Text, out var id) ? id : RoleWish.Named(typed.Text, town.Rules)?.Id ?? -1;
         CommandArguments.Require(Abilities.Knows(role), $"'{typed.Text}' is no role.");
-        typed.From.WishedRole = role;
+        if (themes.Matches.Of(typed.From) is { Village.Phase: not Phase.PickNames })
+            typed.Answer = new() { MessageId = Says.Notice, Message = BotLines.For(typed.From)["wish.late"][0] };
+        else typed.From.WishedRole = role;
     }
 }

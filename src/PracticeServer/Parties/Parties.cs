@@ -12,6 +12,9 @@ public sealed class Parties
     readonly Lobbies lobbies;
     readonly RankedQueue rankedQueue;
     readonly List<Party> parties = [];
+
+    /// <summary>Whoever founds a party again gives it the same number, so that a new invitation takes the place of a stale one.</summary>
+    readonly Dictionary<Account, int> idsByFounder = [];
     int lastId;
 
     internal Parties(
@@ -55,6 +58,9 @@ public sealed class Parties
         });
     }
 
+    /// <summary>Somebody has accepted an invitation to this party too late.</summary>
+    internal Signal<(Account Guest, int PartyId)> OnMissed { get; } = new();
+
     /// <summary>Tells only those who stay.</summary>
     internal void Leave(Account member)
     {
@@ -86,7 +92,9 @@ public sealed class Parties
         Leave(founder);
         rankedQueue.Leave(founder);
         var mode = town.ClassicOf((PermissionLevel)brand);
-        parties.Add(new(++lastId, founder, mode));
+        var isKnown = idsByFounder.TryGetValue(founder, out var id);
+        if (!isKnown || parties.Exists(party => party.Id == id)) idsByFounder[founder] = id = ++lastId;
+        parties.Add(new(id, founder, mode));
         founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = (int)mode.PermissionLevel + 1 });
     }
 
@@ -125,6 +133,7 @@ public sealed class Parties
         {
             party?.DropInvitation(guest, Status.Failed);
             guest.Send(new Server.AcceptedPartyInviteMessage { Status = Status.Failed });
+            OnMissed.Raise((guest, partyId));
         }
     }
 

@@ -7,8 +7,9 @@ public sealed partial class Regular
 {
     const int SecondsForAnAnswer = 180;
 
-    // Unasked, nobody is invited twice while the town is open.
+    // Unasked, nobody is invited twice while the town is open, unless the first time they came too late.
     readonly HashSet<Account> askedOut = [];
+    int? lastTable;
 
     Party? Party => themes.Parties.PartyOf(Account);
 
@@ -26,6 +27,10 @@ public sealed partial class Regular
         On<Server.YouHavePartyInvitePowerMessage>(_ => BringAnother());
         On<Server.PartyMemberLeftMessage>(_ => LeaveIfLonely());
         On<Server.PartyMemberKickedMessage>(_ => LeaveIfLonely());
+        themes.Parties.OnMissed.Listen(missed =>
+        {
+            if (missed.PartyId == lastTable) Soon(() => AskAgain(missed.Guest));
+        }, town.Lifetime);
     }
 
     void Consider(PartyInvite invite)
@@ -53,17 +58,17 @@ public sealed partial class Regular
     void Answer(Party party, Account player, string line)
     {
         var (lines, isHost) = (BotLines.For(player), party.Host == Account);
-        if (Hears("hear.party.leave")) Reply("party.bye", new Client.PartyLeave());
-        else if (!isHost) Say(Hears("hear.party.start") ? "party.ready" : AnswerTo(line, lines), player);
-        else if (Hears("rude") || Hears("hear.party.kick")) Reply("party.kick", new Client.PartyKickMessage(player.Name));
-        else if (Hears("hear.party.crown")) Reply("party.crown", new Client.PartyChangeHostMessage(player.Name));
-        else if (Hears("hear.party.invite")) Reply("party.invite", new Client.PartyGiveInvitePrivilegesMessage(player.Name));
-        else if (Hears("hear.party.mode")) Reply("party.mode",
+        var orders = new PartyOrders(line, lines);
+        if (orders.ToLeave) Reply("party.bye", new Client.PartyLeave());
+        else if (!isHost) Say(orders.ToStart ? "party.ready" : AnswerTo(line, lines), player);
+        else if (Phrases.Says(line, lines["rude"]) || orders.Say("hear.party.kick"))
+            Reply("party.kick", new Client.PartyKickMessage(player.Name));
+        else if (orders.Say("hear.party.crown")) Reply("party.crown", new Client.PartyChangeHostMessage(player.Name));
+        else if (orders.Say("hear.party.invite")) Reply("party.invite", new Client.PartyGiveInvitePrivilegesMessage(player.Name));
+        else if (orders.Say("hear.party.mode")) Reply("party.mode",
             new Client.HostSetPartyConfig((int)PermissionLevel.Classic, NextMode(party)));
-        else if (Hears("hear.party.start")) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
+        else if (orders.ToStart) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
         else Say(AnswerTo(line, lines), player);
-
-        bool Hears(string topic) => Phrases.Says(line, lines[topic]);
 
         // The words first, with time to read them.
         void Reply(string topic, Client.BaseMessage deed)
@@ -104,7 +109,14 @@ public sealed partial class Regular
         StayFor(SecondsForAnAnswer);
         Write(friend.Id, _ => "friend.party");
         Send(new Client.PartyCreateMessage((int)PermissionLevel.Classic));
+        lastTable = Party?.Id;
         Send(new Client.PartyInviteMessage(friend.Name));
+    }
+
+    void AskAgain(Account latecomer)
+    {
+        if (CanAskOut(latecomer)) AskOut(latecomer);
+        else askedOut.Remove(latecomer);
     }
 
     void LeaveIfLonely()

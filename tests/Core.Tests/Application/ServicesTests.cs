@@ -12,7 +12,7 @@ public sealed class ServicesTests
         using var rig = new ServiceRig();
         var callbacks = (IDictionary)Inside(typeof(INetworkService), "callbacks", rig.Network);
         var heard = callbacks.Keys.Cast<Type>().ToDictionary(
-            message => message.Name, message => ((Array)Inside(callbacks[message]!.GetType(), "Listeners", callbacks[message]!)).Length);
+            message => message.Name, message => ((Array)Inside(callbacks[message]!.GetType().BaseType!, "listeners", callbacks[message]!)).Length);
 
         Assert.True(heard.Count > 100);
         Assert.Equal([], heard.Where(message => message.Value > 1).Select(message => message.Key));

@@ -24,7 +24,7 @@ public sealed class ComingAndGoingTests : IDisposable
 
         Assert.Equal(1, Account.Matches.Played);
         Assert.Equal(0, Account.Matches.Left);
-        Assert.Equal(50, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
+        Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -43,7 +43,7 @@ public sealed class ComingAndGoingTests : IDisposable
         else rig.Town.Backstage.CutLine(Account);
         Until(() => rig.Town.Matches.Count == 0);
 
-        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 1175, SeasonLeaves: 1, SeasonLosses: 1 });
+        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 975, SeasonLeaves: 1, SeasonLosses: 1 });
     }
 
     [Fact]
@@ -71,6 +71,22 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(timings[Timings.FirstDay], rig.Clock.Time - dawn, tolerance: 1);
         Until(() => eve.Heard.OfType<Server.StartVotingMessage>().Any());
         Assert.Equal(timings[Timings.Voting], eve.Last<Server.StartVotingMessage>().TimeRemainingSeconds, tolerance: 1.0);
+    }
+
+    [Fact]
+    public void A_wish_for_a_role_ends_with_the_visit_and_comes_too_late_in_a_match()
+    {
+        eve.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => Account.WishedRole == RoleIds.Jester);
+        rig.Town.Backstage.CutLine(Account);
+        Until(() => Account.WishedRole is null);
+
+        var back = rig.LogIn("Eve");
+        back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
+        Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
+        back.Services.ChatService.SendMessage("/system setrole Fool");
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have been")));
+        Assert.Null(Account.WishedRole);
     }
 
     [Fact]

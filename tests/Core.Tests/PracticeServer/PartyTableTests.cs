@@ -20,10 +20,11 @@ public sealed class PartyTableTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, "A party?", "May I invite?", "The crown!", "Go home, Marzipan", "Kick me")]
-    [InlineData(2, "Eine Gruppe?", "Darf ich einladen?", "Die Krone!", "Geh heim, Marzipan", "Wirf mich raus")]
+    [InlineData(1, "A party?", "Please don't leave, I am not ready", "May I invite?", "The crown!", "Go home, Marzipan", "Kick me")]
+    [InlineData(2, "Eine Gruppe?", "Geh nicht, ich bin noch nicht bereit", "Darf ich einladen?", "Die Krone!", "Geh heim, Marzipan",
+        "Wirf mich raus")]
     public void A_regular_invites_hosts_and_does_what_it_is_asked(
-        int languageId, string party, string invite, string crown, string leave, string kick)
+        int languageId, string party, string wait, string invite, string crown, string leave, string kick)
     {
         var client = rig.LogIn("Ann").Services;
         var ann = client.FriendService;
@@ -37,6 +38,9 @@ public sealed class PartyTableTests : IDisposable
 
         ann.SendFriendMessage(ann.Friends[0], party);
         Join(ann);
+        client.ChatService.SendPartyMessage(wait);
+        rig.Clock.Pass(10, frameSeconds: 0.25);
+        Assert.Contains(ann.PartyMembers, member => member.Username == "Marzipan");
         Ask(invite, () => ann.IHavePartyInvitePower);
         Ask(crown, () => ann.IAmPartyHost);
         Ask(leave, () => ann.PartyMembers.TrueForAll(member => member.Username != "Marzipan"));
@@ -46,6 +50,22 @@ public sealed class PartyTableTests : IDisposable
             client.ChatService.SendPartyMessage(line);
             Until(isDone);
         }
+    }
+
+    [Fact]
+    public void Whoever_answers_a_regular_too_late_is_invited_again()
+    {
+        var ann = rig.LogIn("Ann").Services.FriendService;
+        ann.InviteFriend("Marzipan");
+        Until(() => ann.Friends.Count == 1);
+        ann.SendFriendMessage(ann.Friends[0], "A party?");
+        Until(() => ann.PartyInvites.Count == 1);
+        rig.Clock.PassUntil(() => rig.Town.Regulars.All[0].IsFree, 400, frameSeconds: 0.25);
+
+        var stale = ann.PartyInvites[0];
+        ann.SendPartyInviteResponse(stale, PartyResponse.Loading);
+        Until(() => ann.PartyInvites is [var fresh] && fresh != stale);
+        Join(ann);
     }
 
     [Fact]

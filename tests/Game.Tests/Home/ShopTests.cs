@@ -190,7 +190,11 @@ public sealed class ShopTests : RehearsedTests
         r.UntilSaid("GUI_OFFER_TAKE");
         Assert.True(r.Sees("25% off: $2.24 instead of $2.99"));
         r.Click(r.All<XmlImageController>().Single(button => button.ClickEvent?.action == "buy")).Settle();
-        if (seconds > 1) r.Click("PayButton");
+        if (seconds > 1)
+        {
+            Assert.Equal((l10n("ITEM_5_0"), "$2.24"), (r.Find<RichText>("WareLabel").Text, r.Find<TextBlock>("PriceLabel").Text));
+            r.Click("PayButton");
+        }
         Dismiss(l10n(answer));
         Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(ItemType.Pack, 0), r.All<PromotionPopup>().Any()));
     }
@@ -209,6 +213,15 @@ public sealed class ShopTests : RehearsedTests
         r.ClickWare(23);
         Dismiss(l10n("GUI_UNABLE_TO_OPEN_POPUP"));
         Assert.Empty(r.All<Modal>());
+    }
+
+    [AvaloniaFact]
+    public void Who_lacks_points_is_told_of_the_purse_that_the_order_was_for()
+    {
+        var shop = r.AtHome().Services.ShopService;
+        var ware = shop.GetCommonData(CategoryType.Scroll)!.Values.First(ware => ware is { FreeCurrency: > 0, PaidCurrency: > 0 });
+        shop.PurchaseStoreProduct(ware.FreeProductId, 99);
+        Dismiss(l10n("GUI_NOT_ENOUGH_MERIT_POINTS_EXT"));
     }
 
     [AvaloniaFact]

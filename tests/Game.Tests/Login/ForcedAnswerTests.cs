@@ -59,6 +59,20 @@ public sealed class ForcedAnswerTests
     }
 
     [AvaloniaFact]
+    public void A_server_that_takes_no_fresh_token_either_is_not_asked_for_ever()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        r.Click("FacebookButton").Settle().Type("NewName", "Maren\n").Until(() => r.All<RegistrationController>().Any()).Settle();
+        var answers = r.Town.Backstage.ForcedAnswers;
+        answers.Prepare(LoginStatus.MobileFBTokenRequired);
+        r.Services.NetworkService.OnMessageSent.Listen(message =>
+        {
+            if (message is Client.LoginMessageMobileWithFBTokenMessage) answers.Prepare(LoginStatus.MobileFBTokenRequired);
+        });
+        Dismiss(r.Press(Key.Escape).Knock(), UIController.l10n("GUI_LOGIN_STATUS_9"));
+    }
+
+    [AvaloniaFact]
     public void Who_must_first_sign_in_to_facebook_for_a_token_may_take_his_time()
     {
         using var r = AtTheGateAfter("login 15");

@@ -77,6 +77,18 @@ public sealed class LoginTests
     }
 
     [AvaloniaFact]
+    public void A_server_that_never_stops_telling_how_far_it_is_can_be_given_up_as_well()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        r.Town.Backstage.Delay<Client.LoginMessage>(5 * LoginDialogs.PatienceSeconds);
+        r.Knock().Settle();
+        for (var progress = 0; progress < 3; progress++)
+            r.Hear(new Server.ConnectionStatusMessage { Status = progress }).Pass(LoginDialogs.PatienceSeconds / 2, frameSeconds: 0.5);
+        Assert.Empty(r.Click("Button1").All<Modal>());
+        Assert.False(r.Services.NetworkService.IsConnected);
+    }
+
+    [AvaloniaFact]
     public void A_server_that_takes_its_time_over_an_accepted_login_is_waited_for()
     {
         using var r = new Rehearsal().WithoutScenery().Open();

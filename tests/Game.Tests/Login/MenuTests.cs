@@ -6,13 +6,13 @@ public sealed class MenuTests
     public void Each_scene_has_its_entries()
     {
         using var r = new Rehearsal().WithoutScenery().Open();
-        Assert.Equal("InviteFBFriends Settings Quit", Entries());
+        Assert.Equal("InviteFBFriends Settings FullScreen Quit", Entries());
         r.LogIn();
-        Assert.Equal("Friends Notifications RankedProfile InviteFBFriends Settings Logout Quit", Entries());
+        Assert.Equal("Friends Notifications RankedProfile InviteFBFriends Settings FullScreen Logout Quit", Entries());
         r.Hear(LobbyStates.Opening(GameModeIds.Classic, players: 3)).UntilScene(Scene.Lobby);
-        Assert.Equal("InviteFBFriends Settings LeaveLobby Logout Quit", Entries());
+        Assert.Equal("InviteFBFriends Settings FullScreen LeaveLobby Logout Quit", Entries());
         r.Seat().FirstDay();
-        Assert.Equal("InviteFBFriends Settings LeaveGame Logout Quit", Entries());
+        Assert.Equal("InviteFBFriends Settings FullScreen LeaveGame Logout Quit", Entries());
 
         string Entries()
         {
@@ -38,7 +38,7 @@ public sealed class MenuTests
         using var r = new Rehearsal().WithoutScenery().Open().Press(Key.Escape).Settle();
         List<string?> way = [r.Keyboard.Name];
         while (way[^1] != "CloseMenuButton") way.Add(r.Press(Key.Tab).Keyboard.Name);
-        Assert.Equal("InviteFBFriendsEntry SettingsEntry DisplayToggle QuitEntry ServerChoice ApplyServerButton CloseMenuButton",
+        Assert.Equal("InviteFBFriendsEntry SettingsEntry FullScreenEntry QuitEntry ServerChoice ApplyServerButton CloseMenuButton",
             string.Join(' ', way));
 
         r.Steer(Key.Tab, r.Find<Button>("SettingsEntry")).Press(Key.Enter).Settle();
@@ -50,7 +50,10 @@ public sealed class MenuTests
     {
         using var r = new Rehearsal().WithoutScenery().Open().OpenSettings();
         r.Steer(Key.Tab, r.Find<ComboBox>("UILanguageDropdown"));
-        r.Steer(Key.Down, r.Find<Slider>("MusicVolumeSlider")).Steer(Key.Down, r.Find<Slider>("AntiAliasSlider"));
+        List<string?> way = [];
+        while (r.Press(Key.Down).Keyboard.Name != "AntiAliasSlider" && way.Count < 9) way.Add(r.Keyboard.Name);
+        Assert.Equal("MusicEnabledToggle SoundEffectsEnabledToggle EnvironmentalEffectsEnabledToggle FullscreenEnabledToggle VSyncEnabledToggle",
+            string.Join(' ', way));
         Assert.Equal((1, 0.5f), (r.Services.LocalizationService.GetUILanguageId(), r.Services.UserService.Settings.MusicVolume));
         Assert.Equal(1, r.Press(Key.Right).Services.UserService.Settings.AntiAliasing);
     }
@@ -69,7 +72,7 @@ public sealed class MenuTests
     [AvaloniaFact]
     public void Both_switches_follow_the_window_and_quitting_asks_first()
     {
-        using var r = new Rehearsal().WithoutScenery().Open().OpenSettings().Click("DisplayToggle");
+        using var r = new Rehearsal().WithoutScenery().Open().OpenSettings().Click("FullScreenEntry");
         Assert.Equal(WindowState.FullScreen, r.Window.WindowState);
         Assert.Equal([true, true], r.All<FullScreenSwitch>().Select(toggle => toggle.IsChecked));
         r.Window.WindowState = WindowState.Normal;

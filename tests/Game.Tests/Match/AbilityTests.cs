@@ -1,5 +1,5 @@
 using Hollowmere.Protocol.Server;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 using static Hollowmere.Gallery.MatchStates;
 
 namespace Hollowmere.Game.Tests;

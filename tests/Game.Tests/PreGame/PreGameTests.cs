@@ -71,6 +71,16 @@ public sealed class PreGameTests : RehearsedTests
         Assert.True(r.Sees("Well met, Old Oda!"));
     }
 
+    [AvaloniaFact]
+    public void A_name_is_granted_to_its_own_question_and_to_nobody_elses()
+    {
+        Arrive();
+        r.Type("PickNamesInput", "Old Oda").Press(Key.Enter).Type("PickNamesInput", "Anselm").Press(Key.Enter)
+            .Hear(new UserChosenNameMessage { StringTableId = 1, Position = 2, PlayerName = "Old Oda" }, new InvalidNameMessage { Reason = 2 },
+                new UserChosenNameMessage { StringTableId = 1, Position = 5, PlayerName = "OldOda" });
+        Assert.True(r.Sees("Well met, Old Oda!"));
+    }
+
     [AvaloniaTheory]
     [InlineData(false, "hello", true, false)]
     [InlineData(false, "/SYSTEM see https://example.org", false, false)]

@@ -25,7 +25,7 @@ public static class ReferralCodeStates
         r.OpenUnseen().LogInUnseen().Hear(
             new Server.UserStatisticsMessage { Statistics = new() { GamesPlayed = games, FriendsReferred = codes.Length / 5 } },
             new Server.ReferralCodesMessage { referralCodesList = [.. codes] });
-        r.Show(new Sheet { Width = 760, Height = 460, Child = new FriendReferralProfileController() });
+        r.Show(new Sheet { Width = 780, Height = 530, Padding = new(22), Child = new FriendReferralProfileController() });
         return r;
     }
 }

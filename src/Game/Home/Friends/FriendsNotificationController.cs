@@ -47,11 +47,6 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
 
     void ShowFriendRequestResult(bool wasSuccessful)
     {
-        var name = Friends.GetMostRecentFriendInvitedUserName();
-        Friends.ClearMostRecentFriendInvitedUserName();
-        // Who had asked already is a friend by now, and nothing is pending.
-        if (wasSuccessful && !Friends.Friends.Exists(friend => UserName.Same(friend.UserName, name)))
-            Friends.AddFriendToRecentlyInvitedList(name);
         if (wasSuccessful) scene.Tell(l10n("GUI_FRIEND_SUCCESS_TITLE"), l10n("GUI_FRIEND_REQUEST_SUCCEEDED"), IconType.DEFAULT);
         else scene.Tell(l10n("GUI_FRIEND_REQUEST_FAILED"), l10n("GUI_FRIEND_ERROR_ADD_FAILED"), IconType.ERROR);
     }

@@ -7,7 +7,6 @@ public sealed partial class NameChangePopupController : UIController
 {
     readonly bool isJustPurchased, isNameChangeRequired, ownsNameChange;
     readonly ServerRequest changing;
-    string? checkedName;
     string typedName;
 
     /// <param name="isJustPurchased">The name that was checked before the purchase is sent at once.</param>
@@ -76,15 +75,14 @@ public sealed partial class NameChangePopupController : UIController
     void CheckName()
     {
         ActionButton.IsEnabled = false;
-        checkedName = NewName;
-        if (Services.NetworkService.VerifySocketConnection()) User.CheckUserNameAvailability(checkedName);
+        if (Services.NetworkService.VerifySocketConnection()) User.CheckUserNameAvailability(NewName);
     }
 
-    void HandleOnCheckUsernameResult(bool isAvailable)
+    void HandleOnCheckUsernameResult(string name, bool isAvailable)
     {
-        Logger.Log($"Username {checkedName} is available?: {isAvailable}");
-        // The player has typed on since: the answer is about another name.
-        if (checkedName != NewName) return;
+        Logger.Log($"Username {name} is available?: {isAvailable}");
+        // The player has typed on since.
+        if (name != NewName) return;
         ActionButton.IsEnabled = isAvailable;
         if (!isAvailable) Instruct("GUI_ACCOUNT_NAME_NOT_AVAILABLE", "Brick", "close");
         else Instruct(ownsNameChange ? "GUI_ACCOUNT_NAME_AVAILABLE_USE" : "GUI_ACCOUNT_NAME_AVAILABLE_BUY", "Pine", "shop-owned");

@@ -47,6 +47,8 @@ public sealed partial class ShopController : HomeViewController
         NoItemsPanel.IsVisible = false;
         if (!hasShelves || Services.ShopService.GetCategory(type) is not { } category) return;
         (Shelves.Columns, Shelves.Rows) = (category.Columns, category.Rows);
+        // A single shelf hangs at mid-height, where the stall's lamp shines.
+        Shelves.Margin = new(0, 0, 0, category.Rows == 1 ? 92 : 0);
         Shelves.Load(category, page);
     }
 

@@ -7,6 +7,10 @@ static class Wares
     {
         public Shop.Category? Category => Services.ShopService.GetCategory(item.ItemCategoryType);
 
+        /// <summary>Among other scrolls, one is called by its role alone.</summary>
+        public string FullName =>
+            item.ItemCategoryType == Shop.CategoryType.Scroll ? l10nItem($"{ItemType.Scroll:D}", item.id) : item.Name;
+
         public bool IsNameChange => item is { ItemCategoryType: Shop.CategoryType.Account, id: Shop.NAME_CHANGE_ID };
 
         /// <summary>Of all promotions, it sells only the gifts for bringing friends.</summary>

@@ -1,5 +1,3 @@
-using Avalonia.Layout;
-
 namespace Hollowmere.Game;
 
 /// <summary>The small likeness of something to wear: its movie, or its picture, by day and by night if it has two.</summary>
@@ -35,27 +33,17 @@ public sealed class CustomizationTile : UIController
         if (item is CustomizationBackgroundData) day.Stretch = Stretch.UniformToFill;
         var layers = new Panel { Children = { day } };
         (Content, hasLoaded) = (layers, () => day.IsShowing);
-        if (item is CustomizationUIThemeData theme) Dye(layers, day, theme);
+        if (item is CustomizationUIThemeData theme)
+        {
+            layers.Children.Insert(0, new ColoursTile(theme));
+            (day.Stretch, day.Opacity) = (Stretch.Fill, 0.1);
+        }
         if (item is CustomizationScrollData scroll && Services.GameRulesService.GetGameRules().Roles.TryGetValue(scroll.Role, out var role))
             layers.Children.Add(Seal(role));
         if (!ShowsNight || item.TileToggleFile is not { Length: > 0 } nightFile) return;
         var night = new Picture { File = nightFile, Stretch = day.Stretch, Opacity = 0 };
         layers.Children.Add(night);
         rotation = Run(Rotate(day, night));
-    }
-
-    /// <summary>A bolt of cloth in the theme's first colour, hemmed with its second.</summary>
-    static void Dye(Panel layers, Picture sheen, CustomizationUIThemeData theme)
-    {
-        layers.Background = theme.PrimaryTint.ToBrush();
-        sheen.Stretch = Stretch.Fill;
-        sheen.Opacity = 0.1;
-        layers.Children.Add(new Border
-        {
-            Height = 34, VerticalAlignment = VerticalAlignment.Bottom, Background = theme.SecondaryTint.ToBrush(),
-            BorderBrush = Palette.Brush("Dusk"), BorderThickness = new(0, 3, 0, 0),
-        });
-        layers.Children.Add(new Icon { Glyph = "stall-wardrobe", Margin = new(30, 14, 30, 44), Foreground = Palette.Brush("Dusk") });
     }
 
     /// <summary>All scrolls have one picture. In its units, the role's coin covers the seal.</summary>

@@ -46,6 +46,8 @@ static class Advice
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
             return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, variant);
         if (open is null) return null;
+        // A trap can only be taken down once it is set, and that is seldom wise.
+        if (me.IsTrapper && open.Player == me) return l10n("GUI_ROLE_48_FEEDBACK4");
         if (!(open.Player == me || open.IsFixedTarget) || !SingleTargetMenuController.IsUsable(match, me))
             return l10n(KeyOfChoosing(match, me), ("verb", l10n(open.VerbKey)));
         var isFinal = role.SingleTargetMode == Role.SingleTargetMenuMode.Instant;

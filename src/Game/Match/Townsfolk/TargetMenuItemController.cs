@@ -36,9 +36,6 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     bool HasButtons { get; }
 
-    /// <summary>What the keyboard finds above and below one another: what is done to this one, and to the next.</summary>
-    public Button?[] Columns => [Shown(Vote, CancelVote), Shown(Ability, CancelAbility), Shown(Whisper)];
-
     Player Player => Target.Player;
 
     bool IsOnTrial => Match.PlayerOnTrial == Player && Player.IsAlive && !Match.IsAccusedPardoned
@@ -118,9 +115,6 @@ public sealed partial class TargetMenuItemController : MatchPanel
         Label(VoteButton, l10n("GUI_HUD_VOTE"), isCompact ? "phase-voting" : null, isCompact);
         Label(CancelVoteButton, l10n("GUI_CANCEL"), isCompact ? "phase-voting" : null, isCompact);
     }
-
-    Button? Shown(params TargetEventType[] actions) =>
-        buttons.FirstOrDefault(each => each.Button.IsVisible && actions.Contains(each.Action)).Button;
 
     int CountDeeds() => buttons.Count(each => each.Button.IsVisible && each.Action != Whisper);
 

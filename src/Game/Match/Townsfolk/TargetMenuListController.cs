@@ -20,8 +20,6 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
         GraveyardToggle.IsVisible = IsMobilePlatform;
     }
 
-    IEnumerable<TargetMenuItemController> ShownRows => Rows.Children.OfType<TargetMenuItemController>().Where(row => row.IsVisible);
-
     protected override void Start()
     {
         KeepShowing(Show);
@@ -49,22 +47,7 @@ public sealed partial class TargetMenuListController : BaseTargetMenuListControl
         if (FactionToggle is { IsVisible: false, IsChecked: true }) AllToggle.IsChecked = true;
         var tab = tabs.FirstOrDefault(each => each.Toggle.IsChecked == true, tabs[0]);
         NobodyLabel.IsVisible = !RefreshList(Rows, tab.Filter, byDeathOrder: tab.Toggle == GraveyardToggle, hasButtons: true);
-        JoinColumns();
         HeaderText.Text = l10n(tab.Header);
         AliveLabel.Text = l10n("GUI_HUD_ALIVE", ("number", Match.Players.Count(player => player.IsAlive)));
-    }
-
-    /// <summary>Up and Down lead from vote to vote, past a row that has none.</summary>
-    void JoinColumns()
-    {
-        foreach (var column in ShownRows.SelectMany(row => row.Columns.Index()).ToLookup(cell => cell.Index, cell => cell.Item))
-        {
-            var buttons = column.OfType<Button>().ToList();
-            foreach (var (place, button) in buttons.Index())
-            {
-                XYFocus.SetUp(button, buttons.ElementAtOrDefault(place - 1)!);
-                XYFocus.SetDown(button, buttons.ElementAtOrDefault(place + 1)!);
-            }
-        }
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class ChatController : UIController
         Lines.Tapped += (_, tap) => HotLink.Follow(Lines, Lines.LinkAt(tap.GetPosition(Lines)), tap.GetPosition(Lines));
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
         chatInput.LostFocus += (_, _) => HandleOnEndEdit();
+        chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
 

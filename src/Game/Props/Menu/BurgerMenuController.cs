@@ -25,6 +25,7 @@ public partial class BurgerMenuController : UIController
         SettingsEntry.Click += (_, _) => HandleClickSettingsButton();
         InviteFBFriendsEntry.Click += (_, _) => HandleClickInviteFBFriendsButton();
         LogoutEntry.Click += (_, _) => MakeWayFor(HandleClickLogoutButton);
+        FullScreenEntry.Click += (_, _) => FullScreenSwitch.Flip(this);
         QuitEntry.Click += (_, _) => HandleClickQuitButton();
         ApplyServerButton.Click += (_, _) => HandleOnClickReload();
     }

@@ -15,12 +15,16 @@ public sealed partial class FriendReferralCodeListItem : UIController
         statusText.Foreground = Palette.Brush(isUnused ? "Ink" : referral.Status == FriendReferralStatus.USED ? "Oxblood" : "Pine");
         usedByText.Text = Markup.Defuse(referral.FriendUsername);
         Cover(referral.Status != FriendReferralStatus.USED);
-        ReferralImage.Click += (_, _) => Cover(false);
+        ReferralImage.Click += (_, _) =>
+        {
+            Cover(false);
+            OpenLetter.Pop();
+        };
         copyButton.IsEnabled = isUnused;
         copyButton.Click += (_, _) => Copy(referral.Code);
     }
 
-    void Cover(bool isCovered) => (ReferralImage.IsVisible, codeText.IsVisible) = (isCovered, !isCovered);
+    void Cover(bool isCovered) => (ReferralImage.IsVisible, OpenLetter.IsVisible) = (isCovered, !isCovered);
 
     void Copy(string code)
     {

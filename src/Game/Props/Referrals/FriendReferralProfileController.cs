@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The way to referral codes, and the list of them. It brings no paper, and wants about 720 x 420 of it.</summary>
+/// <summary>The way to referral codes, and the list of them. It brings no paper, and wants about 740 x 490 of it.</summary>
 public sealed partial class FriendReferralProfileController : UIController
 {
     public enum PanelView { NotQualified = 1, AcceptTerms, RequestCodes, OwnedCodesList }
@@ -51,8 +51,8 @@ public sealed partial class FriendReferralProfileController : UIController
         notice1.Text = FriendReferral.GamesForCodes.FirstOrDefault(needed => needed > games) is > 0 and var next
             ? l10n("GUI_FRIENDS_REFERRALS_NOTICE_1", ("x", next - games)) : l10n("GUI_FRIENDS_REFERRALS_NO_MORE_CODES");
         notice2.Text = l10n("GUI_FRIENDS_REFERRALS_NOTICE_2", ("x", User.Statistics.FriendsReferred));
-        Rows.Children.Clear();
-        Rows.Children.AddRange(codes.OrderByDescending(code => code.Status).ThenBy(code => code.Code, StringComparer.OrdinalIgnoreCase)
+        Letters.Children.Clear();
+        Letters.Children.AddRange(codes.OrderByDescending(code => code.Status).ThenBy(code => code.Code, StringComparer.OrdinalIgnoreCase)
             .Select(code => new FriendReferralCodeListItem(code)));
         Scroller.ScrollToHome();
     }

@@ -4,6 +4,9 @@ sealed partial class Bot
 {
     /// <summary>Whom its league wants dead tonight.</summary>
     Seat? proposal;
+
+    /// <summary>Whom a human of its league wants to live tonight.</summary>
+    readonly HashSet<Seat> leftAlone = [];
     bool hasAnsweredInJail;
 
     public bool IsLeagueKiller => Seat.Role.Id is RoleIds.Godfather or RoleIds.Vampire
@@ -39,7 +42,7 @@ sealed partial class Bot
         if (Seat.Is(RoleIds.PotionMaster)) act(new Client.PotionChosenMessage(potion));
         if (Seat.Is(RoleIds.Hypnotist)) act(new Client.HypnotistChoiceMessage((int)Random.Shuffled(Notices.Illusions)[0]));
         if (Seat.Is(RoleIds.Forger))
-            act(new Client.SendForgedWillMessage(Story, speech.Word(new("will.forged", Random.OneOf(Strangers)))));
+            act(new Client.SendForgedWillMessage(Cover(except: Story), speech.Word(new("will.forged", Random.OneOf(Strangers)))));
         if (Seat.Side != Side.Town) act(new Client.SendDeathNoteMessage(Random.Chance(0.2) ? speech.Word(new("note")) : ""));
     }
 
@@ -49,7 +52,7 @@ sealed partial class Bot
         var choices = village.Seats.Without(Seat).Where(other => village.DeedFor(Seat, other) is not null).ToList();
         if (choices.Count == 0 || Seat.Ability.Abroad is not { } deed) return null;
         if (Seat.Is(RoleIds.Disguiser)) return Random.OneOf(choices);
-        choices.RemoveAll(other =>
+        choices.RemoveAll(other => leftAlone.Contains(other) ||
             other.IsAlive && (Seat.IsInLeagueWith(other) || (other == Seat.Lover && deed.Effect != Effect.Protect)));
         var isDeadly = deed.Effect == Effect.Kill || IsLeagueKiller || Seat.Is(RoleIds.PotionMaster);
         return Seat.Role.Id switch
@@ -76,8 +79,9 @@ sealed partial class Bot
 
     bool IsReady(PotionMasterPotionType potion) => Change.NightsUntil(potion, Seat, village) == 0;
 
+    /// <summary>Whoever goes from house to house leaves none out.</summary>
     double Curiosity(Seat other) =>
-        Math.Min(suspicions[other], 2) - (Findings.Visited.Contains(other) && !Seat.Is(RoleIds.Jailor) ? 4 : 0) + Random.Between(0, 1.5);
+        Math.Min(suspicions[other], 2) - (Findings.Visited.Contains(other) && !Seat.Is(RoleIds.Jailor) ? 40 : 0) + Random.Between(0, 1.5);
 
     double Trust(Seat other) => Math.Min(-suspicions[other], 2) + (IsSleuth(other) || IsOurGuest(other) ? 1 : 0) + Random.Between(0, 1.5);
 
@@ -95,6 +99,20 @@ sealed partial class Bot
         if (village.Seats[choice.Position].Human is not null) TakeProposal(proposal);
     }
 
+    /// <summary>"Don't kill 7" is no order to kill 7, and neither is "Who is 7?".</summary>
+    void HearMate(Remark remark)
+    {
+        if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);
+        else if (remark is { IsQuestion: false, About: { } victim }) TakeProposal(victim);
+    }
+
+    void LeaveAlone(Seat other)
+    {
+        leftAlone.Add(other);
+        if (proposal == other) proposal = null;
+        if (IsLeagueKiller && Seat.Tonight.Target == other && ChooseTarget() is { } next) TakeProposal(next);
+    }
+
     /// <summary>A human in the league has the last word on tonight's victim.</summary>
     void TakeProposal(Seat victim)
     {
@@ -107,8 +125,8 @@ sealed partial class Bot
     public Remark AnswerMate(Seat mate, Remark remark) => remark switch
     {
         { Gist: Gist.Greeting } => new("greet.back", mate),
-        { About: { } other } when !IsFriend(other) => new("league.noted", other),
-        _ when (proposal ?? (IsLeagueKiller ? Seat.Tonight.Target : null) ?? Strangers.MaxBy(Threat)) is { } victim =>
+        { About: { } other, Gist: not Gist.Vouch, IsQuestion: false } when !IsFriend(other) => new("league.noted", other),
+        _ when (proposal ?? (IsLeagueKiller ? Seat.Tonight.Target : null) ?? Strangers.Except(leftAlone).MaxBy(Threat)) is { } victim =>
             new("league.plan", victim),
         _ => new("yes", mate),
     };

@@ -193,8 +193,7 @@ sealed partial class Bot
         }
         else if (!speaker.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Seat)
             HearASpirit(speaker, remark);
-        else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker) && remark.About is { } victim)
-            TakeProposal(victim);
+        else if (speaker.Human is not null && speaker.IsAlive && Seat.IsInLeagueWith(speaker)) HearMate(remark);
         else if (remark is { Topic: "league.plan", About: { } wanted } && Seat.IsInLeagueWith(speaker)) proposal ??= wanted;
     }
 

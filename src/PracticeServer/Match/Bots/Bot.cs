@@ -41,7 +41,11 @@ sealed partial class Bot
     int Story => IsHonest ? Seat.Role.Id
         : cover ??= Seat.Roles[0].Faction == Factions.Town ? Seat.Roles[0].Id
         : Seat.Is(RoleIds.Executioner) ? RoleIds.Sheriff
-        : Random.Shuffled(Covers).OrderBy(role => (!village.PossibleRoles.Contains(role), suspicions.IsTaken(role))).First();
+        : Cover();
+
+    /// <summary>A harmless role for which the list has room.</summary>
+    int Cover(int? except = null) => Random.Shuffled(Covers).Where(role => role != except)
+        .OrderBy(role => (!village.PossibleRoles.Contains(role), suspicions.IsTaken(role))).First();
 
     IEnumerable<Seat> Strangers => village.Living.Where(other => other != Seat && !IsFriend(other));
 
@@ -81,6 +85,7 @@ sealed partial class Bot
         accusedToday = null;
         isConsulted = false;
         proposal = null;
+        leftAlone.Clear();
         Findings.Review();
         if (Seat.IsAlive && !IsHonest) MakeUpAFinding();
     }

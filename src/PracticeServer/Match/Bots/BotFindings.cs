@@ -20,7 +20,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
         var target = self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
         var findings = news.Select(message => Read(message, target)).OfType<Remark>().Distinct().ToList();
         news.Clear();
-        if (target is not null) Visited.Add(target);
+        if (target is not null && !self.Tonight.IsBlocked && !self.Tonight.Notices.Contains(Notice.TargetInJail)) Visited.Add(target);
         if (findings.Count == 0 && target is not null && target != self && !self.Tonight.IsBlocked)
             findings.Add(new(self.Is(RoleIds.Jailor) ? "did.jail" : "did.visit", target));
         foreach (var finding in findings.OrderByDescending(finding => finding.Gist == Gist.Proof))
@@ -72,7 +72,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
             Notice.PatientAttacked when target != self && target.IsAlive => new("saw.saved", target, Gist.Vouch),
             Notice.TargetTooStrong => new("saw.too-strong", target, Gist.Proof),
             Notice.NobodyCame => new("saw.nobody", target),
-            Notice.StayedHome => new("saw.at-home", target),
+            Notice.CalledOnNobody => new("saw.no-calls", target),
             Notice.TargetInJail => new("saw.jailed", target),
             _ => village.Rules.Roles.Values.Where(role => role.Clue == notice).Select(role => role.Id).ToList() is { Count: > 0 } clue
                 ? Clue(target, clue) : null,

@@ -21,9 +21,8 @@ sealed class MatchBots
         foreach (var bot in bots.All) bot.Seat.OnTold.Listen(Safely<Server.BaseMessage>(bot.Hear), lifetime);
         bots.All.FirstOrDefault()?.Seat.OnTold.Listen(Safely<Server.BaseMessage>(PassWillAround), lifetime);
         talk.OnSpoken.Listen(spoken => hasAccusedSpoken |= spoken.Speaker == village.OnTrial, lifetime);
-        talk.OnSpoken.Listen(Safely<Spoken>(new BotConversation(village, speech, bots).Relay), lifetime);
-        // One that stumbles must not stop the match, which is what raises this.
-        village.OnPhase.Listen(() => village.Clock.Guard(GiveCues), lifetime);
+        talk.OnSpoken.Listen(new BotConversation(village, speech, bots).Relay, lifetime);
+        village.OnPhase.Listen(GiveCues, lifetime);
         village.Clock.Run(speech.Play(), lifetime);
     }
 

@@ -24,7 +24,7 @@ static class Abilities
         [RoleIds.Vigilante] = new(Aims.Outsider, Kill.Shoot, Uses: 3),
         [RoleIds.Crusader] = new(Aims.Other, Protect.Crusade),
         [RoleIds.Tracker] = new(Aims.Other, Look.Follow),
-        [RoleIds.Trapper] = new(Aims.Trappable, Protect.SetTrap, AtHome: Protect.TakeTrapDown, Always: Protect.TendTrap),
+        [RoleIds.Trapper] = new(Aims.Trappable, Protect.SetTrap, AtHome: Protect.TakeTrapDown, Always: Protect.BuildTrap),
         [RoleIds.Psychic] = new(Aims.Nobody, Always: Look.Vision),
 
         [RoleIds.Blackmailer] = new(Aims.Outsider, Frame.Silence),

@@ -3,8 +3,12 @@ namespace Hollowmere.PracticeServer;
 /// <summary>A night's effects, in the order in which they take hold.</summary>
 enum Effect { Jail, Change, Block, Protect, Frame, Kill, Convert, Clean, Look }
 
-/// <summary>Something done at night, and when. An unseen deed is done from afar: it is no visit.</summary>
-sealed record Deed(Effect Effect, Action<Night, Visit> Do, bool IsUnseen = false);
+/// <summary>Something done at night, and when.</summary>
+/// <param name="IsUnseen">It is done from afar: it is no visit.</param>
+/// <param name="GoesOnAlone">It needs nobody's hands: whoever is kept busy, or is in jail, cannot stop it.</param>
+/// <param name="CallsOnBoth">The second target's house gets a visit too.</param>
+sealed record Deed(
+    Effect Effect, Action<Night, Visit> Do, bool IsUnseen = false, bool GoesOnAlone = false, bool CallsOnBoth = false);
 
 /// <summary>What a role does at night.</summary>
 /// <param name="Aim">Whom it may choose.</param>
@@ -21,6 +25,9 @@ sealed class Visit(Seat actor, Deed deed, Seat target)
 {
     public Seat Actor { get; } = actor;
     public Deed Deed { get; } = deed;
+
+    /// <summary>Whom they set out for. A coachman can have them find another.</summary>
+    public Seat Chosen { get; } = target;
     public Seat Target { get; set; } = target;
     public Seat? Second { get; set; }
 
@@ -30,5 +37,7 @@ sealed class Visit(Seat actor, Deed deed, Seat target)
     public bool IsAtHome { get; } = actor == target;
     public bool CostsAUse { get; init; }
     public bool IsOff { get; set; }
-    public bool IsSeen => !IsOff && !IsAtHome && !Deed.IsUnseen && !Actor.Tonight.IsBlocked;
+
+    /// <summary>Settled before anybody looks or strikes. Nobody is seen at a prisoner's door.</summary>
+    public bool IsSeen => !IsOff && !IsAtHome && !Deed.IsUnseen && !Actor.Tonight.IsBlocked && Target.Tonight.Jailor is null;
 }

@@ -5,7 +5,7 @@ static class Change
 {
     const int NightsToBrew = 3;
 
-    public static readonly Deed Swap = new(Effect.Change, (night, visit) => night.Then(Effect.Change, () =>
+    public static readonly Deed Swap = new(Effect.Change, CallsOnBoth: true, Do: (night, visit) => night.Then(Effect.Change, () =>
     {
         var (one, other) = (visit.Target, visit.Second!);
         if (one == other) return;
@@ -25,7 +25,9 @@ static class Change
         var (puppet, victim) = (visit.Target, visit.Second!);
         Look.TrueRole.Do(night, visit);
         if (visit.Actor.Has(Mark.Book)) night.Also(Kill.Drain, visit);
-        if (puppet.Ability is not { Abroad: { IsUnseen: false } deed, Second: null })
+        // What it could do to the one who bends its will, it can do to anybody.
+        if (puppet.Ability is not { Abroad: { IsUnseen: false } deed, Second: null }
+            || night.Village.DeedFor(puppet, visit.Actor) is null)
         {
             puppet.Tell(Notice.ControlShruggedOff);
             visit.Mind.Tell(Notice.TargetUnmoved);
@@ -34,8 +36,7 @@ static class Change
         puppet.Tell(visit.Actor.Is(RoleIds.Witch) ? Notice.Controlled : Notice.ControlledByVethra);
         puppet.Tonight.IsControlled = true;
         foreach (var errand in night.ErrandsOf(puppet)) errand.IsOff = true;
-        if (night.Village.DeedFor(puppet, visit.Actor) is not null)
-            night.Send(new(puppet, deed, victim) { CostsAUse = puppet.Ability.AtHome is null });
+        night.Send(new(puppet, deed, victim) { CostsAUse = puppet.Ability.AtHome is null });
     });
 
     /// <summary>A corpse does its old work once more, then rots. With the book, a necromancer who chooses herself sends a ghoul.</summary>

@@ -21,7 +21,7 @@ static class Clean
     });
 
     /// <summary>An arsonist who stays in gets rid of another one's oil.</summary>
-    public static readonly Deed WashOffOil = new(Effect.Clean, (_, visit) =>
+    public static readonly Deed WashOffOil = new(Effect.Clean, GoesOnAlone: true, Do: (_, visit) =>
     {
         var arsonist = visit.Actor;
         if (arsonist.Tonight.Target is not null || !arsonist.Has(Mark.Doused)) return;

@@ -5,11 +5,10 @@ static class Conversion
 {
     const int MostVampires = 4;
 
-    /// <summary>The first bite of a night is the only one. Those who cannot be turned are killed.</summary>
+    /// <summary>Those who cannot be turned are killed.</summary>
     public static readonly Deed Bite = new(Effect.Kill, (night, visit) =>
     {
         var (village, vampire, victim) = (night.Village, visit.Actor, visit.Target);
-        foreach (var other in night.Visits.Where(other => other != visit && other.Deed == visit.Deed)) other.IsOff = true;
         if (victim.Is(RoleIds.VampireHunter))
         {
             victim.Tell(new Server.VampireVisitedMessage { Position = vampire.Position });
@@ -28,8 +27,10 @@ static class Conversion
 
     public static readonly Deed Infect = new(Effect.Convert, (_, visit) => Catch(visit.Target, visit.Actor));
 
-    /// <summary>The plague passes both ways at every door. When all have it, its bearer becomes Pestilence.</summary>
-    public static readonly Deed SpreadPlague = new(Effect.Convert, (night, visit) =>
+    /// <summary>
+    /// After the night's own infection the plague passes both ways at every door, once. When all have it, its bearer becomes Pestilence.
+    /// </summary>
+    public static readonly Deed SpreadPlague = new(Effect.Clean, GoesOnAlone: true, Do: (night, visit) =>
     {
         var bearer = visit.Actor;
         bearer.Set(Mark.Infected);
@@ -48,6 +49,14 @@ static class Conversion
 
     /// <summary>After turning somebody, the vampires rest for a night.</summary>
     public static bool CanBite(Village village) => village.LastNightWithBite != village.Day - 1;
+
+    /// <summary>Vampires bite once a night between them: of those who can still go, the one who chose last, or is made to.</summary>
+    public static void AgreeOnABite(Night night)
+    {
+        var bites = night.Visits.FindAll(visit => visit.Deed == Bite && visit.IsSeen);
+        foreach (var visit in bites.OrderByDescending(visit => (visit.Actor.Tonight.IsControlled, visit.Actor.Tonight.ChosenAs)).Skip(1))
+            visit.IsOff = true;
+    }
 
     /// <summary>A revealed mayor dies instead, because nothing could tell the town that he is one no longer.</summary>
     static bool IsTurnable(Village village, Seat victim) =>

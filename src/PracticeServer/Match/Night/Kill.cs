@@ -8,7 +8,7 @@ static class Kill
     public static readonly Deed Drain = Plain(KillerIds.VethraLeader);
     public static readonly Deed Vitriol = Plain(KillerIds.PotionMaster);
     public static readonly Deed Curse = Plain(KillerIds.HexMaster);
-    public static readonly Deed Ghoul = Plain(KillerIds.Necromancer);
+    public static readonly Deed Ghoul = Plain(KillerIds.Necromancer) with { IsUnseen = true };
 
     /// <summary>The head of the Mafia sends a mafioso in place of that one's own errand, and goes himself only if none can.</summary>
     public static readonly Deed GiveOrder = new(Effect.Protect, (night, visit) =>
@@ -34,8 +34,12 @@ static class Kill
 
     public static readonly Deed Execute = new(Effect.Kill, IsUnseen: true, Do: (night, visit) =>
     {
-        if (!night.Strike(visit.Actor, visit.Target, AttackType.Unstoppabled, KillerIds.Jailor, Notice.Executed) || !AreBothTown(visit))
+        if (!night.Strike(visit.Actor, visit.Target, AttackType.Unstoppabled, KillerIds.Jailor, Notice.Executed))
+        {
+            visit.Mind.Tell(Notice.TargetTooStrong);
             return;
+        }
+        if (!AreBothTown(visit)) return;
         visit.Actor.Kept.HasExecutedTown = true;
         visit.Actor.SetUses(0);
     });
@@ -63,9 +67,10 @@ static class Kill
             night.Strike(visit.Actor, victim, AttackType.Unstoppabled, KillerIds.Arsonist, Notice.Burned);
     });
 
+    /// <summary>What is raised from the grave needs no moon.</summary>
     public static readonly Deed Maul = new(Effect.Kill, (night, visit) =>
     {
-        if (night.Village.IsFullMoon) Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
+        if (night.Village.IsFullMoon || visit.Mind != visit.Actor) Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
     });
 
     public static readonly Deed Blight =
@@ -111,7 +116,7 @@ static class Kill
     }));
 
     /// <summary>When everybody outside the Vethra is hexed, they all fall.</summary>
-    public static readonly Deed LastHex = new(Effect.Kill, (night, visit) =>
+    public static readonly Deed LastHex = new(Effect.Kill, GoesOnAlone: true, Do: (night, visit) =>
     {
         var outsiders = night.Village.Living.Where(seat => !seat.IsInLeagueWith(visit.Actor)).ToList();
         if (outsiders.TrueForAll(seat => seat.Has(Mark.Hexed)))
@@ -150,7 +155,8 @@ static class Kill
 
     static void LeaveAStatue(Seat victim) => victim.Tonight.Fate!.ShownRole = RoleIds.Stoned;
 
-    static bool AreBothTown(Visit visit) => visit.Actor.Side == Side.Town && visit.Target.Side == Side.Town;
+    /// <summary>A turncoat has a townsperson's conscience, but is no loss to the Town.</summary>
+    static bool AreBothTown(Visit visit) => Sides.Of(visit.Actor.Role) == Side.Town && visit.Target.Side == Side.Town;
 
     static bool Rampage(Night night, Visit visit, AttackType power, int cause, Notice lastThought = Notice.Killed)
     {

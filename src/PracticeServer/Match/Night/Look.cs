@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.PracticeServer;
 
@@ -21,7 +21,8 @@ static class Look
 
     public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
     {
-        var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming).Positions();
+        // A mask of the owner's own face is no caller's.
+        var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming).Without(visit.Target).Positions();
         if (callers.Count == 0) visit.Mind.Tell(Notice.NobodyCame);
         foreach (var position in callers.Order().Take(MostFaces))
             visit.Mind.Tell(new Server.LookoutNightAbilityMessage { Position = position });
@@ -32,14 +33,19 @@ static class Look
     {
         var houses = night.Visits.Where(errand => errand.IsSeen && errand.Actor == visit.Target).Select(errand => errand.Target)
             .Positions();
-        if (houses.Count == 0) visit.Mind.Tell(Notice.StayedHome);
+        if (houses.Count == 0) visit.Mind.Tell(Notice.CalledOnNobody);
         foreach (var position in houses) visit.Mind.Tell(new Server.TrackerNightAbilityMessage { Position = position });
     });
 
     public static readonly Deed Eavesdrop = new(Effect.Look, (_, visit) =>
     {
-        var heard = visit.Target.Tonight.Notices.Where(Notices.Overheard.Contains).DefaultIfEmpty(Notice.QuietNight);
-        visit.Mind.Tell(new Server.SpyNightInfoMessage { SpyMessageIds = [.. heard.Select(notice => (int)notice)] });
+        var (notices, fate) = (visit.Target.Tonight.Notices, visit.Target.Tonight.Fate);
+        var heard = notices.Select(ThroughTheDoor).Where(Notices.Overheard.Contains).Where(notice => notice != Notice.Killed).ToList();
+        if (fate?.Causes.Exists(cause => cause != KillerIds.LeftTown) == true) heard.Add(Notice.Killed);
+        visit.Mind.Tell(new Server.SpyNightInfoMessage
+        {
+            SpyMessageIds = [.. heard.DefaultIfEmpty(Notice.QuietNight).Select(notice => (int)notice)],
+        });
     });
 
     public static readonly Deed WhereEvilGoes = new(Effect.Look, (night, visit) =>
@@ -58,7 +64,7 @@ static class Look
         var (random, isOdd) = (night.Village.Random, night.Village.Day % 2 == 1);
         var others = random.Shuffled(night.Village.Living.Without(visit.Actor).Where(seat => seat.Tonight.Fate is null));
         var count = isOdd ? 3 : 2;
-        if (others.Count < count || others.Find(seat => seat.Side.IsEvil() == isOdd) is not { } sure)
+        if (others.Count < count || others.Find(seat => isOdd ? seat.Side.IsEvil() : seat.Side == Side.Town) is not { } sure)
         {
             visit.Mind.Tell(Notice.NoVision);
             return;
@@ -66,6 +72,16 @@ static class Look
         var seen = others.Without(sure).Take(count - 1).Append(sure).OrderBy(seat => seat.Position);
         visit.Mind.Tell(new Server.PsychicNightAbilityMessage { Type = isOdd ? 1 : 2, Positions = seen.Positions() });
     });
+
+    /// <summary>What sounds alike from outside.</summary>
+    static Notice ThroughTheDoor(Notice notice) => notice switch
+    {
+        Notice.AlertHeld => Notice.VestHeld,
+        Notice.BarrierBroke => Notice.AttackShruggedOff,
+        Notice.PoisonedBeyondCure => Notice.Poisoned,
+        Notice.PoisonLifted => Notice.PoisonCured,
+        _ => notice,
+    };
 
     static Seat Seeming(Seat seat) => seat.Tonight.Disguise ?? seat;
 

@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 sealed class Night(Village village)
 {
     readonly PriorityQueue<Action, (Effect, int)> agenda = new();
-    readonly List<(Seat Seat, Action Change)> roleChanges = [];
+    readonly Dictionary<Seat, Action> roleChanges = [];
     int entries;
 
     public Village Village => village;
@@ -17,23 +17,24 @@ sealed class Night(Village village)
     public List<Seat> Resolve()
     {
         village.Each(village.Seats, Plan);
+        Then(Effect.Protect, () => Conversion.AgreeOnABite(this));
         Then(Effect.Kill, () => Kill.OldDebts(this));
+        Then(Effect.Convert, () => ModeExtras.BreakHearts(village));
         while (agenda.TryDequeue(out var step, out _)) village.Clock.Guard(step);
-        ModeExtras.BreakHearts(village);
-        foreach (var (_, change) in roleChanges.DistinctBy(entry => entry.Seat).Where(entry => entry.Seat.Tonight.Fate is null))
-            village.Clock.Guard(change);
+        village.Each(roleChanges.Keys.Where(seat => seat.Tonight.Fate is null), seat => roleChanges[seat]());
         return [.. village.Living.Where(seat => seat.Tonight.Fate is not null)];
     }
 
     /// <summary>Takes place with that effect, after all that is already waiting for it.</summary>
     public void Then(Effect effect, Action step) => agenda.Enqueue(step, (effect, entries++));
 
-    /// <summary>A change of role, for those who live to see the morning; one a night.</summary>
-    public void Afterwards(Seat seat, Action change) => roleChanges.Add((seat, change));
+    /// <summary>A change of role, for those who live to see the morning; one a night, and what is done to them last.</summary>
+    public void Afterwards(Seat seat, Action change) => roleChanges[seat] = change;
 
     public void Send(Visit visit)
     {
         Visits.Add(visit);
+        if (visit.Deed.CallsOnBoth) Visits.Add(new(visit.Actor, visit.Deed, visit.Second!));
         Then(visit.Deed.Effect, () => Perform(visit));
     }
 
@@ -48,17 +49,27 @@ sealed class Night(Village village)
     /// <summary>An attack on the visit's target, which a guard at the door can stop.</summary>
     public bool Assault(Visit visit, AttackType power, int cause, Notice lastThought = Notice.Killed)
     {
-        if (visit.Target.Tonight.Guards.TryDequeue(out var guard)) guard(visit.Actor);
+        if (visit.Target.Tonight.Guards.TryDequeue(out var guard))
+        {
+            TellHealers(visit.Target);
+            guard(visit);
+        }
         else if (Strike(visit.Actor, visit.Target, power, cause, lastThought)) return true;
         else visit.Mind.Tell(Notice.TargetTooStrong);
         return false;
+    }
+
+    /// <summary>What guards a door strikes down an attacker there. Whoever attacks from afar sits safely at home.</summary>
+    public void StrikeBack(Visit attack, int cause, Notice lastThought)
+    {
+        if (!attack.Deed.IsUnseen) Strike(null, attack.Actor, AttackType.Powerful, cause, lastThought);
     }
 
     /// <summary>Kills if the attack is stronger than the victim's own defence and every shield.</summary>
     public bool Strike(Seat? attacker, Seat victim, AttackType power, int cause, Notice lastThought = Notice.Killed)
     {
         if (!victim.IsAlive) return false;
-        foreach (var shield in victim.Tonight.Shields) shield.Giver?.Tell(Notice.PatientAttacked);
+        TellHealers(victim);
         if (victim.Tonight.Shields.Find(shield => (int)shield.Strength >= (int)power) is { } held) victim.Tell(held.Held);
         else if ((int)victim.Defense >= (int)power) ShrugOff(victim);
         else Fell(victim, cause, lastThought, attacker);
@@ -73,6 +84,11 @@ sealed class Night(Village village)
         if (lastThought is { } notice) victim.Tell(notice);
     }
 
+    static void TellHealers(Seat patient)
+    {
+        foreach (var shield in patient.Tonight.Shields) shield.Giver?.Tell(Notice.PatientAttacked);
+    }
+
     static void ShrugOff(Seat victim)
     {
         victim.Tell(victim.Is(RoleIds.Witch) ? Notice.BarrierBroke : Notice.AttackShruggedOff);
@@ -82,12 +98,11 @@ sealed class Night(Village village)
     void Plan(Seat seat)
     {
         var (ability, tonight) = (seat.Ability, seat.Tonight);
+        if (seat.Is(RoleIds.Trapper)) Then(Effect.Frame, () => Protect.GuardWithTrap(this, seat));
         if (seat.Presence == Presence.Gone) return;
         if (tonight.Jailor is not null) Then(Effect.Jail, () => Jail.LockUp(seat));
         if (seat.IsAlive && ability.Always is { } always) Send(new(seat, always, seat));
         if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || village.DeedFor(seat, target) is not { } deed) return;
-        // Vampires bite once a night between them: the latest choice stands.
-        if (seat.Is(RoleIds.Vampire) && village.LeagueOf(seat).Any(other => other.Tonight.ChosenAs > tonight.ChosenAs)) return;
         // A choice that was never completed does not count.
         if ((ability.Second is not null && tonight.Second is null) || (seat.Is(RoleIds.Forger) && tonight.Forgery is null)) return;
         Send(new(seat, deed, target) { Second = tonight.Second, CostsAUse = ability.AtHome is null || target == seat });
@@ -103,8 +118,7 @@ sealed class Night(Village village)
 
     void Perform(Visit visit)
     {
-        if (visit.IsOff || visit.Actor.Tonight.IsBlocked) return;
-        if (Jail.KeepsOut(visit)) return;
+        if (visit.IsOff || (!visit.Deed.GoesOnAlone && (visit.Actor.Tonight.IsBlocked || Jail.KeepsOut(visit)))) return;
         if (visit.CostsAUse) visit.Actor.SpendUse();
         visit.Deed.Do(this, visit);
     }

@@ -8,17 +8,19 @@ static class Protect
 
     public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
     {
+        // Nobody can make a doctor do what is beyond him.
+        if (visit.Deed == Heal && visit.Target.Has(Mark.Revealed)) return;
         visit.Target.Tonight.Shields.Add(new(DefenseType.Powerful, Notice.Healed, visit.Mind));
         if (night.Village.Poisonings.RemoveAll(poisoning => poisoning.Victim == visit.Target && poisoning.IsCurable) == 0) return;
         visit.Target.Tell(Notice.PoisonCured);
         visit.Mind.Tell(Notice.CuredPatient);
     });
 
-    public static readonly Deed Guard = new(Effect.Protect, (night, visit) => visit.Target.Tonight.Guards.Enqueue(attacker =>
+    public static readonly Deed Guard = new(Effect.Protect, (night, visit) => visit.Target.Tonight.Guards.Enqueue(attack =>
     {
         visit.Target.Tell(Notice.Guarded);
         visit.Mind.Tell(Notice.FoughtForWard);
-        night.Strike(null, attacker, AttackType.Powerful, KillerIds.Bodyguard, Notice.MetAGuard);
+        night.StrikeBack(attack, KillerIds.Bodyguard, Notice.MetAGuard);
         night.Strike(null, visit.Actor, AttackType.Powerful, KillerIds.DiedGuarding);
     }));
 
@@ -49,36 +51,45 @@ static class Protect
         night.MorningNews.Add(new Server.GuardianAngelProtectionMessage { Position = ward.Position });
     });
 
+    /// <summary>At the door that was chosen, whoever may have been carried there: the trapper's client marks that one.</summary>
     public static readonly Deed SetTrap = new(Effect.Protect, (_, visit) =>
-        (visit.Mind.Kept.Trap, visit.Mind.Kept.TrappedHouse) = (TrapStatus.Set, visit.Target));
+        (visit.Actor.Kept.Trap, visit.Actor.Kept.TrappedHouse) = (TrapStatus.Set, visit.Chosen));
 
     public static readonly Deed TakeTrapDown = new(Effect.Protect, (_, visit) =>
     {
         if (visit.Actor.Kept.TrappedHouse is null) return;
-        Rebuild(visit.Actor);
+        LoseTrap(visit.Actor);
         visit.Actor.Tell(Notice.TrapTakenDown);
     });
 
-    /// <summary>
-    /// A trap takes a night to build. From the night after it is set, the first callers spring it: it names them and stops an attacker.
-    /// </summary>
-    public static readonly Deed TendTrap = new(Effect.Protect, (night, visit) =>
+    public static readonly Deed BuildTrap = new(Effect.Protect, (_, visit) =>
     {
-        var trapper = visit.Actor;
-        if (trapper.Kept.Trap == TrapStatus.Building) trapper.Kept.Trap = TrapStatus.Ready;
-        if (trapper.Kept.TrappedHouse is not { } house) return;
-        house.Tonight.Guards.Enqueue(attacker =>
+        if (visit.Actor.Kept.Trap == TrapStatus.Building) visit.Actor.Kept.Trap = TrapStatus.Ready;
+    });
+
+    /// <summary>
+    /// A trap stands by itself, whatever has become of its trapper. The first callers spring it: it names them and stops one attacker.
+    /// </summary>
+    public static void GuardWithTrap(Night night, Seat trapper)
+    {
+        if (trapper.Kept.TrappedHouse is not { IsAlive: true } house) return;
+        var caught = new List<Seat>();
+        house.Tonight.Guards.Enqueue(attack =>
         {
+            caught.Add(attack.Actor);
             house.Tell(Notice.TrapHeld);
-            night.Strike(null, attacker, AttackType.Powerful, KillerIds.Trapper, Notice.CaughtInTrap);
+            night.StrikeBack(attack, KillerIds.Trapper, Notice.CaughtInTrap);
         });
         night.Then(Effect.Look, () =>
         {
-            var callers = night.CallersAt(house);
-            callers.ForEach(caller => trapper.Tell(new Server.TrapperNightAbilityMessage { RoleId = caller.Role.Id }));
-            if (callers.Count > 0 || !house.IsAlive) Rebuild(trapper);
+            caught.AddRange(night.CallersAt(house).Without(trapper));
+            foreach (var caller in caught.Distinct()) trapper.Tell(new Server.TrapperNightAbilityMessage { RoleId = caller.Role.Id });
+            if (caught.Count > 0) LoseTrap(trapper);
+            // The client of somebody under a spell does not know the door, so the trap comes back.
+            else if (trapper.Tonight.IsControlled) (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Ready, null);
         });
-    });
+    }
 
-    static void Rebuild(Seat trapper) => (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Building, null);
+    /// <summary>The next one takes a night to build.</summary>
+    public static void LoseTrap(Seat trapper) => (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Building, null);
 }

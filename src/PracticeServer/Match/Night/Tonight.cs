@@ -28,8 +28,8 @@ sealed class Tonight
     public Seat? Disguise { get; set; }
     public List<Shield> Shields { get; } = [];
 
-    /// <summary>Each stops one attacker at the door, and deals with them.</summary>
-    public Queue<Action<Seat>> Guards { get; } = [];
+    /// <summary>Each stops one attack at the door, and deals with it.</summary>
+    public Queue<Action<Visit>> Guards { get; } = [];
 
     public List<Notice> Notices { get; } = [];
 

@@ -139,8 +139,12 @@ sealed partial class KeyboardRule
         NoteDeed();
         isSteering = true;
         noBlankUntil = 0;
-        return BringToFront() || (window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }) is { } next
-            && next.Focus(NavigationMethod.Directional));
+        if (BringToFront()) return true;
+        var next = direction is NavigationDirection.Up or NavigationDirection.Down && Holder is { } holder && scenes.Front is { } front
+            ? RowOrder.Next(holder, direction == NavigationDirection.Down, front)
+            : null;
+        return (next ?? window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }))
+            ?.Focus(NavigationMethod.Directional) == true;
     }
 
     /// <summary>Tab and the arrows never wander behind a popup or into a scene that is covered.</summary>
@@ -152,6 +156,8 @@ sealed partial class KeyboardRule
         return true;
     }
 
-    static Control? FirstStopIn(Control? part) => part?.GetVisualDescendants().OfType<Control>()
-        .FirstOrDefault(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
+    static Control? FirstStopIn(Control? part) => part is null ? null : StopsIn(part).FirstOrDefault();
+
+    internal static IEnumerable<Control> StopsIn(Control part) => part.GetVisualDescendants().Prepend(part).OfType<Control>()
+        .Where(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
 }

@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -112,6 +112,29 @@ public class BotTests(ITestOutputHelper output)
             eve.Say(line);
             rig.Pass(6);
             Assert.NotEmpty(eve.Lines.Intersect(BotLines.Load("en")[topic].Select(answer => answer.Replace("{name}", "Eve"))));
+        }
+    }
+
+    [Fact]
+    public void A_human_in_the_league_says_who_dies_tonight_and_who_does_not()
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
+        int[] roles = [Framer, Godfather, Doctor, Doctor, Doctor, Doctor, Doctor];
+        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles });
+        rig.Until<Server.StartNightMessage>();
+        var (killer, doctors) = (rig.Match.Village.LivingAs(Godfather).Single(), rig.Match.Village.LivingAs(Doctor).ToList());
+
+        Say("Kill {0}", doctors[0]);
+        Assert.Equal(doctors[0], killer.Tonight.Target);
+        Say("Who is {0}?", doctors[1]);
+        Assert.Equal(doctors[0], killer.Tonight.Target);
+        Say("Don't kill {0}!", doctors[0]);
+        Assert.NotEqual(doctors[0], killer.Tonight.Target);
+
+        void Say(string line, Seat about)
+        {
+            eve.Say(string.Format(line, about.Name));
+            rig.Pass(2);
         }
     }
 

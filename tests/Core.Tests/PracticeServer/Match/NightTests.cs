@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -9,25 +9,30 @@ public class NightTests
     /// The cast; the nights, parted by "/"; what the first of the cast must hear, or with "!" must not. In a night "0>1" is a choice,
     /// "0>1+2" a choice of two, "0@1" one made the day before. A Mayor and a Framer stand by, to keep the match going.
     /// </summary>
-    public static TheoryData<int[], string, string> Nights => new()
+    static readonly TheoryData<int[], string, string> Table = new()
     {
         { [Bodyguard, Sheriff, SerialKiller], "0>1 2>1", "FoughtForWard UserDied dead:0 dead:2 !dead:1" },
         { [Bodyguard, SerialKiller], "0>0 1>0", "VestHeld HowManyAbilitiesLeft !UserDied" },
         { [Doctor, Sheriff, SerialKiller], "0>1 2>1", "PatientAttacked !dead:1" },
+        { [Doctor, Sheriff, SerialKiller, Bodyguard], "0>1 2>1 3>1", "PatientAttacked dead:3 !dead:1" },
         { [Doctor, Sheriff, Poisoner], "2>1 / 0>1", "CuredPatient !dead:1" },
         { [Sheriff, Escort, Mafioso], "0>2 1>0", "Blocked !Suspicious" },
         { [Escort, SerialKiller], "0>1", "UserDied bloody" },
         { [Investigator, Vigilante], "0>1", "FirstClue" },
         { [Jailor, Mafioso, Sheriff], "0@1 / 0@1 0>1", "JailedTarget dead:1 JailorDeathNote" },
+        { [Jailor, Pestilence], " / 0@1 0>1", "TargetTooStrong !dead:1" },
         { [Godfather, Jailor, Sheriff], "1@2 0>2", "TargetInJail !dead:2" },
         { [Mafioso, Jailor, Godfather], "1@2", "MafiaWasJailed" },
         { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage !crowd" },
         { [Lookout, Sheriff, Doctor, Escort, Investigator, Tracker, Bodyguard], "0>1 2>1 3>1 4>1 5>1 6>1", "crowd" },
+        { [Lookout, Sheriff, Mafioso, Disguiser], "0>1 3>2+1 2>1", "NobodyCame dead:1" },
         { [Medium, SerialKiller, Sheriff], "1>0 / 0@2", "MediumCommunicating" },
         { [Retributionist, Sheriff, SerialKiller], "2>1 / 0>1+2", "GhoulRotted Suspicious" },
         { [Sheriff, Mafioso], "0>1", "Suspicious" },
         { [Sheriff, Godfather], "0>1", "Innocent" },
         { [Spy, Sheriff, Consort], "0>1 2>1", "SpyNightInfo SpyNightAbility" },
+        { [Spy, Sheriff, Werewolf], " / 0>1 2>1", "overheard:Killed !overheard:QuietNight" },
+        { [Spy, SerialKiller, Escort], "0>1 2>1", "overheard:Blocked" },
         { [Transporter, Sheriff, Doctor, SerialKiller], "0>1+2 3>1", "dead:2 !dead:1" },
         { [VampireHunter, Vampire], "1>0", "VampireVisitedMessage dead:1 VampireHunterPromoted" },
         { [VampireHunter, Vampire], "0>1", "StakedAVampire dead:1" },
@@ -35,8 +40,17 @@ public class NightTests
         { [Vigilante, Sheriff], " / 0>1 / ", "VigilanteKilledTown DiedOfGuilt dead:0" },
         { [Crusader, Sheriff, Mafioso], "0>1 2>1", "StruckAVisitor dead:2 !dead:1" },
         { [Tracker, Doctor, Sheriff], "0>1 1>2", "TrackerNightAbility" },
-        { [Trapper, Sheriff, SerialKiller], " / 0>1 / 2>1", "TrapperTrapReady TrapperNightAbility dead:2 !dead:1" },
-        { [Psychic, Sheriff, Doctor], " / ", "PsychicNightAbility !NoVision" },
+        { [Tracker, Transporter, Sheriff, Doctor], "0>1 1>2+3", "tracks:2 tracks:3" },
+        { [Tracker, Sheriff, Jailor, Doctor], "2@3 0>1 1>3", "CalledOnNobody" },
+        { [Tracker, Jailor, Doctor, Sheriff], "1@2 0>3 3>2", "CalledOnNobody" },
+        { [Trapper, Sheriff, SerialKiller], " / 0>1 2>1", "TrapperTrapReady TrapperNightAbility dead:2 !dead:1" },
+        { [Trapper, Sheriff, SerialKiller, Escort], " / 0>1 / 3>0 2>1", "Blocked TrapperNightAbility dead:2 !dead:1" },
+        { [Trapper, Sheriff, SerialKiller], " / 0>1 / 2>0 / 2>1", "dead:0 TrapperNightAbility dead:2 !dead:1" },
+        { [Trapper, Sheriff, SerialKiller], " / 0>1 / 0>0 2>1", "TrapTakenDown dead:1 !dead:2" },
+        { [Trapper, Sheriff, Jailor], " / 0>1 / 2@1 2>1 / / 0>3", "dead:1 !ChoiceRefused" },
+        { [Trapper, Sheriff, Transporter, SerialKiller], " / 0>1 2>1+4 3>4", "dead:3 !dead:1" },
+        { [Trapper, Witch, Sheriff, SerialKiller], " / 1>0+2 / 0>2 3>2", "Controlled dead:3 !dead:2" },
+        { [Psychic, Survivor, Executioner], " / ", "PsychicNightAbility vision2:3 !NoVision" },
 
         { [Sheriff, Blackmailer, Godfather], "1>0", "Silenced" },
         { [Consigliere, Bodyguard, Godfather], "0>1", "FirstTrueRole" },
@@ -55,18 +69,26 @@ public class NightTests
         { [PotionMaster, Sheriff, Doctor], "0>1 / 0>2", "PotionMasterPotions dead:1 !dead:2" },
         { [HexMaster, Sheriff], "0>1 / 0>2 / 0>3", "dead:1 dead:2 dead:3" },
         { [Necromancer, Vigilante, Doctor, SerialKiller], "3>1 / 0>1+2", "GhoulRotted dead:2" },
+        { [Necromancer, Veteran], " / / 0>0+1 1>1", "TargetTooStrong !dead:0" },
+        { [Necromancer, Sheriff, Bodyguard], " / / 0>0+1 2>1", "dead:2 !dead:0 !dead:1" },
+        { [Necromancer, Werewolf, Jailor, Doctor], " / 2@1 2>1 / 0>1+3", "dead:1 dead:3" },
         { [Sheriff, Poisoner], "1>0 / ", "Poisoned DiedOfPoison" },
         { [Medusa, Sheriff], "0>0 1>0", "StruckAVisitor shown:201" },
 
         { [Amnesiac, Doctor, SerialKiller], "2>1 / 0>1", "AmnesiacChangedRole TellTownAmnesiacChangedRole" },
         { [Arsonist, Sheriff, Doctor], "0>1 / 0>0 2>1", "GasDoused dead:1" },
-        { [Arsonist, Arsonist], "1>0 / ", "Doused WashedOffOil" },
+        { [Arsonist, Arsonist, Escort], "1>0 2>0", "Doused Blocked WashedOffOil" },
+        { [Amnesiac, Doctor, SerialKiller, Vampire], "2>1 / 0>1 3>0", "Turned VampirePromoted !AmnesiacChangedRole" },
         { [Executioner, Sheriff, SerialKiller], "2>1", "ExecutionerConverted" },
         { [SerialKiller, Godfather], "0>1", "TargetTooStrong !dead:1" },
+        { [SerialKiller, Sheriff, Escort], "0>1 2>0", "AttackedTheBlocker dead:2 !dead:1 !Blocked" },
         { [Survivor, SerialKiller], "0>0 1>0", "VestHeld" },
         { [Sheriff, Vampire], "1>0 / ", "Turned VampirePromoted OtherVampires VampiresCanConvert" },
+        { [Sheriff, Vampire, Vampire, Escort], "1>0 2>0 3>2", "Turned" },
         { [Werewolf, Sheriff, Doctor], " / 0>1 2>1", "FullMoonNight dead:2 !dead:1" },
         { [Witch, SerialKiller, Sheriff], "1>0 / 0>1+2", "BarrierBroke dead:2" },
+        { [Witch, Vigilante, Sheriff], "0>1+2", "TargetUnmoved !dead:2" },
+        { [Plaguebearer, Sheriff, Doctor, Escort], "0>1 2>1 / 3>0", "sick:1 sick:2 Blocked sick:3" },
         { [Plaguebearer, Sheriff], "0>1 / 0>2 / 0>3", "PlagueSpread PestilenceConversion" },
         { [Juggernaut, Sheriff, Doctor], " / 0>1 / 0>2", "JuggernautKills dead:1 dead:2" },
         { [GuardianAngel], "0>goal", "GuardianAngelProtection" },
@@ -74,13 +96,21 @@ public class NightTests
         { [Pestilence, Sheriff], "1>0", "dead:1" },
     };
 
+    public static IEnumerable<TheoryDataRow<int[], string, string>> Nights => Table.Select(row =>
+        new TheoryDataRow<int[], string, string>(row.Data.Item1, row.Data.Item2, row.Data.Item3)
+        {
+            Label = $"{Names(row.Data.Item1)}: {row.Data.Item2}",
+        });
+
     [Theory, MemberData(nameof(Nights))]
     public void A_roles_night_brings_its_messages(int[] cast, string nights, string expected)
     {
         using var rig = MatchRig.Cast([.. cast, Mayor, Framer]);
         rig.Guests.ForEach(guest => guest.Game.SetLastWill("Mine."));
+        var dusks = new List<int>();
         foreach (var night in nights.Split('/'))
         {
+            dusks.Add(rig[0].Heard.Count);
             var choices = night.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             rig.Until<Server.StartNightTransitionMessage>();
             foreach (var choice in choices.Where(choice => choice.Contains('@'))) Choose(rig, choice);
@@ -93,10 +123,13 @@ public class NightTests
             () => rig[0].State.CurrentPhase is not (GameState.Phase.DayTransition or GameState.Phase.Day), within: 200, frameSeconds: 0.5);
 
         var heard = rig[0].Heard.SelectMany(message => Tell(rig, message)).ToHashSet();
-        foreach (var news in expected.Split(' '))
+        var wrong = expected.Split(' ').Where(news => heard.Contains(news.TrimStart('!')) == news.StartsWith('!')).ToList();
+        Assert.True(wrong.Count == 0, $"Expected {string.Join(", ", wrong)}. The {Names(cast[..1])} heard:{string.Concat(dusks.Select(Report))}");
+
+        string Report(int dusk, int night)
         {
-            if (news[0] == '!') Assert.DoesNotContain(news[1..], heard);
-            else Assert.Contains(news, heard);
+            var dawn = night + 1 < dusks.Count ? dusks[night + 1] : rig[0].Heard.Count;
+            return $"\nNight {night + 1}: {string.Join(' ', rig[0].Heard[dusk..dawn].SelectMany(message => Tell(rig, message)).Distinct())}";
         }
     }
 
@@ -121,12 +154,15 @@ public class NightTests
     public void The_table_leaves_out_no_ability_but_that_of_a_hanged_jester()
     {
         var playable = MatchRig.Rules.Roles.Values.Where(role => role.Type is not null).Select(role => role.Id);
-        var shown = Nights.SelectMany(row => row.Data.Item1).Select(AbilityOf).ToHashSet();
+        var shown = Table.SelectMany(row => row.Data.Item1).Select(AbilityOf).ToHashSet();
 
-        Assert.Equal([Jester], playable.Where(role => !shown.Contains(AbilityOf(role))));
+        Assert.Equal(nameof(Jester), Names(playable.Where(role => !shown.Contains(AbilityOf(role)))));
 
         static Ability AbilityOf(int role) => Abilities.Of(role) with { Uses = 0 };
     }
+
+    static string Names(IEnumerable<int> roles) => string.Join(", ", roles.Select(role =>
+        typeof(RoleIds).GetFields().First(constant => role.Equals(constant.GetRawConstantValue())).Name));
 
     static void Choose(MatchRig rig, string choice)
     {
@@ -153,9 +189,17 @@ public class NightTests
     {
         Server.StringTableMessage notice => [$"{(Notice)notice.StringTableId}"],
         Server.WhoDiedAndHowMessage death =>
-            [$"dead:{rig.Guests.FindIndex(guest => guest.Position == death.Position)}", $"shown:{death.Role}"],
+            [$"dead:{Guest(rig, death.Position)}", $"shown:{death.Role}"],
         Server.TellLastWillMessage { CoveredInBlood: true } => ["bloody"],
         Server.LookoutNightAbilityMessage { Position: GameState.Anonymous } => ["crowd"],
+        Server.TrackerNightAbilityMessage track => [$"{message.MessageType}", $"tracks:{Guest(rig, track.Position)}"],
+        Server.PlagueSpreadMessage plague => [$"{message.MessageType}", $"sick:{Guest(rig, plague.Position)}"],
+        Server.SpyNightInfoMessage spy =>
+            [$"{message.MessageType}", .. spy.SpyMessageIds.Select(notice => $"overheard:{(Notice)notice}")],
+        Server.PsychicNightAbilityMessage vision =>
+            [$"{message.MessageType}", .. vision.Positions.Select(position => $"vision{vision.Type}:{Guest(rig, position)}")],
         _ => [$"{message.MessageType}"],
     };
+
+    static int Guest(MatchRig rig, int position) => rig.Guests.FindIndex(guest => guest.Position == position);
 }

@@ -41,7 +41,7 @@ public sealed partial class PurchaseProductController : UIController
         if (item.IsHorizontalLayout) (Showcase.Width, Playhouse.File) = (524, "pictures/shop/showcase-wide.webp");
         // A movie has air around its figure.
         if (item.LWFName != "") Preview.Margin = new(50, 130, 50, 66);
-        (NameLabel.Text, ThemeFlag.IsVisible) = (item.Name, item.IsPack);
+        (NameLabel.Text, ThemeFlag.IsVisible) = (item.FullName, item.IsPack);
         var contents = ListsContents ? ContentsOf(item) : "";
         (ContentsLabel.Text, ContentsLabel.IsVisible) = (l10n("GUI_SHOP_PACK_HOLDS", ("items", contents)), contents != "");
         QuantityPanel.IsVisible = maxQuantity > 1;

@@ -9,11 +9,12 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
 {
     public const string PurchaseSound = "Sound/Home/PurchaseSound";
 
-    /// <param name="data">The ware that was ordered, if it is known.</param>
-    public void ShowPopup(ProductPurchaseResult result, Shop.CommonItemData? data, int quantity)
+    /// <summary>The answer itself says what was ordered: other orders may have followed since.</summary>
+    public void ShowPopup(ProductPurchaseResult result)
     {
+        var data = Services.ShopService.GetCommonData($"{result.ProductId}");
         if (result.Code == ResultCode.Eligible) ShowSuccess(result, data);
-        else if (result.Code == ResultCode.InsufficientFunds && data is not null) ShowShortfall(result, data, quantity);
+        else if (result.Code == ResultCode.InsufficientFunds && data is not null) ShowShortfall(result, data);
         else if (Enum.IsDefined(result.Code)) ShowFailurePopup(result);
     }
 
@@ -62,14 +63,15 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
         if (text != "") scene.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
     }
 
-    void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data, int quantity)
+    /// <summary>Each purse has a product id of its own.</summary>
+    void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data)
     {
-        if (data.PaidCurrency * quantity - Wares.Purse(CurrencyType.TownPoints) is > 0 and var missing)
+        if ($"{result.ProductId}" == data.FreeProductId) ShowFailure("GUI_NOT_ENOUGH_MERIT_POINTS", "GUI_NOT_ENOUGH_MERIT_POINTS_EXT");
+        else if (data.PaidCurrency * result.Quantity - Wares.Purse(CurrencyType.TownPoints) is > 0 and var missing)
         {
             PlaySound(CommonSound.Error);
             offerTownPoints(missing);
         }
-        else if (data.FreeCurrency * quantity >= 1) ShowFailure("GUI_NOT_ENOUGH_MERIT_POINTS", "GUI_NOT_ENOUGH_MERIT_POINTS_EXT");
         else ShowFailurePopup(result);
     }
 

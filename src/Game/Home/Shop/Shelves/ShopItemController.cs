@@ -27,6 +27,7 @@ public sealed partial class ShopItemController : UIController
         if (item != Item) Preview.Show(item);
         (Item, IsVisible) = (item, item is not null);
         if (item is null) return;
+        Tile.Classes.Replace(["bare", $"{item.ItemCategoryType}"]);
         (NameLabel.Text, ThemeFlag.IsVisible) = (item.Name, item.IsPack);
         var sold = item.SoldAs;
         if (sold is null) Logger.LogError($"Unable to retrieve parent theme pack data for shop item id: {item.id}");

@@ -69,7 +69,8 @@ public sealed partial class CustomizationScrollPopupController : UIController
         foreach (var cell in equippedItems.Concat(ownedItems)) cell.IsChosen = cell == selected;
         selectedId = selected?.Id ?? NO_SCROLL;
         var (instruction, action) = AdviceOn(selectedId);
-        InstructionText.Text = l10n(instruction, ("scroll", selected?.Data?.Name ?? ""));
+        var scroll = selectedId == NO_SCROLL ? "" : l10nItem($"{ItemType.Scroll:D}", selectedId);
+        InstructionText.Text = l10n(instruction, ("scroll", scroll));
         (ActionButton.IsVisible, ActionButton.Content) = (action is not null, action is null ? null : l10n(action));
     }
 

@@ -5,6 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>All that the player owns of one kind, a page at a time. A click chooses at once, and the popup stays.</summary>
 public sealed partial class CustomizationSelectionPopupController : UIController
 {
+    const double RowHeight = 253;
+
     readonly ItemType type;
     readonly List<CustomizationSelectionListItem> cells = [];
     List<ICustomizationData> choices = [];
@@ -15,6 +17,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
     {
         InitializeComponent();
         this.type = type;
+        if (type.Choices("", sorting).Count <= Cells.Columns) ShowOneRow();
         EmptyNiches.Children.AddRange(Enumerable.Range(0, PageSize).Select(_ => new Border()));
         CloseButton.Click += (_, _) => Close();
         FilterButton.Click += (_, _) => HandleToggleFilter();
@@ -44,6 +47,15 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         // While the popup fades in, every frame paints the whole stage. The cells come afterwards, and paint only themselves.
         After(Modal.EntranceSeconds, InvalidateView);
         After(Wait.Until(() => cells.Count > 0), () => FocusSoon(Cells));
+    }
+
+    /// <summary>Above the short sheet there is room for the one who will wear it.</summary>
+    void ShowOneRow()
+    {
+        Paper.Height -= RowHeight;
+        Cells.Rows = EmptyNiches.Rows = 1;
+        Wearer.IsVisible = true;
+        Wearer.ShowCharacter(Services.UserService.Selections.character);
     }
 
     void HandleToggleFilter()
@@ -93,6 +105,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
     {
         type.Choose(chosen.Id);
         foreach (var cell in cells) cell.IsChosen = cell == chosen;
+        if (type == ItemType.Character && Wearer.IsVisible) Wearer.ShowCharacter(chosen.Id);
         OnSelectCustomizationItem.Raise(type, chosen.Id);
     }
 }

@@ -2,34 +2,36 @@ using Avalonia.Controls.Primitives;
 
 namespace Hollowmere.Game;
 
-/// <summary>Every scroll, or every taunt: first those that are for sale. It is built anew at each showing, a row a frame.</summary>
+/// <summary>Every scroll, or every taunt: first those that are for sale. It is built anew at each showing, a card a frame.</summary>
 public sealed class CustomizationProfileShopItemListController(ItemType itemType, Action<Shop.CommonItemData> buy) : UIController
 {
-    readonly List<CustomizationProfileShopListItem> rows = [];
+    /// <summary>Four scrolls beside each other, or two taunts, whose movies want more room.</summary>
+    readonly (int Columns, double Height) cards = itemType == ItemType.Scroll ? (4, 186) : (2, 213);
+
+    readonly List<CustomizationProfileShopListItem> cells = [];
 
     protected override void Start()
     {
-        Listen(Services.ShopService.OnProductPurchaseResult, _ => rows.ForEach(row => row.ShowStock()));
+        Listen(Services.ShopService.OnProductPurchaseResult, _ => cells.ForEach(cell => cell.ShowStock()));
         Run(Fill());
     }
 
     IEnumerable<Wait> Fill()
     {
-        var grid = new UniformGrid
-        {
-            Classes = { $"{itemType}" }, Columns = itemType == ItemType.Scroll ? 2 : 1,
-            VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top,
-        };
+        var grid = new UniformGrid { Columns = cards.Columns, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top };
         KeyboardNavigation.SetTabNavigation(grid, KeyboardNavigationMode.Once);
-        rows.Clear();
-        Content = new ScrollViewer { Content = grid };
+        cells.Clear();
+        Content = new Border
+        {
+            Background = Palette.Brush("Night"), CornerRadius = new(10), Padding = new(5), Child = new ScrollViewer { Content = grid },
+        };
         foreach (var item in Services.CustomizationService.GetCommonData(itemType).Values.Where(item => item.id >= 0)
             .OrderByDescending(item => Services.ShopService.ItemExists(item.ShopCategoryType, item.id))
             .ThenBy(item => item.Name, Alphabet.Order).ThenBy(item => item.id))
         {
             yield return Wait.Frame;
-            rows.Add(new(item, buy));
-            grid.Children.Add(rows[^1]);
+            cells.Add(new(item, buy) { Height = cards.Height });
+            grid.Children.Add(cells[^1]);
         }
     }
 }

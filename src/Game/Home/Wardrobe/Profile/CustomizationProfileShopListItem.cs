@@ -7,6 +7,7 @@ public sealed partial class CustomizationProfileShopListItem : UIController
     {
         InitializeComponent();
         (Data, NameText.Text) = (data, data.Name);
+        Card.Classes.Add($"{data.CustomizationUserItemType}");
         this.StandsFor(data.Name);
         BuyButton.Click += (_, _) => buy(Ware!);
         // A phone fetches only what is scrolled to.
@@ -23,10 +24,9 @@ public sealed partial class CustomizationProfileShopListItem : UIController
     {
         var owned = Services.UserService.Inventory.GetOwnedCountOfItem(Data.CustomizationUserItemType, Data.id);
         var isMaxed = Ware is { IsMaxOwned: true };
-        var gold = Palette.Readable(Colors.Yellow, textAround: null);
-        NameText.Foreground = owned > 0 ? gold : Palette.Brush("Ink");
-        (QuantityText.Text, QuantityText.Foreground) =
-            ($"{owned}", isMaxed ? Palette.Brush("Pine") : owned > 0 ? gold : Palette.Brush("Brick"));
+        QuantityText.Text = $"{owned}";
+        Card.Classes.Set("owned", owned > 0);
+        Card.Classes.Set("maxed", isMaxed);
         BuyButton.Content = l10n(Ware is null ? "GUI_SHOP_UNAVAILABLE_ITEM" : isMaxed ? "GUI_SHOP_ITEM_MAXED" : "GUI_SHOP_BUY_ITEM");
         BuyButton.IsEnabled = Ware is not null && !isMaxed;
     }

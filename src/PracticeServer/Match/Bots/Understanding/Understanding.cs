@@ -35,12 +35,18 @@ sealed class Understanding
     {
         Dictionary<Seat, Remark> verdicts = [];
         var topic = named.FirstOrDefault();
+        // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
+        bool? wasBlame = claim is null ? true : null;
         foreach (var clause in clauses)
         {
             topic = clause.Named.LastOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame) in new Opinions(clause).All())
-                if ((about ?? (isOnTopic ? topic : null)) is { } seat) Note(new("", seat, isBlame ? Blame : Gist.Vouch));
+            {
+                if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } verdict) continue;
+                Note(new("", seat, verdict ? Blame : Gist.Vouch));
+                wasBlame = isBlame ?? wasBlame;
+            }
             if (topic is null || !isOnTopic) continue;
             if (Claim.DisputedIn(clause) is { } role) Note(new("", topic, Gist.Suspicion) { Disputed = role.Id });
             if (IsAtABody(clause)) Note(new("", clause.Named.First(), Gist.Proof));
