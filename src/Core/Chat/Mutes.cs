@@ -1,7 +1,7 @@
 namespace Hollowmere.Core;
 
 /// <summary>Keeps the list of those in a party or lobby whom the player does not want to read. The server never hears of it.</summary>
-sealed class Mutes(List<string> muted, Signal<string, bool> onChanged, ServiceLogger logger, string membersName, string mutedName)
+sealed class Mutes(Func<List<string>> muted, Signal<string, bool> onChanged, ServiceLogger logger, string membersName, string mutedName)
 {
     public void Toggle(string name) => Set(name, !IsMuted(name));
 
@@ -18,13 +18,13 @@ sealed class Mutes(List<string> muted, Signal<string, bool> onChanged, ServiceLo
         else logger.Log($"Unable to unmute user {name}. User was not in {mutedName} list.");
     }
 
-    bool IsMuted(string name) => muted.Contains(name.ToLowerInvariant());
+    bool IsMuted(string name) => muted().Contains(name.ToLowerInvariant());
 
     void Set(string name, bool isMuted)
     {
         logger.Log($"{(isMuted ? "Muting" : "Unmuting")} user {name}");
-        if (isMuted) muted.Add(name.ToLowerInvariant());
-        else muted.Remove(name.ToLowerInvariant());
+        if (isMuted) muted().Add(name.ToLowerInvariant());
+        else muted().Remove(name.ToLowerInvariant());
         onChanged.Raise(name, isMuted);
     }
 }

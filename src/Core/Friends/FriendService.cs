@@ -1,55 +1,41 @@
 namespace Hollowmere.Core;
 
-public sealed partial class FriendService : IFriendService
+/// <summary>Sends what the player wants. What the server tells is followed by one small class a theme.</summary>
+public sealed class FriendService : IFriendService
 {
     readonly INetworkService network;
     readonly IUserService user;
-    readonly Clock clock;
     readonly ServiceLogger logger;
-    readonly List<FriendRequest> acceptedRequests = [];
-
-    // The server's answers name nobody, but come in the order of the questions.
-    readonly Queue<string> askedToBeFriends = [];
-    string mostRecentFriendInvitedUserName = "";
+    readonly Mutes mutes;
 
     public FriendService(INetworkService network, IUserService user, Clock clock, ServiceLogger logger)
     {
-        (this.network, this.user, this.clock, this.logger) = (network, user, clock, logger);
-        mutes = new(MutedPartyMembers, OnPartyMemberIgnored, logger, "members", "muted members");
-        ListenForFriends();
-        ListenForBlocks();
-        network.RegisterCallback<Server.FriendMessage>(TakeLine);
-        ListenForParty();
-        ListenForInvitations();
-        ListenForCounts();
+        (this.network, this.user, this.logger) = (network, user, logger);
+        mutes = new(() => MutedPartyMembers, OnPartyMemberIgnored, logger, "members", "muted members");
+        new Friendships(this, network, logger).Follow();
+        new Conversations(this, network, clock).Follow();
+        new PartyMembership(this, network, user, clock).Follow();
+        new PartyInvitations(this, network, logger).Follow();
+        new Badges(this).Follow();
     }
 
-    public override void ClearLists()
-    {
-        System.Collections.IList[] lists =
-        [
-            Friends, FriendRequests, acceptedRequests, RecentFriendRequests, BlockedUsers,
-            PartyInvites, PartyMemberInvites, PartyMembers, MutedPartyMembers, PartyChatMessages, KickedNotifications,
-        ];
-        foreach (var list in lists) list.Clear();
-        conversations.Clear();
-        askedToBeFriends.Clear();
-        joins.Clear();
-    }
+    public override void ClearLists() => State = new();
+
+    // Friends.
 
     public override int GetNumberOfFriendsOnline() => Friends.Count(friend => friend.Status != ActivityStatus.Offline);
 
     public override void InviteFriend(string name)
     {
         if (name == "") return;
-        mostRecentFriendInvitedUserName = name;
-        askedToBeFriends.Enqueue(name);
+        State.LastAskedToBeFriend = name;
+        State.AskedToBeFriends.Enqueue(name);
         network.SendMessage(new Client.FriendAddMessage(name));
     }
 
-    public override string GetMostRecentFriendInvitedUserName() => mostRecentFriendInvitedUserName;
+    public override string GetMostRecentFriendInvitedUserName() => State.LastAskedToBeFriend;
 
-    public override void ClearMostRecentFriendInvitedUserName() => mostRecentFriendInvitedUserName = "";
+    public override void ClearMostRecentFriendInvitedUserName() => State.LastAskedToBeFriend = "";
 
     public override void AddFriendToRecentlyInvitedList(string username)
     {
@@ -60,7 +46,7 @@ public sealed partial class FriendService : IFriendService
     {
         network.SendMessage(new Client.FriendConfirmMessage(request.AccountId, request.UserName));
         FriendRequests.Remove(request);
-        acceptedRequests.Add(request);
+        State.AcceptedRequests.Add(request);
         OnRemoveFriendRequest.Raise(request);
     }
 
@@ -83,92 +69,106 @@ public sealed partial class FriendService : IFriendService
         network.SendMessage(new Client.ToggleBestFriendMessage(friend.UserName, isBest));
     }
 
-    void ListenForFriends()
+    public override void BlockUser(string name)
     {
-        network.RegisterCallback<Server.FriendListMessage>(message =>
-        {
-            Friends = [.. message.friends];
-            OnFriendsList.Raise(Friends);
-        });
-        network.RegisterCallback<Server.AddFriendMessage>(message => Add(message.Friend));
-        network.RegisterCallback<Server.RemoveFriendMessage>(message => Remove(message.AccountId));
-        network.RegisterCallback<Server.FriendUpdateMessage>(message =>
-        {
-            if (FindFriend(message.AccountID) is not { } friend) return;
-            friend.Status = message.Status;
-            OnFriendUpdated.Raise(friend);
-        });
-        network.RegisterCallback<Server.FriendsNewUsernameMessage>(message =>
-        {
-            if (Friends.Find(friend => UserName.Same(friend.UserName, message.OldUsername)) is not { } renamed) return;
-            renamed.UserName = message.NewUsername;
-            OnFriendUpdated.Raise(renamed);
-        });
-        network.RegisterCallback<Server.FriendRequestNotificationMessage>(message =>
-        {
-            var askers = FriendRequests.Select(request => request.AccountId).ToHashSet();
-            var fresh = message.notifications.FindAll(request => askers.Add(request.AccountId));
-            if (fresh.Count == 0 && message.notifications.Count > 0) return;
-            FriendRequests.AddRange(fresh);
-            OnReceivedFriendRequests.Raise(fresh);
-            logger.Log($"HandleFriendRequestNotification: you have {FriendRequests.Count} friend requests.");
-        });
-        network.RegisterCallback<Server.AddFriendRequestMessage>(message =>
-        {
-            // Who had asked already is a friend by now, and nothing is pending.
-            if (askedToBeFriends.TryDequeue(out var name) && message.Success && !Friends.Exists(friend => UserName.Same(friend.UserName, name)))
-                AddFriendToRecentlyInvitedList(name);
-            OnAddFriendRequest.Raise(message.Success);
-        });
-        network.RegisterCallback<Server.ConfirmFriendRequestMessage>(Confirm);
-        network.RegisterCallback<Server.DeclinedFriendRequestMessage>(_ => logger.Log("HandleDeclinedFriendRequest"));
+        if (name != "") network.SendMessage(new Client.BlockUserMessage(name));
     }
 
-    void ListenForCounts()
-    {
-        foreach (var signal in (Signal<Friend>[])[OnFriendAdded, OnFriendRemoved, OnFriendUpdated]) Recount(signal);
-        Recount(OnFriendsList);
-        Recount(OnReceivedFriendRequests);
-        Recount(OnRemoveFriendRequest);
-        Recount(OnAddPartyInvite);
-        Recount(OnRemovePartyInvite);
-        OnFriendChatMessage.Listen((_, _) => OnCountsChanged.Raise());
-        foreach (var signal in (Signal[])[OnKickedFromParty, OnRemovedKick, OnPartyJoinFailed]) signal.Listen(OnCountsChanged.Raise);
+    public override void UnblockUser(BlockedUser blockedUser) => network.SendMessage(new Client.UnblockUserMessage(blockedUser.UserName));
 
-        void Recount<T>(Signal<T> signal) => signal.Listen(_ => OnCountsChanged.Raise());
+    // Conversations.
+
+    public override void SendFriendMessage(Friend friend, string message)
+    {
+        if (message.Trim() is { Length: > 0 } text) network.SendMessage(new Client.FriendMessage(friend.UserName, text));
     }
 
-    Friend? FindFriend(int accountId) => Friends.Find(friend => friend.AccountId == accountId);
+    public override FriendConversation? GetFriendConversation(Friend? friend) =>
+        friend is null ? null : State.Conversations.GetValueOrDefault(friend.AccountId);
 
-    void Confirm(Server.ConfirmFriendRequestMessage message)
+    public override int GetTotalNumberOfUnreadMessages() => State.Conversations.Values.Sum(conversation => conversation.NumUnreadMessages);
+
+    public override int GetNumberOfUnreadMessages(Friend? friend) => GetFriendConversation(friend)?.NumUnreadMessages ?? 0;
+
+    public override void MarkFriendConversationAsRead(Friend? friend)
     {
-        logger.Log($"HandleConfirmFriendRequest {(message.Success ? "Success" : "Failure")}");
-        if (!message.Success || acceptedRequests.Find(request => request.AccountId == message.AccountID) is not { } confirmed) return;
-        acceptedRequests.Remove(confirmed);
-        Add(new Friend(confirmed.UserName, message.AccountID, message.Status, false));
+        GetFriendConversation(friend)?.MarkAsRead();
+        OnCountsChanged.Raise();
     }
 
-    void Add(Friend friend)
+    public override bool IsFriendConversationRead(int accountId) =>
+        State.Conversations.GetValueOrDefault(accountId) is not { NumUnreadMessages: > 0 };
+
+    // The party.
+
+    public override void CreateParty()
     {
-        if (FindFriend(friend.AccountId) is null) Friends.Add(friend);
-        RecentFriendRequests.RemoveAll(name => UserName.Same(name, friend.UserName));
-        // The two may have asked each other.
-        DropRequestOf(friend.AccountId);
-        OnFriendAdded.Raise(friend);
+        var brand = (int)user.CurrentBrand;
+        logger.Log($"Sending party create request to server (CharCode equivalents): 31 & GameBrand: {brand + 1}");
+        network.SendMessage(new Client.PartyCreateMessage(brand));
     }
 
-    void DropRequestOf(int accountId)
+    public override void LeaveParty() => network.SendMessage(new Client.PartyLeave());
+
+    public override void ResetParty()
     {
-        if (FriendRequests.Find(request => request.AccountId == accountId) is not { } settled) return;
-        FriendRequests.Remove(settled);
-        OnRemoveFriendRequest.Raise(settled);
+        logger.Log("Cleaning up Party.");
+        State.Party = new();
+        OnPartyStatusChanged.Raise(false);
     }
 
-    void Remove(int accountId)
+    public override void HostSetPartyConfig(int brand, int gameMode)
     {
-        if (FindFriend(accountId) is not { } friend) return;
-        Friends.Remove(friend);
-        conversations.Remove(accountId);
-        OnFriendRemoved.Raise(friend);
+        logger.Log($"Sending HostSetPartyConfig message to server: brand({brand}) gameMode({gameMode})");
+        network.SendMessage(new Client.HostSetPartyConfig(brand, gameMode));
+    }
+
+    public override void StartPartyGame(int gameMode) => network.SendMessage(new Client.PartyStartMessage(gameMode));
+
+    public override void GiveHost(PartyMember member) => network.SendMessage(new Client.PartyChangeHostMessage(member.Username));
+
+    public override void GiveInvitePermissions(PartyMember member) =>
+        network.SendMessage(new Client.PartyGiveInvitePrivilegesMessage(member.Username));
+
+    public override void Kick(PartyMember member) => network.SendMessage(new Client.PartyKickMessage(member.Username));
+
+    public override void RemoveKick()
+    {
+        if (KickedNotifications.Count == 0) return;
+        KickedNotifications.RemoveAt(0);
+        OnRemovedKick.Raise();
+    }
+
+    public override void ToggleMutedPartyMember(string username) => mutes.Toggle(username);
+
+    public override void MutePartyMember(string username) => mutes.Mute(username, PartyMembers.Select(member => member.Username));
+
+    public override void UnmutePartyMember(string username) => mutes.Unmute(username);
+
+    public override void InvitePlayerToParty(string username)
+    {
+        if (username != "") network.SendMessage(new Client.PartyInviteMessage(username));
+    }
+
+    public override void SendPartyInviteResponse(PartyInvite? invite, PartyResponse response)
+    {
+        if (invite is null || !Enum.IsDefined(response))
+        {
+            logger.LogWarning(invite is null ? "Party Invite was null in SendPartyInviteResponse." : $"Unrecognized response: {response}");
+            return;
+        }
+        logger.Log($"Sending party invite response message: Party {invite.PartyId} | Host: {invite.HostUsername} | Status {response}");
+        if (response == PartyResponse.Loading) State.LastJoin = new();
+        else if (response == PartyResponse.Accept && State.LastJoin.HasFailed) return;
+        if (response != PartyResponse.Deny) State.Joins.Enqueue(State.LastJoin);
+        State.Party.PendingInvite = response == PartyResponse.Loading ? invite : null;
+        network.SendMessage(new Client.PartyResponseMessage(response, invite.PartyId));
+        if (response == PartyResponse.Loading) OnPartyStatusChanged.Raise(true);
+        else
+        {
+            PartyInvites.RemoveAll(open => PartyInvitations.AreSame(open, invite));
+            OnRemovePartyInvite.Raise(invite);
+        }
+        OnPartyResponseSent.Raise(response);
     }
 }

@@ -3,16 +3,18 @@ namespace Hollowmere.Core;
 /// <summary>Friends, conversations, blocked players and the party. Most operations only ask; the server decides.</summary>
 public abstract class IFriendService
 {
+    internal FriendsState State { get; private protected set; } = new();
+
     // Friends.
 
-    public List<Friend> Friends { get; protected set; } = [];
+    public List<Friend> Friends => State.Friends;
 
     /// <summary>Received and not yet answered.</summary>
-    public List<FriendRequest> FriendRequests { get; } = [];
+    public List<FriendRequest> FriendRequests => State.FriendRequests;
 
     /// <summary>The lower-case names of those whom the player has asked and who are not friends yet.</summary>
-    public List<string> RecentFriendRequests { get; } = [];
-    public List<BlockedUser> BlockedUsers { get; protected set; } = [];
+    public List<string> RecentFriendRequests => State.RecentFriendRequests;
+    public List<BlockedUser> BlockedUsers => State.BlockedUsers;
 
     public Signal<List<Friend>> OnFriendsList { get; } = new();
     public Signal<Friend> OnFriendUpdated { get; } = new();
@@ -29,7 +31,7 @@ public abstract class IFriendService
     public Signal<BlockedUser> OnBlockedUserAdded { get; } = new();
     public Signal<BlockedUser> OnBlockedUserRemoved { get; } = new();
 
-    /// <summary>Empties all lists, the party's too, for the next account. Raises nothing.</summary>
+    /// <summary>Forgets friends and party for the next account. Raises nothing.</summary>
     public abstract void ClearLists();
     public abstract int GetNumberOfFriendsOnline();
     public abstract void InviteFriend(string name);
@@ -81,22 +83,22 @@ public abstract class IFriendService
 
     // The party.
 
-    public bool InParty { get; protected set; }
-    public bool IAmPartyHost { get; protected set; }
-    public bool IHavePartyInvitePower { get; protected set; }
+    public bool InParty => State.Party.InParty;
+    public bool IAmPartyHost => State.Party.IAmHost;
+    public bool IHavePartyInvitePower => State.Party.IHaveInvitePower;
 
     /// <summary>The party's chosen mode. The party screens keep it here; the service never touches it.</summary>
-    public GameMode? GameMode { get; set; }
+    public GameMode? GameMode { get => State.GameMode; set => State.GameMode = value; }
 
     /// <summary>The player included.</summary>
-    public List<PartyMember> PartyMembers { get; } = [];
-    public List<PartyChatMessageData> PartyChatMessages { get; } = [];
+    public List<PartyMember> PartyMembers => State.Party.Members;
+    public List<PartyChatMessageData> PartyChatMessages => State.Party.ChatMessages;
 
     /// <summary>In lower case.</summary>
-    public List<string> MutedPartyMembers { get; } = [];
+    public List<string> MutedPartyMembers => State.Party.Muted;
 
     /// <summary>One at most.</summary>
-    public List<KickedFromPartyNotificationListData> KickedNotifications { get; } = [];
+    public List<KickedFromPartyNotificationListData> KickedNotifications => State.KickedNotifications;
 
     /// <summary>Also raised, with true, as soon as the player answers an invitation with Loading.</summary>
     public Signal<bool> OnPartyStatusChanged { get; } = new();
@@ -141,13 +143,13 @@ public abstract class IFriendService
     // Party invitations.
 
     /// <summary>Sent by the party, one for each name.</summary>
-    public List<PartyMemberInvite> PartyMemberInvites { get; } = [];
+    public List<PartyMemberInvite> PartyMemberInvites => State.Party.MemberInvites;
 
     /// <summary>Received by the player and not yet answered.</summary>
-    public List<PartyInvite> PartyInvites { get; } = [];
+    public List<PartyInvite> PartyInvites => State.PartyInvites;
 
     /// <summary>Answered with Loading, and waiting for the party view to answer Accept.</summary>
-    public PartyInvite? PendingPartyInvite { get; set; }
+    public PartyInvite? PendingPartyInvite => State.Party.PendingInvite;
 
     public Signal<List<PartyMemberInvite>> OnReceivedPartyMemberInvites { get; } = new();
     public Signal<PartyMemberInvite> OnPartyMemberInviteUpdated { get; } = new();

@@ -13,7 +13,7 @@ public sealed partial class LobbyService : ILobbyService
     {
         (this.network, this.mutedInParty, this.logger) = (network, mutedInParty, logger);
         logger.Log("Constructing LobbyService...");
-        mutes = new(MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
+        mutes = new(() => MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
         application.OnReturnToHome.Listen(() => CurrentLobby = null);
         game.Heard<Server.UserLeftGameMessage>().Listen(RemoveMember);
         ListenForRankedQueue();

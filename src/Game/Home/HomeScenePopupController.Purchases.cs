@@ -64,7 +64,7 @@ public sealed partial class HomeScenePopupController
             Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
         if (Services.PracticeStore is { } store)
         {
-            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product)));
+            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product, promotionPopup)));
             // Apple's store leaves it to the game to tell of the wait; the others tell of it themselves.
             if (shop.Store is not AppleStore) Listen(store.OnDeferred, _ => HandleOnProductPurchaseAskToBuyPendingApproval());
         }

@@ -18,6 +18,7 @@ public sealed class Match
     public Match(MatchSetup setup, Clock clock, Random random, CancellationToken lifetime = default)
     {
         running = CancellationTokenSource.CreateLinkedTokenSource(lifetime);
+        (OnClosed, OnDeserted, OnBroken, OnResults) = (new(clock.Guard), new(clock.Guard), new(clock.Guard), new(clock.Guard));
         village = new(setup, Seating.Arrange(setup, random), clock, random);
         (matchStart, orders, court, talk) = (new(village), new(village), new(village), new(village));
         connections = new(village, running.Token);
@@ -28,16 +29,16 @@ public sealed class Match
     }
 
     /// <summary>The last human has gone, and the match with them.</summary>
-    public Signal OnClosed { get; } = new();
+    public Signal OnClosed { get; }
 
     /// <summary>A human has gone for good while alive.</summary>
-    public Signal<IParticipant> OnDeserted { get; } = new();
+    public Signal<IParticipant> OnDeserted { get; }
 
     /// <summary>Something has gone so wrong that there will be no results. The players are still there.</summary>
-    public Signal OnBroken { get; } = new();
+    public Signal OnBroken { get; }
 
     /// <summary>The results have been sent.</summary>
-    public Signal OnResults { get; } = new();
+    public Signal OnResults { get; }
 
     /// <summary>All humans have gone, but the bots play on, because one who died first is still owed a result.</summary>
     public bool IsAbandoned => !running.IsCancellationRequested && connections.IsNobodyLeft;

@@ -10,7 +10,7 @@ sealed class Talk(Village village)
     /// <summary>So long a line may take to arrive. What was said at night is not meant for the town that has just woken.</summary>
     const double SecondsOnTheWay = 0.3;
 
-    public Signal<Spoken> OnSpoken { get; } = new();
+    public Signal<Spoken> OnSpoken { get; } = new(village.Clock.Guard);
 
     public void Say(Seat speaker, string line)
     {

@@ -17,7 +17,7 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public Phase Phase { get; private set; } = Phase.PickNames;
     public double PhaseEndsAt { get; set; }
     public double SecondsLeft => PhaseEndsAt - clock.Time;
-    public Signal OnPhase { get; } = new();
+    public Signal OnPhase { get; } = new(clock.Guard);
 
     /// <summary>A night has the number of the day before it.</summary>
     public int Day { get; set; } = 1;

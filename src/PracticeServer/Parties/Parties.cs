@@ -92,7 +92,8 @@ public sealed class Parties
         Leave(founder);
         rankedQueue.Leave(founder);
         var mode = town.ClassicOf((PermissionLevel)brand);
-        if (!idsByFounder.TryGetValue(founder, out var id) || parties.Exists(party => party.Id == id)) id = idsByFounder[founder] = ++lastId;
+        var isKnown = idsByFounder.TryGetValue(founder, out var id);
+        if (!isKnown || parties.Exists(party => party.Id == id)) idsByFounder[founder] = id = ++lastId;
         parties.Add(new(id, founder, mode));
         founder.Send(new Server.CreatePartyLobbyMessage { lobbyType = (int)mode.PermissionLevel + 1 });
     }

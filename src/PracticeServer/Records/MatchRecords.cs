@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What accounts have achieved: books each match, and tells the statistics and ranks.</summary>
 public sealed class MatchRecords
 {
-    const int FirstRating = 1200, RatingStep = 25, PlacementMatches = 3, FirstWinMerits = 30;
+    const int FirstRating = 1000, RatingStep = 25, PlacementMatches = 3, FirstWinMerits = 30;
 
     readonly TownBase town;
     readonly GameCalendar calendar;
@@ -39,7 +39,9 @@ public sealed class MatchRecords
         }
     }
 
-    Server.CurrencyMultiplierMessage Multiplier => new() { MeritPoints = DoublesMerits ? 2 : 1 };
+    internal int MeritMultiplier => DoublesMerits ? 2 : 1;
+
+    Server.CurrencyMultiplierMessage Multiplier => new() { MeritPoints = MeritMultiplier };
 
     /// <summary>Forgets the account's matches and ranks, and the games that it was credited with. It keeps what it owns.</summary>
     public void StartOver(Account account)
@@ -69,7 +71,7 @@ public sealed class MatchRecords
             if (result == EndGameResult.Win) counts.Won++;
             if (result == EndGameResult.Draw) counts.Drawn++;
         }
-        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 } * (DoublesMerits ? 2 : 1);
+        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 } * MeritMultiplier;
         if (result == EndGameResult.Win) merits += ClaimFirstWinBonus(account);
         var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
         if (account.EarnsRanked && mode.Id == GameModeIds.RankedPractice) CountPractice(account);
@@ -84,7 +86,7 @@ public sealed class MatchRecords
         account.Matches.Left++;
         if (mode.LobbyType != LobbyType.Ranked) return;
         var rank = RankIn(account, mode);
-        rank.SeasonLeaves++;
+        if (!IsOffseason) rank.SeasonLeaves++;
         rank.CareerLeaves++;
         account.Matches.Played++;
         Rate(account, mode, EndGameResult.Loss);
@@ -102,22 +104,32 @@ public sealed class MatchRecords
         return account.Ranks[mode.Id];
     }
 
-    static int Rate(Account account, GameMode mode, EndGameResult result)
+    /// <summary>Between two seasons only the career goes on.</summary>
+    int Rate(Account account, GameMode mode, EndGameResult result)
     {
         var rank = RankIn(account, mode);
+        if (result == EndGameResult.Win) rank.CareerWins++;
+        else if (result == EndGameResult.Loss) rank.CareerLosses++;
+        else rank.CareerDraws++;
+        var change = IsOffseason ? 0 : RateInSeason(rank, result);
+        account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = rank });
+        return change;
+    }
+
+    static int RateInSeason(RankedInformation rank, EndGameResult result)
+    {
+        if (result == EndGameResult.Win) rank.SeasonWins++;
+        else if (result == EndGameResult.Loss) rank.SeasonLosses++;
+        else rank.SeasonDraws++;
         var change = result switch
         {
             EndGameResult.Win => RatingStep,
             EndGameResult.Loss => -Math.Min(RatingStep, rank.SeasonRating),
             _ => 0,
         };
-        // There is only ever one season, so the career is the season.
-        if (result == EndGameResult.Win) rank.CareerWins = ++rank.SeasonWins;
-        else if (result == EndGameResult.Loss) rank.CareerLosses = ++rank.SeasonLosses;
-        else rank.CareerDraws = ++rank.SeasonDraws;
         rank.SeasonRating += change;
-        rank.CareerHighRating = rank.SeasonHighRating = Math.Max(rank.SeasonHighRating, rank.SeasonRating);
-        account.Send(new Server.RankedInfoUpdateMessage { rankedInfo = rank });
+        rank.SeasonHighRating = Math.Max(rank.SeasonHighRating, rank.SeasonRating);
+        rank.CareerHighRating = Math.Max(rank.CareerHighRating, rank.SeasonHighRating);
         return change;
     }
 
@@ -134,8 +146,8 @@ public sealed class MatchRecords
     }
 
     /// <summary>
-    /// The client counts unranked matches only, and locks Ranked until there are fifty. Those that are lacking go as draws, because it
-    /// takes all others for wins or losses. That credit holds only from home to a match's end; the account knows nothing of it.
+    /// The client counts unranked matches only, and locks Ranked until there are fifty. So many are credited, as draws, because it takes
+    /// all others for wins or losses. That credit holds only from home to a match's end; the account knows nothing of it.
     /// </summary>
     internal static void SendCounters(Account account, bool isCredited = true) =>
         account.Send(new Server.UserStatisticsMessage { Statistics = CountersOf(account, isCredited) });
@@ -148,12 +160,12 @@ public sealed class MatchRecords
     {
         var (all, ranks) = (account.Matches, account.Ranks.Values);
         var played = all.Played - ranks.Sum(rank => rank.RankedGamesCareerPlayed());
-        var lacking = isCredited && !account.EarnsRanked ? Math.Max(0, RankedInformation.TOTAL_GAMES_REQUIRED - played) : 0;
+        var credit = isCredited && !account.EarnsRanked ? RankedInformation.TOTAL_GAMES_REQUIRED : 0;
         return new()
         {
-            GamesPlayed = played + lacking,
+            GamesPlayed = played + credit,
             GamesWon = all.Won - ranks.Sum(rank => rank.CareerWins),
-            GamesDrawn = all.Drawn - ranks.Sum(rank => rank.CareerDraws) + lacking,
+            GamesDrawn = all.Drawn - ranks.Sum(rank => rank.CareerDraws) + credit,
             GamesDisconnected = all.Left - ranks.Sum(rank => rank.CareerLeaves),
             FriendsReferred = account.FriendsReferred,
         };

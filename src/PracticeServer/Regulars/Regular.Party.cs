@@ -58,27 +58,17 @@ public sealed partial class Regular
     void Answer(Party party, Account player, string line)
     {
         var (lines, isHost) = (BotLines.For(player), party.Host == Account);
-        // The host puts its orders in quotes when it explains them.
-        var orders = Clause.Of(line.Trim('"', '“', '”', '„'), Vocabulary.Of(lines)).FindAll(IsOrder);
-        if (orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Text, lines["hear.party.leave"]))) Reply("party.bye", new Client.PartyLeave());
-        else if (!isHost) Say(HearsStart() ? "party.ready" : AnswerTo(line, lines), player);
-        else if (Phrases.Says(line, lines["rude"]) || Hears("hear.party.kick")) Reply("party.kick", new Client.PartyKickMessage(player.Name));
-        else if (Hears("hear.party.crown")) Reply("party.crown", new Client.PartyChangeHostMessage(player.Name));
-        else if (Hears("hear.party.invite")) Reply("party.invite", new Client.PartyGiveInvitePrivilegesMessage(player.Name));
-        else if (Hears("hear.party.mode")) Reply("party.mode",
+        var orders = new PartyOrders(line, lines);
+        if (orders.ToLeave) Reply("party.bye", new Client.PartyLeave());
+        else if (!isHost) Say(orders.ToStart ? "party.ready" : AnswerTo(line, lines), player);
+        else if (Phrases.Says(line, lines["rude"]) || orders.Say("hear.party.kick"))
+            Reply("party.kick", new Client.PartyKickMessage(player.Name));
+        else if (orders.Say("hear.party.crown")) Reply("party.crown", new Client.PartyChangeHostMessage(player.Name));
+        else if (orders.Say("hear.party.invite")) Reply("party.invite", new Client.PartyGiveInvitePrivilegesMessage(player.Name));
+        else if (orders.Say("hear.party.mode")) Reply("party.mode",
             new Client.HostSetPartyConfig((int)PermissionLevel.Classic, NextMode(party)));
-        else if (HearsStart()) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
+        else if (orders.ToStart) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
         else Say(AnswerTo(line, lines), player);
-
-        bool Hears(string topic) => orders.Exists(order => Phrases.Says(order.Text, lines[topic]));
-
-        // "Go" is said first, or Ben had to go.
-        bool HearsStart() => Hears("hear.party.start") || orders.Exists(order =>
-            lines["hear.party.go"].Any(word => Phrases.Plain(order.Text).StartsWith(Phrases.Plain(word), StringComparison.Ordinal)));
-
-        // "I am not ready yet" and "Where did Ben go?" ask for nothing, but "May I invite?" does.
-        bool IsOrder(Clause clause) => !clause.Has(Sense.Not, Sense.NotBehind)
-            && (clause.Mood == Mood.Stated || Phrases.Says(clause.Text, lines["hear.party.request"]));
 
         // The words first, with time to read them.
         void Reply(string topic, Client.BaseMessage deed)

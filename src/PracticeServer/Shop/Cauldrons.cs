@@ -17,10 +17,11 @@ public sealed class Cauldrons
         [.. ItemKind.All.Where(kind => kind is { IsSold: true } and ({ IsCounted: true } or { Choice: not null })).Except(PrizeKinds)];
 
     readonly TownBase town;
+    readonly MatchRecords matchRecords;
 
     internal Cauldrons(TownBase town, MatchRecords matchRecords)
     {
-        this.town = town;
+        (this.town, this.matchRecords) = (town, matchRecords);
         matchRecords.OnBooked.Listen(EndWait);
         town.On<Client.RequestCauldronStatusMessage>((visitor, _) => Report(visitor.Account));
         town.On<Client.CauldronCompleteMessage>((visitor, _) => Collect(visitor.Account));
@@ -29,9 +30,10 @@ public sealed class Cauldrons
     List<int> PaidPotions => [.. town.Catalogues.Shop.Items[Shop.CategoryType.Potion].Values
         .Where(potion => potion.FreeProductId != FreePotion && potion.PaidProductId != FreePotion).Select(potion => potion.id)];
 
-    /// <summary>The paid potions that the account's brew can take now.</summary>
-    internal List<int> PotionsFor(Account account) =>
-        BrewOf(account) is { Type: AccountCauldron.Plain, IsCollected: false } ? PaidPotions : [];
+    /// <summary>The paid potions that the account's brew can take now, and whose prize can still be won.</summary>
+    internal List<int> PotionsFor(Account account) => BrewOf(account) is { Type: AccountCauldron.Plain, IsCollected: false }
+        ? [.. PaidPotions.Where((_, index) => LeftToWin(account, PrizeOf(index)).Count > 0)]
+        : [];
 
     internal bool PourFreePotion(Account account)
     {
@@ -77,15 +79,19 @@ public sealed class Cauldrons
     {
         yield return Draw(account, cauldron.Type == AccountCauldron.Plain
             ? Trinkets[town.Random.Next(Trinkets.Length)]
-            : PrizeKinds[(cauldron.Type - AccountCauldron.Plain - 1) % PrizeKinds.Length]);
+            : PrizeOf(cauldron.Type - AccountCauldron.Plain - 1));
         yield return Draw(account, ItemKind.Of(ItemType.Scroll));
     }
 
+    /// <param name="paidPotion">Its place among <see cref="PaidPotions"/>.</param>
+    static ItemKind PrizeOf(int paidPotion) => PrizeKinds[paidPotion % PrizeKinds.Length];
+
+    List<int> LeftToWin(Account account, ItemKind kind) => [.. town.Catalogues.Shop.Items[kind.Shelf].Values
+        .Where(ware => ware.ReferralsNeeded <= 0 && (kind.IsCounted || !account.Owns(kind.Type, ware.id))).Select(ware => ware.id)];
+
     ProductItem Draw(Account account, ItemKind kind)
     {
-        var ids = town.Catalogues.Shop.Items[kind.Shelf].Values
-            .Where(ware => ware.ReferralsNeeded <= 0 && (kind.IsCounted || !account.Owns(kind.Type, ware.id)))
-            .Select(ware => ware.id).ToList();
+        var ids = LeftToWin(account, kind);
         if (ids.Count == 0) return Purchases.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
         return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? ScrollsInAPrize : 1);
     }
@@ -104,10 +110,17 @@ public sealed class Cauldrons
         return account.Brew;
     }
 
-    /// <summary>The client adds the awards of every status to its belongings, so each award is in one status only.</summary>
+    /// <summary>
+    /// The client adds the awards of every status to its belongings, so each award is in one status only. Merit points are told plain, and
+    /// shown with the multiplier beside them.
+    /// </summary>
     void Report(Account account, params List<ProductItem> awards)
     {
-        awards.ForEach(award => Purchases.Grant(account, award));
+        foreach (var award in awards)
+        {
+            var isMerits = award is { Type: ItemType.Currency, Id: (int)CurrencyType.MeritPoints };
+            Purchases.Grant(account, isMerits ? award with { Quantity = award.Quantity * matchRecords.MeritMultiplier } : award);
+        }
         var cauldron = BrewOf(account);
         account.Send(new Server.CauldronStatusMessage
         {

@@ -33,17 +33,19 @@ public sealed class PromotionsAndCodes
         });
     }
 
-    /// <summary>What is behind the store's product id of an open offer: the shop's first pack.</summary>
-    internal Shop.CommonItemData? WareBehind(Account account, string productId) =>
-        open.TryGetValue(account, out var offer) && offer.ProductId == productId && offer.Until > town.Clock.UtcNow
-            ? town.Catalogues.Shop.Items[Shop.CategoryType.Pack].Values.FirstOrDefault()
-            : null;
+    /// <summary>What every offer is for.</summary>
+    Shop.CommonItemData? FirstPack => town.Catalogues.Shop.Items[Shop.CategoryType.Pack].Values.FirstOrDefault();
 
-    /// <summary>One offer in an account's life, and not before it has played.</summary>
+    /// <summary>What is behind the store's product id of an open offer.</summary>
+    internal Shop.CommonItemData? WareBehind(Account account, string productId) =>
+        open.TryGetValue(account, out var offer) && offer.ProductId == productId && offer.Until > town.Clock.UtcNow ? FirstPack : null;
+
+    /// <summary>One offer in an account's life, not before it has played, and not of what it owns.</summary>
     void WelcomeBack(Account account)
     {
         if (account.Matches.Played == 0 || account.HasSeenAnOffer) return;
         if (town.Catalogues is not { Promotions: [var design, ..], Shop.Promotions: [var productId, ..] }) return;
+        if (FirstPack is not { } pack || town.Catalogues.HasNothingNewFor(account, pack)) return;
         account.HasSeenAnOffer = true;
         Present(account, design, productId);
     }
@@ -54,7 +56,7 @@ public sealed class PromotionsAndCodes
         if (!account.RedeemedCodes.Add(code)) return new() { Result = RedeemResult.AlreadyUsed };
         // The client adds the gift by itself, points included.
         if (gift.Type == RedeemGift.TownPointsKind) account.TownPoints += gift.Id;
-        else if (gift.Type == RedeemGift.AchievementKind) account.Achievements.Add(gift.Id);
+        else if (gift.Type == RedeemGift.AchievementKind) account.Achievements = [.. account.Achievements.Union([gift.Id])];
         else account.Give((ItemType)gift.Type, gift.Id);
         return new() { Result = RedeemResult.Success, ItemType = gift.Type, ItemId = gift.Id };
     }

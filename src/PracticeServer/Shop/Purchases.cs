@@ -32,9 +32,9 @@ public sealed class Purchases
         var (productId, receipt) =
             order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
         result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
-        var isBooked = town.Accounts.Book(visitor, () =>
-            result.Code = receipt is null
-                ? Fill(visitor.Account, productId, result) : Honour(receipt, visitor.Account, productId, result));
+        var isBooked = false;
+        town.Guard(() => isBooked = town.Accounts.Book(visitor, () => result.Code = receipt is null
+            ? Fill(visitor.Account, productId, result) : Honour(receipt, visitor.Account, productId, result)));
         if (!isBooked) result.Code = ResultCode.NotAvailable;
         // Any answer would end the receipt. Without one the payment is credited at a later visit.
         if (isBooked || receipt is null) visitor.Send(new Server.ProductPurchaseResultMessage { Result = result });
@@ -81,7 +81,7 @@ public sealed class Purchases
         if (kind.IsCounted) return most > 0 && account.CountOf(kind.Type, ware.id) + quantity > most ? ResultCode.MaxQuantity : null;
         if (quantity > 1) return ResultCode.MaxQuantity;
         if (kind.Type == ItemType.Potion) return cauldrons.PotionsFor(account).Contains(ware.id) ? null : ResultCode.NotAvailable;
-        return account.Owns(kind.Type, ware.id) ? ResultCode.AlreadyOwned : null;
+        return town.Catalogues.HasNothingNewFor(account, ware) ? ResultCode.AlreadyOwned : null;
     }
 
     static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
@@ -97,8 +97,6 @@ public sealed class Purchases
     IEnumerable<ProductItem> Contents(Shop.CommonItemData ware)
     {
         if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
-        var inside = town.Catalogues.Shop.Wares
-            .Where(other => ware.ItemCategoryType == Shop.CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
-        return inside.Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
+        return town.Catalogues.PartsOf(ware).Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
     }
 }

@@ -34,7 +34,7 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal(1, Friends.GetNumberOfFriendsOnline());
 
         rig.Hear(new Server.RemoveFriendMessage { AccountId = 77 });
-        Assert.Equal(0, Friends.GetTotalNumberOfUnreadMessages());
+        Assert.True(Friends.GetTotalNumberOfUnreadMessages() == 0, "The lines of a friend who has been removed still count as unread.");
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using static Hollowmere.Core.GameState;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 

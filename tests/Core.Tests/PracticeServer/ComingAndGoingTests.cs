@@ -24,7 +24,7 @@ public sealed class ComingAndGoingTests : IDisposable
 
         Assert.Equal(1, Account.Matches.Played);
         Assert.Equal(0, Account.Matches.Left);
-        Assert.Equal(50, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
+        Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -43,7 +43,7 @@ public sealed class ComingAndGoingTests : IDisposable
         else rig.Town.Backstage.CutLine(Account);
         Until(() => rig.Town.Matches.Count == 0);
 
-        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 1175, SeasonLeaves: 1, SeasonLosses: 1 });
+        Assert.True(Account.Ranks[GameModeIds.Ranked] is { SeasonRating: 975, SeasonLeaves: 1, SeasonLosses: 1 });
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class ComingAndGoingTests : IDisposable
         back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
         Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
         back.Services.ChatService.SendMessage("/system setrole Fool");
-        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message == BotLines.Load("en")["wish.late"][0]));
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have")));
         Assert.Null(Account.WishedRole);
     }
 

@@ -7,12 +7,13 @@ public sealed class PurchaseTests : IDisposable
 {
     const string Shop = """
         <Shop>
-          <Categories><Category type="4" /><Category type="7"><MaxQuantity>5</MaxQuantity></Category></Categories>
+          <Categories><Category type="1" /><Category type="4" /><Category type="7"><MaxQuantity>5</MaxQuantity></Category></Categories>
           <ShopPets>
             <Pet><id>0</id><PaidCurrency>1</PaidCurrency><PaidProductId>owned</PaidProductId></Pet>
             <Pet><id>7</id><PaidCurrency>300</PaidCurrency><PaidProductId>pet</PaidProductId>
               <FreeCurrency>501</FreeCurrency><FreeProductId>pet-for-merits</FreeProductId></Pet>
           </ShopPets>
+          <ShopCharacters><Character><id>11</id></Character></ShopCharacters>
           <ShopHouses><House><id>9</id><IsPack>true</IsPack><PackId>1</PackId></House></ShopHouses>
           <ShopPacks><Pack><id>1</id><PaidCurrency>2000</PaidCurrency><PaidProductId>pack</PaidProductId></Pack></ShopPacks>
           <ShopScrolls><Scroll><id>50</id><FreeCurrency>10</FreeCurrency><FreeProductId>scroll</FreeProductId></Scroll></ShopScrolls>

@@ -13,13 +13,51 @@ public sealed class RealContentTests : IDisposable
         var (ann, account, shop) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Catalogues.Shop);
         (account.TownPoints, account.MeritPoints) = (1_000_000, 1_000_000);
         foreach (var code in PromotionsAndCodes.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
-        foreach (var id in shop.Products.Keys) ann.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(id, 1));
+        // Packs first: who owns all parts of one is not sold it.
+        foreach (var (id, _) in shop.Products.OrderByDescending(ware => ware.Value.Kind.Type == ItemType.Pack)) Buy(ann, id);
 
         var listed = shop.Wares.Select(ware => (ware.Kind.Type, ware.id));
         var owned = account.Belongings.SelectMany(kind => kind.Value.Keys.Select(id => (kind.Key, id)));
         var keepsakes = shop.Products.Values.Where(ware => ware.Kind.Owned is not null);
         Assert.Empty(owned.Except(listed));
         Assert.All(keepsakes, ware => Assert.True(account.Owns(ware.Kind.Type, ware.id)));
+    }
+
+    [Fact]
+    public void Nothing_is_sold_or_offered_of_which_all_is_owned()
+    {
+        var (account, catalogues) = (rig.Town.Accounts.Open("Ann", TownRig.Password), rig.Town.Catalogues);
+        account.Matches.Played = 1;
+        var pack = catalogues.Shop.Items[Shop.CategoryType.Pack].Values.First();
+        foreach (var ware in catalogues.PartsOf(pack).Concat(catalogues.Shop.Items[Shop.CategoryType.Character].Values))
+            account.Give(ware.Kind.Type, ware.id);
+        var ann = rig.LogIn("Ann");
+        var potions = ann.Ask<Server.CauldronStatusMessage>(new Client.RequestCauldronStatusMessage()).AvailablePotions;
+
+        Assert.Equal(ProductPurchaseResult.ResultCode.AlreadyOwned, Buy(ann, pack.PaidProductId));
+        Assert.DoesNotContain(ann.Heard, heard => heard is Server.PresentPromotionMessage);
+        Assert.Equal([4, 5], potions);
+    }
+
+    [Fact]
+    public void Doubled_merit_counts_at_the_cauldron_too()
+    {
+        rig.Town.MatchRecords.DoublesMerits = true;
+        var ann = rig.LogIn("Ann");
+        Buy(ann, Cauldrons.FreePotion);
+        Assert.Equal(20, Assert.Single(ann.Last<Server.CauldronStatusMessage>().Awards).Quantity);
+        Assert.Equal((540, 540), (rig.AccountOf("Ann").MeritPoints, ann.Last<Server.UpdateMeritPointsMessage>().MeritPoints));
+    }
+
+    [Fact]
+    public void Between_two_seasons_only_the_career_goes_on()
+    {
+        var (account, mode) = (rig.Town.Accounts.Open("Ann", TownRig.Password), rig.Town.Rules.GameModes[GameModeIds.Ranked]);
+        rig.Town.MatchRecords.IsOffseason = true;
+        Assert.Equal(0, rig.Town.MatchRecords.Book(account, mode, EndGameResult.Win, RoleIds.Doctor).RatingChange);
+        rig.Town.MatchRecords.BookLeaving(account, mode);
+        Assert.True(account.Ranks[mode.Id] is { CareerWins: 1, CareerLosses: 1, CareerLeaves: 1, SeasonWins: 0, SeasonLosses: 0,
+            SeasonLeaves: 0, SeasonRating: 1000 });
     }
 
     [Fact]
@@ -96,6 +134,9 @@ public sealed class RealContentTests : IDisposable
         Assert.Equal(1, user.Statistics.GamesWon);
         Assert.Equal(0, user.Statistics.GamesLost);
     }
+
+    static ProductPurchaseResult.ResultCode Buy(ServiceRig client, string product) =>
+        client.Ask<Server.ProductPurchaseResultMessage>(new Client.PurchaseProductMessage(product, 1)).Result.Code;
 
     static bool Owns(ServiceRig client, Shop.CommonItemData ware) =>
         client.Services.UserService.Inventory.OwnsItem(ware.Kind.Type, ware.id);

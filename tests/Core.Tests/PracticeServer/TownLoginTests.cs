@@ -140,7 +140,7 @@ public sealed class TownLoginTests : IDisposable
         Assert.Equal("Old Nan", worn.inGameName);
         Assert.Equal(0.25f, again.Last<Server.SettingsInformationMessage>().Settings.MusicVolume);
         Assert.Contains(again.Heard,
-            heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1225 } });
+            heard => heard is Server.RankedInfoUpdateMessage { rankedInfo: { SeasonWins: 1, SeasonRating: 1025 } });
         Assert.Equal(publicKey, after.Town.Profile.PublicKey);
         Assert.DoesNotContain(TownRig.Password, File.ReadAllText(folder["accounts.json"]));
     }

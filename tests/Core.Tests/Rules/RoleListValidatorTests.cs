@@ -1,5 +1,5 @@
 using System.Xml.Linq;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 

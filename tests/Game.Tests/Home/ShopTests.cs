@@ -190,7 +190,11 @@ public sealed class ShopTests : RehearsedTests
         r.UntilSaid("GUI_OFFER_TAKE");
         Assert.True(r.Sees("25% off: $2.24 instead of $2.99"));
         r.Click(r.All<XmlImageController>().Single(button => button.ClickEvent?.action == "buy")).Settle();
-        if (seconds > 1) r.Click("PayButton");
+        if (seconds > 1)
+        {
+            Assert.Equal((l10n("ITEM_5_0"), "$2.24"), (r.Find<RichText>("WareLabel").Text, r.Find<TextBlock>("PriceLabel").Text));
+            r.Click("PayButton");
+        }
         Dismiss(l10n(answer));
         Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(ItemType.Pack, 0), r.All<PromotionPopup>().Any()));
     }

@@ -1,6 +1,6 @@
 using Avalonia.Headless;
 using Avalonia.VisualTree;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 using static Hollowmere.Game.UIController;
 
 namespace Hollowmere.Game.Tests;

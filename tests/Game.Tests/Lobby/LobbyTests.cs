@@ -1,5 +1,5 @@
 using static Hollowmere.Core.GameModeIds;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 using static Hollowmere.Gallery.LobbyStates;
 
 namespace Hollowmere.Game.Tests;

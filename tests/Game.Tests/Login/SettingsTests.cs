@@ -11,7 +11,8 @@ public sealed class SettingsTests
         var before = Values();
         var switches = FlipAll();
         var after = Values();
-        Assert.Equal(switches, before.Zip(after).Count(pair => pair.First != pair.Second));
+        var unchanged = after.Intersect(before).ToList();
+        Assert.True(switches == after.Count - unchanged.Count, $"{switches} switches were flipped, and these stayed: {string.Join(", ", unchanged)}");
         Assert.Equal((isPhone, isPhone), (Frames.IsInStepWithDisplay, r.Machine.Log.IsEnabled));
 
         Root.Reload();
@@ -21,8 +22,13 @@ public sealed class SettingsTests
         FlipAll();
         Assert.Equal(before, Values());
 
-        bool[] Values() => [.. typeof(Preferences).GetProperties()
-            .Select(property => property.GetValue(r.Services.UserService.Preferences)).OfType<Setting<bool>>().Select(one => one.Value)];
+        List<string> Values() =>
+        [
+            .. from property in typeof(Preferences).GetProperties()
+               let setting = property.GetValue(r.Services.UserService.Preferences) as Setting<bool>
+               where setting is not null
+               select $"{property.Name} {(setting.Value ? "on" : "off")}",
+        ];
 
         int FlipAll()
         {

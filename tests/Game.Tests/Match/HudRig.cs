@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 using Hollowmere.Protocol.Server;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 using static Hollowmere.Gallery.MatchStates;
 
 namespace Hollowmere.Game.Tests;

@@ -1,5 +1,5 @@
 using Hollowmere.Protocol.Server;
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Game.Tests;
 

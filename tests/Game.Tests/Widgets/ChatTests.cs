@@ -47,6 +47,17 @@ public sealed class ChatTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void What_will_be_whispered_does_not_look_like_what_all_will_hear()
+    {
+        var ground = chat.chatInput.Background;
+        chat.SetInput("/w 3 psst");
+        r.Settle();
+        Assert.NotEqual(ground, chat.chatInput.Background);
+        r.Press(Key.Enter).Settle();
+        Assert.Equal(ground, chat.chatInput.Background);
+    }
+
+    [AvaloniaFact]
     public void What_players_type_brings_no_markup_and_no_line_of_its_own()
     {
         chat.AddUserMessage("<i>Jost", "<size=400%>hi\n<sprite=3>\tthere");
@@ -119,10 +130,10 @@ public sealed class ChatTests : IDisposable
         player.IsAlive = false;
         chat.AddUserMessage(4, "Maren", "I told you.");
         chat.AddMessage($"{StringUtils.GetPlayerSpriteTag(4)}Maren has died.");
-        Assert.Equal(["PlayerNumbers tag-doused", "PlayerNumbers", "PlayerNumbers"], Pictures());
+        Assert.Equal(["PlayerNumbers ability-douse", "PlayerNumbers", "PlayerNumbers"], Pictures());
 
         settings.PlayerNumbersEnabled.Set(false);
-        Assert.Equal(["tag-doused", "", "PlayerNumbers"], Pictures());
+        Assert.Equal(["ability-douse", "", "PlayerNumbers"], Pictures());
         settings.TagIconsNextToNameEnabled.Set(false);
         settings.ExtendedPlayerNumbersEnabled.Set(false);
         Assert.Equal(["", "", ""], Pictures());

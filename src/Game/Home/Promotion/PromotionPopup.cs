@@ -25,6 +25,12 @@ public sealed partial class PromotionPopup : UIController
         });
     }
 
+    public string ProductId => details.ProductId;
+
+    public string Title { get; private set; } = "";
+
+    public string Price => Wares.Dollars(fullPrice, details.Discount);
+
     int SecondsLeft => (int)(expiry - Clock.Time);
 
     protected override void Start()
@@ -43,7 +49,7 @@ public sealed partial class PromotionPopup : UIController
             GiveUp("the catalogue lacks its design");
             yield break;
         }
-        var page = XmlAsset.Fetch(design.file, "Promotion", root => (root.FloatOf("USD"), new XmlAsset.AssetList(root.Element("Assets"))));
+        var page = XmlAsset.Fetch(design.file, "Promotion", root => (root.TextOf("Name"), root.FloatOf("USD"), new XmlAsset.AssetList(root.Element("Assets"))));
         yield return Wait.For(page);
         if (!page.IsCompletedSuccessfully)
         {
@@ -51,7 +57,7 @@ public sealed partial class PromotionPopup : UIController
             yield break;
         }
         Logger.Log($"[Promotion Popup Init] - {design.file} - Completed");
-        (fullPrice, var assets) = page.Result;
+        (Title, fullPrice, var assets) = page.Result;
         Loader.Load(assets);
     }
 
@@ -64,7 +70,7 @@ public sealed partial class PromotionPopup : UIController
         }
         expiry = Clock.Time + details.DurationSeconds;
         Loader.UpdateTextToken(TimeToken, TimeUtils.ConvertToHMS(details.DurationSeconds));
-        Loader.UpdateTextToken("{PRICE}", Wares.Dollars(fullPrice, details.Discount));
+        Loader.UpdateTextToken("{PRICE}", Price);
         Loader.UpdateTextToken("{FULL_PRICE}", Wares.Dollars(fullPrice));
         Loader.UpdateTextToken("{DISCOUNT_PERCENT}", StringUtils.ToPercent(details.Discount).Replace("%", l10n("GUI_PERCENT_SIGN")));
         Loader.ShowAllAssets();

@@ -18,6 +18,13 @@ public sealed partial class ChatController : UIController
     /// <summary>So long a player types on without having seen that others listen.</summary>
     const double UnseenSeconds = 0.5;
 
+    static readonly PlayerTag[] MarksBesideAName =
+    [
+        PlayerTag.Disconnected, PlayerTag.VIP, PlayerTag.Lover, PlayerTag.YoungestVampire, PlayerTag.GuardianAngelProtection,
+        PlayerTag.GoalTarget, PlayerTag.Necronomicon, PlayerTag.Infected, PlayerTag.Rotten, PlayerTag.Hexed, PlayerTag.Doused,
+        PlayerTag.Poisoned, PlayerTag.TrapBeingBuilt, PlayerTag.TrapReady, PlayerTag.TrapSet,
+    ];
+
     static readonly double[] FontSizes = [14, 17, 22];
     static readonly IBrush Marked = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFFF7D48F);
 
@@ -36,6 +43,7 @@ public sealed partial class ChatController : UIController
         Lines.Tapped += (_, tap) => HotLink.Follow(Lines, Lines.LinkAt(tap.GetPosition(Lines)), tap.GetPosition(Lines));
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
         chatInput.LostFocus += (_, _) => HandleOnEndEdit();
+        chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
 
@@ -44,8 +52,7 @@ public sealed partial class ChatController : UIController
 
     public ChatStyleDictionary ChatStyles { get; } = [];
 
-    /// <summary>What stands beside a speaker's name.</summary>
-    public PlayerTagIconDictionary TagIcons { get; } = [];
+    public PlayerTagIconDictionary TagIcons { get; set; } = [];
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
 
@@ -86,7 +93,7 @@ public sealed partial class ChatController : UIController
         if (game.ActiveGameState.PlayerAt(message.Position) is { IsAlive: true } player)
         {
             var role = game.ActiveGameState.GetPlayerColorRole(player.Position, game.ActiveGameRules);
-            var tags = string.Concat(TagIcons.Of(player).Select(icon => $"<icon={icon.Value}>"));
+            var tags = string.Concat(MarksBesideAName.Where(tag => player.Tags.IsSet(tag)).Select(tag => $"<icon={TagIcons[tag]}>"));
             message = message with { RoleColor = role?.Color.ToHex(), Tags = tags };
         }
         messages.Add(message);

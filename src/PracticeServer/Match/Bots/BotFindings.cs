@@ -72,7 +72,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
             Notice.PatientAttacked when target != self && target.IsAlive => new("saw.saved", target, Gist.Vouch),
             Notice.TargetTooStrong => new("saw.too-strong", target, Gist.Proof),
             Notice.NobodyCame => new("saw.nobody", target),
-            Notice.StayedHome => new("saw.at-home", target),
+            Notice.CalledOnNobody => new("saw.no-calls", target),
             Notice.TargetInJail => new("saw.jailed", target),
             _ => village.Rules.Roles.Values.Where(role => role.Clue == notice).Select(role => role.Id).ToList() is { Count: > 0 } clue
                 ? Clue(target, clue) : null,

@@ -16,24 +16,24 @@ static class Block
         else target.Tell(IsUnstoppable(target) ? Notice.BlockShruggedOff : Notice.Blocked);
     });
 
-    /// <summary>A duel takes the foe's whole night; the pirate who wins it kills and plunders.</summary>
+    /// <summary>
+    /// A duel takes the foe's whole night; the pirate who wins it kills and plunders. Both hear first how it ended: another may yet kill them.
+    /// </summary>
     public static readonly Deed Duel = new(Effect.Block, (night, visit) =>
     {
         if (visit.Actor.Tonight.Foe is not { } foe) return;
-        foe.Tonight.IsBlocked |= !foe.Can(RoleTag.RoleblockImmune);
-        night.Send(new(visit.Actor, new(Effect.Kill, Fight), foe));
+        foe.Tonight.IsBlocked |= !IsUnstoppable(foe);
+        var (attack, defense) = ((PirateDuelAttack)visit.Actor.Tonight.DuelMove, (PirateDuelDefense)foe.Tonight.DuelMove);
+        new[] { visit.Actor, foe }.Tell(new Server.PirateDuelOutcomeMessage { Attack = attack, Defense = defense });
+        night.Send(new(visit.Actor, new(Effect.Kill, DuelRules.IsWon(attack, defense) ? Plunder : (_, _) => { }), foe));
     });
 
     static bool IsUnstoppable(Seat seat) => seat.Can(RoleTag.RoleblockImmune);
 
-    static void Fight(Night night, Visit visit)
+    static void Plunder(Night night, Visit visit)
     {
-        var (pirate, foe) = (visit.Actor, visit.Target);
-        var (attack, defense) = ((PirateDuelAttack)pirate.Tonight.DuelMove, (PirateDuelDefense)foe.Tonight.DuelMove);
-        new[] { pirate, foe }.Tell(new Server.PirateDuelOutcomeMessage { Attack = attack, Defense = defense });
-        if (!DuelRules.IsWon(attack, defense)) return;
         night.Assault(visit, AttackType.Powerful, KillerIds.Pirate, Notice.Plundered);
-        pirate.Kills++;
-        pirate.HasReachedGoal |= pirate.Kills >= DuelRules.PlundersToWin;
+        visit.Actor.Kills++;
+        visit.Actor.HasReachedGoal |= visit.Actor.Kills >= DuelRules.PlundersToWin;
     }
 }

@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.PracticeServer;
 
@@ -33,7 +33,7 @@ static class Look
     {
         var houses = night.Visits.Where(errand => errand.IsSeen && errand.Actor == visit.Target).Select(errand => errand.Target)
             .Positions();
-        if (houses.Count == 0) visit.Mind.Tell(Notice.StayedHome);
+        if (houses.Count == 0) visit.Mind.Tell(Notice.CalledOnNobody);
         foreach (var position in houses) visit.Mind.Tell(new Server.TrackerNightAbilityMessage { Position = position });
     });
 

@@ -2,8 +2,6 @@ namespace Hollowmere.Protocol.Server;
 
 public sealed class AmnesiacChangedRoleMessage() : BaseMessage(MessageType.AmnesiacChangedRole)
 {
-    const int Executioner = 26, GuardianAngel = 54;
-
     public int RoleId;
 
     /// <summary>The seat that the new role's goal names. Only these two roles have one.</summary>
@@ -12,7 +10,7 @@ public sealed class AmnesiacChangedRoleMessage() : BaseMessage(MessageType.Amnes
     protected override void Fields(ref Wire wire)
     {
         wire.PlusOne(ref RoleId);
-        if (RoleId is Executioner or GuardianAngel) wire.PlusOne(ref TargetId);
+        if (RoleId is RoleIds.Executioner or RoleIds.GuardianAngel) wire.PlusOne(ref TargetId);
     }
 }
 

@@ -1,4 +1,4 @@
-using static Hollowmere.Core.RoleIds;
+using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
@@ -41,8 +41,8 @@ public class NightTests
         { [Crusader, Sheriff, Mafioso], "0>1 2>1", "StruckAVisitor dead:2 !dead:1" },
         { [Tracker, Doctor, Sheriff], "0>1 1>2", "TrackerNightAbility" },
         { [Tracker, Transporter, Sheriff, Doctor], "0>1 1>2+3", "tracks:2 tracks:3" },
-        { [Tracker, Sheriff, Jailor, Doctor], "2@3 0>1 1>3", "StayedHome" },
-        { [Tracker, Jailor, Doctor, Sheriff], "1@2 0>3 3>2", "StayedHome" },
+        { [Tracker, Sheriff, Jailor, Doctor], "2@3 0>1 1>3", "CalledOnNobody" },
+        { [Tracker, Jailor, Doctor, Sheriff], "1@2 0>3 3>2", "CalledOnNobody" },
         { [Trapper, Sheriff, SerialKiller], " / 0>1 2>1", "TrapperTrapReady TrapperNightAbility dead:2 !dead:1" },
         { [Trapper, Sheriff, SerialKiller, Escort], " / 0>1 / 3>0 2>1", "Blocked TrapperNightAbility dead:2 !dead:1" },
         { [Trapper, Sheriff, SerialKiller], " / 0>1 / 2>0 / 2>1", "dead:0 TrapperNightAbility dead:2 !dead:1" },

@@ -27,7 +27,7 @@ public class SamePictureTests
                 foreach (var player in players)
                 {
                     Play(player, village, random);
-                    Compare(player, rig.Match);
+                    Compare(player, rig.Match, $"Game {mode}, seed {seed}");
                 }
                 rig.Clock.Pass(3, frameSeconds: 1);
             }
@@ -63,27 +63,45 @@ public class SamePictureTests
             $"{me.CurrentRole} (alive: {me.IsAlive}) may not choose {village.Seats[target.Position].Role} on day {village.Day}.");
     }
 
-    static void Compare(Guest player, Match match)
+    static void Compare(Guest player, Match match, string where)
     {
         var (village, state, me) = (match.Village, player.State, player.State.Me!);
         var own = village.Seats[me.Position];
-        Assert.Equal((own.Role.Id, own.IsAlive ? own.Will : me.MyLastWill), (me.CurrentRole!.Id, me.MyLastWill));
-        Assert.Equal(state.FactionMembers.Distinct(), state.FactionMembers);
+        List<string> differences = [];
+        Same("the own role", own.Role.Id, me.CurrentRole!.Id);
+        if (own.IsAlive) Same("the own will", own.Will, me.MyLastWill);
+        Same("the number of teammates", state.FactionMembers.Distinct().Count(), state.FactionMembers.Count());
         // The night's dead are told only at dawn, and the morning's one by one.
-        if (village.Phase is Phase.DayTransition or Phase.Day || (village.Phase == Phase.Night && village.IsNightOver)) return;
-        foreach (var (seat, seen) in village.Seats.Zip(state.Players))
+        if (village.Phase is not (Phase.DayTransition or Phase.Day) && !(village.Phase == Phase.Night && village.IsNightOver)) CompareSeats();
+        Assert.True(differences.Count == 0,
+            $"{where}, {village.Phase} of day {village.Day}, as seat {me.Position} sees it:\n{string.Join('\n', differences)}");
+
+        void CompareSeats()
         {
-            Assert.Equal((seat.IsAlive, seat.Presence != Presence.Gone), (seen.IsAlive, seen.IsConnected));
-            if (seat.IsAlive) Assert.Equal(seat.Has(Mark.Revealed), seen.Tags.IsSet(PlayerTag.Revealed));
-            if (seen.CurrentRole is { } role && seat.Death?.ShownRole is null) Assert.Equal(seat.Role.Id, role.Id);
-            if (seat.IsAlive && seat != own && own.IsInLeagueWith(seat))
-                Assert.True(seat.TraitorTo is null ? seen.CurrentRole is not null : seen.Tags.IsSet(PlayerTag.Traitor));
-            if (!seat.IsAlive) Assert.Equal(seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
-            if (village.Phase == Phase.Voting) Assert.Equal(match.Court.VotesAgainst(seat), seen.VoteCount);
+            foreach (var (seat, seen) in village.Seats.Zip(state.Players))
+            {
+                var who = $"seat {seat.Position}";
+                Same($"{who} is alive", seat.IsAlive, seen.IsAlive);
+                Same($"{who} is there", seat.Presence != Presence.Gone, seen.IsConnected);
+                if (seat.IsAlive) Same($"{who} has stepped forward", seat.Has(Mark.Revealed), seen.Tags.IsSet(PlayerTag.Revealed));
+                if (seen.CurrentRole is { } role && seat.Death?.ShownRole is null) Same($"{who}'s role", seat.Role.Id, role.Id);
+                if (seat.IsAlive && seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is null)
+                    Same($"{who} is known to the team", true, seen.CurrentRole is not null);
+                if (!seat.IsAlive || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
+                    Same($"{who} is a traitor", seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
+                if (village.Phase == Phase.Voting) Same($"votes against {who}", match.Court.VotesAgainst(seat), seen.VoteCount);
+            }
+            if (village is { Phase: Phase.Voting, OnTrial: null })
+                Same("whom one accuses", match.Court.AccusedBy(own)?.Position, me.VoteTarget?.Position);
+            Seat?[] targets = village.Phase == Phase.Night ? [own.Tonight.Target, own.Tonight.Second] : [own.DayTarget];
+            if (own.IsAlive && !own.Is(RoleIds.Mayor))
+                Same("whom one has chosen", string.Join(' ', targets.OfType<Seat>().Positions()),
+                    string.Join(' ', me.AbilityTargets.Select(target => target!.Position)));
         }
-        if (village is { Phase: Phase.Voting, OnTrial: null }) Assert.Equal(match.Court.AccusedBy(own)?.Position, me.VoteTarget?.Position);
-        Seat?[] targets = village.Phase == Phase.Night ? [own.Tonight.Target, own.Tonight.Second] : [own.DayTarget];
-        if (own.IsAlive && !own.Is(RoleIds.Mayor))
-            Assert.Equal(targets.OfType<Seat>().Positions(), me.AbilityTargets.Select(target => target!.Position));
+
+        void Same<T>(string what, T town, T client)
+        {
+            if (!Equals(town, client)) differences.Add($"{what}: in town {town}, on the screen {client}");
+        }
     }
 }

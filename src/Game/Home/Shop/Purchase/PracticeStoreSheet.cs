@@ -7,7 +7,8 @@ public sealed partial class PracticeStoreSheet : UIController
 {
     readonly Action<Ending> settle;
 
-    public PracticeStoreSheet(PracticeStore store, StoreProduct product)
+    /// <param name="offer">The one that is open: the shop lists no offers.</param>
+    public PracticeStoreSheet(PracticeStore store, StoreProduct product, PromotionPopup? offer)
     {
         InitializeComponent();
         settle = ending =>
@@ -16,9 +17,8 @@ public sealed partial class PracticeStoreSheet : UIController
             Close();
             store.Settle(product, ending);
         };
-        var ware = Services.ShopService.GetCommonData(product.Id);
-        WareLabel.Text = ware?.Name ?? l10n("GUI_TILL_OFFER");
-        PriceLabel.Text = ware is null ? "" : Wares.Dollars(ware.USD);
+        (WareLabel.Text, PriceLabel.Text) = Services.ShopService.GetCommonData(product.Id) is { } ware ? (ware.Name, Wares.Dollars(ware.USD))
+            : offer?.ProductId == product.Id ? (offer.Title, offer.Price) : (l10n("GUI_TILL_OFFER"), "");
         PayButton.Click += (_, _) => settle(Ending.Pay);
         CancelButton.Click += (_, _) => settle(Ending.Cancel);
         DeclineButton.Click += (_, _) => settle(Ending.Decline);

@@ -29,8 +29,8 @@ enum Sense
     /// <summary>"Believe 2" and "it is 2": the name must be the end of it.</summary>
     Believe, Its,
 
-    /// <summary>An attack that has been made, and one that has been suffered.</summary>
-    Crime, Suffered, By,
+    /// <summary>What has been done to somebody, and "was" and "by", which tell who did it.</summary>
+    Rescue, Crime, Suffered, By,
 
     /// <summary>So others say.</summary>
     Hearsay,

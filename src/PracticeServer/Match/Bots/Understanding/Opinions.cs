@@ -10,10 +10,10 @@ sealed class Opinions(Clause clause)
 
     readonly IReadOnlyList<Cue> cues = clause.Cues;
 
-    public IEnumerable<(Seat? About, bool IsBlame)> All()
+    /// <returns>"Not 3" is neither blame nor praise, but the opposite of what was said before.</returns>
+    public IEnumerable<(Seat? About, bool? IsBlame, bool IsCharge)> All()
     {
         if (clause.Mood != Mood.Stated) yield break;
-        foreach (var spared in Spared()) yield return (spared, false);
         var verbs = Enumerable.Range(0, cues.Count).Where(IsVerb).ToList();
         foreach (var (turn, at) in verbs.Index())
         {
@@ -21,24 +21,27 @@ sealed class Opinions(Clause clause)
             var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Against or Sense.Its or Sense.Crime;
             var isDenied = First(before, at, Denies) is not null
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
-            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied);
+            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
+        for (var at = 1; at < cues.Count; at++)
+            if (cues[at].Seat is not null && cues[at - 1].IsNot)
+                foreach (var seat in Together(at)) yield return (seat, null, false);
     }
 
-    bool IsVerb(int at) => cues[at].IsEvil
-        || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Crime
+    bool IsVerb(int at) => (cues[at].IsEvil && !IsDoer(at))
+        || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue or Sense.Crime
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
+
+    /// <summary>"2 was attacked by the Mafia"</summary>
+    bool IsDoer(int at) => cues.Take(at).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.By;
 
     /// <summary>But "not 3" and "not me" turn nothing else round.</summary>
     bool Denies(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Sense is not (Sense.Name or Sense.Me);
 
-    /// <summary>"Hang 2, not 3"</summary>
-    IEnumerable<Seat?> Spared() => clause.Has(Sense.For, Sense.Praise) ? []
-        : Enumerable.Range(0, cues.Count).Where(at => at > 0 && cues[at].Seat is not null && cues[at - 1].IsNot).SelectMany(Together);
-
     IReadOnlyList<Seat?> Concerned(int verb) => IsDoneByOthers(verb) ? [] : cues[verb].Sense switch
     {
         Sense.Crime => Doer(verb),
+        Sense.Rescue => NamedAfter(0),
         Sense.Against or Sense.For or Sense.Believe or Sense.Its => IsReport(verb) ? [] : Target(verb),
         _ => Bearer(verb),
     };

@@ -1,6 +1,6 @@
-namespace Hollowmere.Core;
+namespace Hollowmere.Protocol;
 
-/// <summary>The keys of <see cref="GameRules.Roles"/>, as they travel in messages.</summary>
+/// <summary>The keys of the rules' roles, as they travel in messages.</summary>
 public static class RoleIds
 {
     public const int NoRole = -2;

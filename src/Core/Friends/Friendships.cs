@@ -1,0 +1,106 @@
+namespace Hollowmere.Core;
+
+/// <summary>Who is a friend, who would like to be, and who is blocked.</summary>
+sealed class Friendships(IFriendService friends, INetworkService network, ServiceLogger logger)
+{
+    FriendsState State => friends.State;
+
+    public void Follow()
+    {
+        network.RegisterCallback<Server.FriendListMessage>(message =>
+        {
+            State.Friends = [.. message.friends];
+            friends.OnFriendsList.Raise(State.Friends);
+        });
+        network.RegisterCallback<Server.AddFriendMessage>(message => Add(message.Friend));
+        network.RegisterCallback<Server.RemoveFriendMessage>(message => Remove(message.AccountId));
+        network.RegisterCallback<Server.FriendUpdateMessage>(message =>
+        {
+            if (State.FriendWith(message.AccountID) is not { } friend) return;
+            friend.Status = message.Status;
+            friends.OnFriendUpdated.Raise(friend);
+        });
+        network.RegisterCallback<Server.FriendsNewUsernameMessage>(message =>
+        {
+            if (State.Friends.Find(friend => UserName.Same(friend.UserName, message.OldUsername)) is not { } renamed) return;
+            renamed.UserName = message.NewUsername;
+            friends.OnFriendUpdated.Raise(renamed);
+        });
+        network.RegisterCallback<Server.FriendRequestNotificationMessage>(message => TakeRequests(message.notifications));
+        network.RegisterCallback<Server.AddFriendRequestMessage>(message => TakeAnswer(message.Success));
+        network.RegisterCallback<Server.ConfirmFriendRequestMessage>(Confirm);
+        network.RegisterCallback<Server.DeclinedFriendRequestMessage>(_ => logger.Log("HandleDeclinedFriendRequest"));
+        network.RegisterCallback<Server.BlockedUserListMessage>(message => State.BlockedUsers = [.. message.blockedUsers]);
+        network.RegisterCallback<Server.BlockedUserAddedMessage>(message => Block(message.blockedUser));
+        network.RegisterCallback<Server.BlockedUserRemovedMessage>(message =>
+        {
+            if (State.BlockedUsers.FindLast(blocked => blocked.AccountId == message.blockedUser?.AccountId) is not { } pardoned) return;
+            State.BlockedUsers.Remove(pardoned);
+            friends.OnBlockedUserRemoved.Raise(pardoned);
+        });
+    }
+
+    void TakeRequests(List<FriendRequest> requests)
+    {
+        var askers = State.FriendRequests.Select(request => request.AccountId).ToHashSet();
+        var fresh = requests.FindAll(request => askers.Add(request.AccountId));
+        if (fresh.Count == 0 && requests.Count > 0) return;
+        State.FriendRequests.AddRange(fresh);
+        friends.OnReceivedFriendRequests.Raise(fresh);
+        logger.Log($"HandleFriendRequestNotification: you have {State.FriendRequests.Count} friend requests.");
+    }
+
+    void TakeAnswer(bool wasPassedOn)
+    {
+        // Who had asked already is a friend by now, and nothing is pending.
+        if (State.AskedToBeFriends.TryDequeue(out var name) && wasPassedOn
+            && !State.Friends.Exists(friend => UserName.Same(friend.UserName, name)))
+            friends.AddFriendToRecentlyInvitedList(name);
+        friends.OnAddFriendRequest.Raise(wasPassedOn);
+    }
+
+    void Confirm(Server.ConfirmFriendRequestMessage message)
+    {
+        logger.Log($"HandleConfirmFriendRequest {(message.Success ? "Success" : "Failure")}");
+        if (!message.Success || State.AcceptedRequests.Find(request => request.AccountId == message.AccountID) is not { } confirmed) return;
+        State.AcceptedRequests.Remove(confirmed);
+        Add(new Friend(confirmed.UserName, message.AccountID, message.Status, false));
+    }
+
+    void Add(Friend friend)
+    {
+        if (State.FriendWith(friend.AccountId) is null) State.Friends.Add(friend);
+        State.RecentFriendRequests.RemoveAll(name => UserName.Same(name, friend.UserName));
+        // The two may have asked each other.
+        DropRequestOf(friend.AccountId);
+        friends.OnFriendAdded.Raise(friend);
+    }
+
+    void Remove(int accountId)
+    {
+        if (State.FriendWith(accountId) is not { } friend) return;
+        State.Friends.Remove(friend);
+        State.Conversations.Remove(accountId);
+        friends.OnFriendRemoved.Raise(friend);
+    }
+
+    void Block(BlockedUser? blocked)
+    {
+        if (blocked is null)
+        {
+            logger.Log("The server named nobody to block.");
+            return;
+        }
+        State.BlockedUsers.Add(blocked);
+        // No message takes the request back, and accepting it would fail.
+        DropRequestOf(blocked.AccountId);
+        friends.OnBlockedUserAdded.Raise(blocked);
+    }
+
+    void DropRequestOf(int accountId)
+    {
+        if (State.FriendRequests.Find(request => request.AccountId == accountId) is not { } settled) return;
+        State.FriendRequests.Remove(settled);
+        friends.OnRemoveFriendRequest.Raise(settled);
+    }
+}

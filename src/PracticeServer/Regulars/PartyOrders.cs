@@ -1,0 +1,22 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>
+/// What a player's line asks of the bots at the party's table. "I am not ready yet" and "Where did Ben go?" ask for nothing, but "May I
+/// invite?" does.
+/// </summary>
+sealed class PartyOrders(string line, BotLines lines)
+{
+    // The host puts the words in quotes when it explains them, so players may do so too.
+    readonly List<Clause> orders = Clause.Of(line.Trim('"', '“', '”', '„'), Vocabulary.Of(lines))
+        .FindAll(clause => !clause.Has(Sense.Not, Sense.NotBehind)
+            && (clause.Mood == Mood.Stated || Phrases.Says(clause.Text, lines["hear.party.request"])));
+
+    /// <summary>"Go" comes first in an order; Ben had to go.</summary>
+    public bool ToStart => Say("hear.party.start") || orders.Exists(order =>
+        lines["hear.party.go"].Any(word => Phrases.Plain(order.Text).StartsWith(Phrases.Plain(word), StringComparison.Ordinal)));
+
+    /// <summary>Not if it is the player who has to leave.</summary>
+    public bool ToLeave => orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Text, lines["hear.party.leave"]));
+
+    public bool Say(string topic) => orders.Exists(order => Phrases.Says(order.Text, lines[topic]));
+}
