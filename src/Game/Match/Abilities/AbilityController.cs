@@ -73,9 +73,7 @@ public sealed partial class AbilityController : MatchPanel
 
     void Choose(Player target, int slot, bool isChange)
     {
-        // These two tell the server their target together with what they will do to it.
-        var isHeldBack = Menu is HypnotistAuxAbilityMenuController or PotionMasterAbilityMenuController;
-        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: isHeldBack);
+        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Menu?.SendsTarget == true);
         if (Menu is not { } menu)
         {
             Confirm(target, slot, isChange);
