@@ -58,7 +58,7 @@ public sealed partial class FriendsListController : UIController
     {
         if (place < 0) return;
         Rows.ScrollIntoView(place);
-        if (RowsInSight.FirstOrDefault(row => row.Place == place) is { IsKeyboardFocusWithin: false } row) FocusSoon(row.friendButton);
+        RowsInSight.FirstOrDefault(row => row.Place == place)?.friendButton.Focus(NavigationMethod.Directional);
     }
 
     void FillRows()
