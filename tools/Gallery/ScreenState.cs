@@ -32,6 +32,10 @@ public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
         var folder = (rehearsal.IsPhone ? "phone/" : "") + (languageId == 1 ? "" : $"language-{languageId}/");
         try { Bring(rehearsal); }
         finally { rehearsal.Settle().Picture(folder + Name); }
-        return [.. rehearsal.Errors.Select(line => line.Text), .. rehearsal.Blemishes(), .. tryOut?.Invoke(rehearsal) ?? []];
+        return
+        [
+            .. rehearsal.Errors.Select(line => line.Text), .. rehearsal.Blemishes(),
+            .. rehearsal.All<Control>().SelectMany(VainRules.On).Distinct(), .. tryOut?.Invoke(rehearsal) ?? [],
+        ];
     }
 }

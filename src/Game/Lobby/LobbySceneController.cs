@@ -70,7 +70,8 @@ public sealed partial class LobbySceneController : UIController
         setup = ReadSetup();
         HostPanel.Offer(setup.Mode);
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
-        Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
+        // Where the list is given, a role that is lit would be taken for one's own.
+        Describe(setup.IsCustom ? setup.Roles.LastOrDefault() : null);
         Rest();
         if (secondsLeft > 0)
         {

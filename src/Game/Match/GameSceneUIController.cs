@@ -26,7 +26,7 @@ public partial class GameSceneUIController : MatchPanel
         var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
         var popups = new RolePopups(DeskTop);
         ownRole = new(abilities, scales, popups);
-        HudPlace.Child = layOut(new(menu, chat, log, ownRole, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
+        HudPlace.Child = layOut(new(menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
         DeskTop.Children.Add(log);
         (ScalesPlace.Child, AbilitiesPlace.Child) = (scales, abilities);
 
@@ -60,8 +60,8 @@ public partial class GameSceneUIController : MatchPanel
     }
 
     /// <summary>
-    /// What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been. The big button of an
-    /// ability would lie over the gravestone, and is hidden for as long.
+    /// What the player has opened sinks to the stage's edge while a death is told, and comes back when all have been. An ability's questions
+    /// would lie over the gravestone, and are hidden for as long.
     /// </summary>
     void MakeWayForTheDead()
     {

@@ -43,15 +43,19 @@ public sealed class RichLayout : IDisposable
         void Add(List<Piece> line, double top)
         {
             var first = line.FirstOrDefault().Look;
-            var at = new Point(first.Indent * dress.FontSize, top);
+            var indent = first.Indent * dress.FontSize;
+            var room = Math.Max(1, width - indent);
             var plain = new GenericTextRunProperties(dress.Typeface, dress.FontSize, null, dress.Foreground);
             var paragraph = new GenericTextParagraphProperties(plain, first.Alignment ?? dress.Alignment,
                 dress.IsOneLine ? TextWrapping.NoWrap : TextWrapping.Wrap, dress.LineHeight, dress.Spacing.Letter * dress.FontSize);
-            var layout = new TextLayout(new RichTextSource(line, dress, visibleLetters), paragraph,
-                dress.IsOneLine ? TextTrimming.CharacterEllipsis : null, Math.Max(1, width - at.X));
-            paragraphs.Add((layout, at, line));
-            Size = new(Math.Max(Size.Width, at.X + layout.WidthIncludingTrailingWhitespace), Math.Max(0, at.Y + layout.Height));
+            var layout = WithWidth(room);
+            if (paragraph.TextAlignment == TextAlignment.Center && layout.TextLines.Count > 1) layout = Evened(layout, line, WithWidth);
+            paragraphs.Add((layout, new(indent + (double.IsFinite(room) ? (room - layout.MaxWidth) / 2 : 0), top), line));
+            Size = new(Math.Max(Size.Width, indent + layout.WidthIncludingTrailingWhitespace), Math.Max(0, top + layout.Height));
             visibleLetters -= line.Sum(piece => piece.Length);
+
+            TextLayout WithWidth(double width) => new(new RichTextSource(line, dress, visibleLetters), paragraph,
+                dress.IsOneLine ? TextTrimming.CharacterEllipsis : null, width);
         }
     }
 
@@ -70,8 +74,7 @@ public sealed class RichLayout : IDisposable
     public bool IsCut => paragraphs.Exists(paragraph => paragraph.Layout.TextLines.Any(line => line.HasCollapsed));
 
     /// <summary>A word was too long for a line, and goes on in the next.</summary>
-    public bool BreaksWords => paragraphs.Exists(paragraph => BreaksAWord(
-        paragraph.Layout, string.Concat(paragraph.Pieces.Select(piece => piece.Picture is null ? piece.Text : " "))));
+    public bool BreaksWords => paragraphs.Exists(paragraph => BreaksAWord(paragraph.Layout, TextOf(paragraph.Pieces)));
 
     public static bool BreaksAWord(TextLayout layout, string text) => layout.TextLines.Skip(1).Select(line => line.FirstTextSourceIndex)
         .Any(start => start < text.Length && char.IsLetterOrDigit(text[start - 1]) && char.IsLetterOrDigit(text[start]));
@@ -146,6 +149,27 @@ public sealed class RichLayout : IDisposable
             }
         }
     }
+
+    /// <summary>The same text in the narrowest width that needs no more lines, so that no single word is left over for the last one.</summary>
+    static TextLayout Evened(TextLayout widest, List<Piece> pieces, Func<double, TextLayout> withWidth)
+    {
+        const double Step = 4;
+        var text = TextOf(pieces);
+        var best = widest;
+        var tooNarrow = widest.TextLines.Sum(line => line.Width) / widest.TextLines.Count - Step;
+        for (var enough = widest.Width; enough - tooNarrow > Step;)
+        {
+            var width = (tooNarrow + enough) / 2;
+            var narrower = withWidth(width);
+            var isWorse = narrower.TextLines.Count > widest.TextLines.Count || BreaksAWord(narrower, text);
+            (isWorse ? narrower : best).Dispose();
+            if (isWorse) tooNarrow = width;
+            else (enough, best) = (width, narrower);
+        }
+        return best;
+    }
+
+    static string TextOf(IEnumerable<Piece> pieces) => string.Concat(pieces.Select(piece => piece.Picture is null ? piece.Text : " "));
 
     static IEnumerable<Piece> Bounded(IEnumerable<Piece> pieces)
     {

@@ -85,7 +85,7 @@ public sealed class ComingAndGoingTests : IDisposable
         back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
         Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
         back.Services.ChatService.SendMessage("/system setrole Fool");
-        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have been")));
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have")));
         Assert.Null(Account.WishedRole);
     }
 

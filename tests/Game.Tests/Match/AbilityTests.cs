@@ -19,7 +19,7 @@ public sealed class AbilityTests : HudRig
         (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
         (Disguiser, "2 6 7", "NightTarget 2, NightTargetSecond 6, NightTargetSecond 7", "You will dress Oda as Greta instead."),
         (Witch, "4 #1 Confirm", "NightTarget 4, NightTargetSecond 2", "You will call Maren to your own door tonight."),
-        (Transporter, "4 #3 Confirm", "NightTarget 4, NightTargetSecond 5", "Press Fetch beside a name before the night is over."),
+        (Transporter, "4 #3 Confirm", "NightTarget 4, NightTargetSecond 5", "Is tonight the night? Then press Fetch beside a name."),
         (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
         (Retributionist, "0 #6 Confirm", "NightTarget 0, NightTargetSecond 6", "You will send Anselm to Jost tonight (watch)."),
         (Necromancer, "0 6", "NightTarget 0, NightTargetSecond 6", "You will send your revenant to Jost tonight (watch)."),
@@ -132,6 +132,15 @@ public sealed class AbilityTests : HudRig
         r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
         Assert.Equal([4], SeatsOffering("CancelAbility"));
         Assert.Equal("You will question Maren tonight.", Advice);
+    }
+
+    [AvaloniaFact]
+    public void The_day_says_that_a_vote_comes_and_nobody_is_pressed_to_use_up_what_is_counted()
+    {
+        r.SeatWithoutTown(Vigilante).Hear(Uses(2)).FirstDay().Night().Dawn().Discussion();
+        Assert.Equal("Whom do you suspect? Soon the town votes.", Advice);
+        r.Night();
+        Assert.Equal("Is tonight the night? Then press Shoot beside a name.", Advice);
     }
 
     [AvaloniaFact]

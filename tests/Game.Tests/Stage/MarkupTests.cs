@@ -39,6 +39,25 @@ public class MarkupTests
     }
 
     [AvaloniaFact]
+    public void Centred_text_takes_the_narrowest_width_that_needs_no_more_lines()
+    {
+        const string Words = "Die Stadt antwortet nicht. Bitte versuch es <b>später</b>.";
+        var oneLine = Laid(double.PositiveInfinity, TextAlignment.Center);
+        foreach (var (room, lines) in new[] { (1.1, 1), (0.95, 2), (0.7, 2), (0.45, 3) })
+        {
+            var (size, ragged) = (Laid(oneLine.Width * room, TextAlignment.Center), Laid(oneLine.Width * room, TextAlignment.Left));
+            Assert.Equal(ragged.Height, size.Height);
+            Assert.InRange(size.Width, oneLine.Width / lines - 5, oneLine.Width / lines * 1.25);
+        }
+
+        static Size Laid(double width, TextAlignment alignment)
+        {
+            using var layout = new RichLayout(Markup.Parse(Words), new(Typeface.Default, 20, Brushes.Black, alignment), width);
+            return layout.Size;
+        }
+    }
+
+    [AvaloniaFact]
     public void Every_icon_can_be_drawn_inside_its_box()
     {
         var glyphs = Avalonia.Platform.AssetLoader.GetAssets(new Uri(Icon.Folder), null)

@@ -133,10 +133,10 @@ public sealed class ChatTests : IDisposable
         player.IsAlive = false;
         chat.AddUserMessage(4, "Maren", "I told you.");
         chat.AddMessage($"{StringUtils.GetPlayerSpriteTag(4)}Maren has died.");
-        Assert.Equal(["PlayerNumbers tag-doused", "PlayerNumbers", "PlayerNumbers"], Pictures());
+        Assert.Equal(["PlayerNumbers ability-douse", "PlayerNumbers", "PlayerNumbers"], Pictures());
 
         settings.PlayerNumbersEnabled.Set(false);
-        Assert.Equal(["tag-doused", "", "PlayerNumbers"], Pictures());
+        Assert.Equal(["ability-douse", "", "PlayerNumbers"], Pictures());
         settings.TagIconsNextToNameEnabled.Set(false);
         settings.ExtendedPlayerNumbersEnabled.Set(false);
         Assert.Equal(["", "", ""], Pictures());

@@ -6,7 +6,7 @@ public static class MatchStates
 {
     public static void FirstDay(Rehearsal r) => r.Seat(RoleIds.Mayor).FirstDay();
 
-    public static void Night(Rehearsal r) => r.Seat(RoleIds.Doctor).Hear(Uses(1)).Night().ClickInRow(8, "AbilityButton");
+    public static void Night(Rehearsal r) => r.Seat(RoleIds.Doctor).Hear(Uses(1)).Night().ClickInRow(8, "AbilityButton").Pass(4, 0.5);
 
     public static void Voting(Rehearsal r) => SecondDay(r, RoleIds.Jailor)
         .Voting().Votes(against: 8, 1, 2, 4, 6).Votes(against: 5, 13).ClickInRow(8, "VoteButton").Pass(4, 0.5);

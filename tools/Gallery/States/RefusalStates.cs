@@ -20,7 +20,7 @@ public static class RefusalStates
             number => new Server.UpdatePasswordResultMessage { Result = (UpdatePasswordResultCode)number }),
         new("Trouble", LoginStates.Connecting, [(int)AccountTrouble.BegunAnew, (int)AccountTrouble.NotWritten],
             number => new Server.GeneralNotificationMessage { PopupType = (int)NoticesAndCaptchas.Tone.Warning, MessageCode = number }),
-        new("Goodbye", LoginStates.Connecting, [1, 2, 4], number => new Server.DisconnectMessage { Reason = number }),
+        new("Goodbye", LoginStates.Connecting, [1, 2, 4, 5], number => new Server.DisconnectMessage { Reason = number }),
     ];
 
     public static IEnumerable<ScreenState> Numbered =>

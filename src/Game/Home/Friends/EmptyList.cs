@@ -8,7 +8,7 @@ public sealed partial class EmptyList : StackPanel
     public EmptyList()
     {
         InitializeComponent();
-        Label[!TextBlock.TextProperty] = this[!TextProperty];
+        Label[!RichText.TextProperty] = this[!TextProperty];
     }
 
     public string? Text { get => GetValue(TextProperty); set => SetValue(TextProperty, value); }

@@ -20,6 +20,9 @@ public sealed partial class AbilityController : MatchPanel
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
     }
 
+    /// <summary>It stands with the own card, not here.</summary>
+    public SingleTargetMenuController SingleTargetMenu { get; } = new();
+
     public AuxAbilityMenuDictionary AuxAbilityMenus { get; } = [];
 
     /// <summary>A target is chosen, but the menu that completes the choice is still open.</summary>
@@ -34,9 +37,7 @@ public sealed partial class AbilityController : MatchPanel
     public string? DuelMove { get; private set; }
 
     /// <summary>The lower edge of what is shown in the middle of the stage.</summary>
-    public double ReachesDownTo => IsAsking || IsDuelling || TauntMenu.IsShown ? Middle.Bounds.Bottom
-        : SingleTargetMenu.IsVisible ? Middle.Bounds.Top + SingleTargetMenu.Bounds.Bottom
-        : 0;
+    public double ReachesDownTo => IsAsking || IsDuelling || TauntMenu.IsShown ? Middle.Bounds.Bottom : 0;
 
     static Player Me => Match.Me!;
 
@@ -87,9 +88,7 @@ public sealed partial class AbilityController : MatchPanel
 
     void Choose(Player target, int slot, bool isChange)
     {
-        // These two tell the server their target together with what they will do to it.
-        var isHeldBack = Menu is HypnotistAuxAbilityMenuController or PotionMasterAbilityMenuController;
-        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: isHeldBack);
+        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Menu?.SendsTarget == true);
         if (Menu is not { } menu)
         {
             Confirm(target, slot, isChange);

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>Graves, roles, card, chat and townsfolk all in view. Where a drawer is shut, the panel under it grows.</summary>
 public sealed partial class LargeHud : HudLayout
 {
-    const double ChatWidth = 375, BigChatShare = 0.15;
+    const double ChatWidth = 385, BigChatShare = 0.15;
 
     readonly GYRLDualPanelDrawer dualDrawer;
 
@@ -11,7 +11,7 @@ public sealed partial class LargeHud : HudLayout
     {
         InitializeComponent();
         Graves.Child = new GraveyardTargetMenuListController(panels.Slip);
-        panels.Log.Margin = new(26, 72, 0, 74);
+        panels.Log.Margin = new(16, 72, 0, 72);
         dualDrawer = new(GraveyardDrawer, RoleListDrawer, MaximizeTabs, GraveyardMaximizeTab, RoleListMaximizeTab);
         RoleCardDrawer.ShowInstantly();
         Bind(HideRoleCardButton, RoleCardDrawer.Hide);
@@ -45,6 +45,8 @@ public sealed partial class LargeHud : HudLayout
     {
         var mayGrow = Preferences.AutoexpandEnabled.Value;
         RoleCardMaximizeTab.IsVisible = !RoleCardDrawer.IsShown;
+        (CardFoot.Child, BesideTab.Child) = (null, null);
+        (RoleCardDrawer.IsShown ? CardFoot : BesideTab).Child = Panels.Deed;
         TargetMenuVerticalSizer.IsExpanded = mayGrow && !RoleCardDrawer.IsShown;
         // A chat that shrinks would hide its newest lines.
         if (ChatVerticalSizer.IsExpanded && dualDrawer.IsAnyShown) After(VerticalPanelSizer.SlideTime, Panels.Chat.Box.ScrollToBottom);

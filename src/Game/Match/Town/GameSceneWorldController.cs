@@ -20,6 +20,7 @@ public sealed partial class GameSceneWorldController : MatchPanel
     /// <summary>Null until the town is built.</summary>
     public BackgroundController? GameBackgroundController { get; private set; }
 
+    /// <summary>For a trial the town goes dim, but for one beam on the gallows.</summary>
     public Limelight? Limelight { get; private set; }
 
     public IReadOnlyList<Household> Households => households;
@@ -30,7 +31,7 @@ public sealed partial class GameSceneWorldController : MatchPanel
         Lifetime.Register(() => Logger.Log("GameSceneWorldController listeners destroyed."));
         FollowTheMatch();
         KeepShowing(_ => households.ForEach(UpdateNameTag));
-        KeepShowing(_ => SetLights());
+        KeepShowing(SetLights);
         Listen(Game.OnCustomizationsReceived, Rebuild);
         Lifetime.Register(Services.AssetService.PurgeTextureCache);
         if (Game.CustomizationsReceived || Match.CurrentPhase >= GameState.Phase.FirstDayTransition) Rebuild();
@@ -52,7 +53,7 @@ public sealed partial class GameSceneWorldController : MatchPanel
         var background = Services.BackgroundService.GetBackground(Math.Max(0, Services.UserService.Selections.background));
         GameBackgroundController =
             new(set, background, IsMobilePlatform, Services.UserService.Preferences.EnvironmentalEffectsEnabled, Random);
-        Limelight = new(set);
+        Limelight = new(set, "pictures/town/limelight.webp", default, Sorting.Limelight);
         households.Clear();
         households.AddRange(Match.Players.Select(player => BuildHousehold(set, player, background.HouseType)).OfType<Household>());
         InitializeDazzle(set);

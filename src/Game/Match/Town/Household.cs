@@ -13,6 +13,9 @@ public sealed class Household(TownSet set, Player player, GameCharacterControlle
     public PetController? Pet => pet;
     public HouseController House => house;
 
+    /// <summary>Shines around the player's own house.</summary>
+    public Limelight HomeLight => field ??= new(set, "pictures/town/home-light.webp", house.Sill, house.Order - 1);
+
     bool PetWatchesTheEnd => player.DeathAnimation is not (DeathAnimation.Drowning or DeathAnimation.BlastOff);
 
     public void WakeUp(float duration)

@@ -1,13 +1,15 @@
+using System.Numerics;
+
 namespace Hollowmere.Game;
 
-/// <summary>For a trial the town goes dim, but for one beam on the gallows.</summary>
-public sealed class Limelight(TownSet set)
+/// <summary>A light that comes on and goes out softly.</summary>
+public sealed class Limelight(TownSet set, string file, Vector2 place, int order)
 {
     const double FadeSeconds = 1;
 
     readonly Sprite beam = set.KeepWhileSeen(
-        new() { Layer = Sorting.CharHousePet, Order = Sorting.Limelight, PixelsPerUnit = 50, Alpha = 0 },
-        (own, beam) => own.Add(beam, "pictures/town/limelight.webp"));
+        new() { Layer = Sorting.CharHousePet, Order = order, Position = place, PixelsPerUnit = 50, Alpha = 0 },
+        (own, beam) => own.Add(beam, file));
 
     Routine? fade;
 

@@ -29,7 +29,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     public Target Target { get; }
 
-    public PlayerTagIconDictionary TagIcons { get; } = [];
+    public PlayerTagIconDictionary TagIcons { get; set; } = [];
 
     /// <summary>In a crowded graveyard a row keeps to one line.</summary>
     public bool IsBrief { get; set; }

@@ -21,6 +21,13 @@ public sealed partial class ChatController : UIController
     /// <summary>An Enter so soon after a line was one too many.</summary>
     const double SentSeconds = 1;
 
+    static readonly PlayerTag[] MarksBesideAName =
+    [
+        PlayerTag.Disconnected, PlayerTag.VIP, PlayerTag.Lover, PlayerTag.YoungestVampire, PlayerTag.GuardianAngelProtection,
+        PlayerTag.GoalTarget, PlayerTag.Necronomicon, PlayerTag.Infected, PlayerTag.Rotten, PlayerTag.Hexed, PlayerTag.Doused,
+        PlayerTag.Poisoned, PlayerTag.TrapBeingBuilt, PlayerTag.TrapReady, PlayerTag.TrapSet,
+    ];
+
     static readonly double[] FontSizes = [14, 17, 22];
     static readonly IBrush Marked = new Avalonia.Media.Immutable.ImmutableSolidColorBrush(0xFFF7D48F);
 
@@ -49,8 +56,7 @@ public sealed partial class ChatController : UIController
 
     public ChatStyleDictionary ChatStyles { get; } = [];
 
-    /// <summary>What stands beside a speaker's name.</summary>
-    public PlayerTagIconDictionary TagIcons { get; } = [];
+    public PlayerTagIconDictionary TagIcons { get; set; } = [];
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
 
@@ -94,7 +100,7 @@ public sealed partial class ChatController : UIController
         if (game.ActiveGameState.PlayerAt(message.Position) is { IsAlive: true } player)
         {
             var role = game.ActiveGameState.GetPlayerColorRole(player.Position, game.ActiveGameRules);
-            var tags = string.Concat(TagIcons.Of(player).Select(icon => $"<icon={icon.Value}>"));
+            var tags = string.Concat(MarksBesideAName.Where(tag => player.Tags.IsSet(tag)).Select(tag => $"<icon={TagIcons[tag]}>"));
             message = message with { RoleColor = role?.Color.ToHex(), Tags = tags };
         }
         messages.Add(message);

@@ -40,6 +40,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
         if (match.Rival is { IsAlive: false } rival && (me.IsAlive || me.DeathOrder > rival.DeathOrder))
             yield return ("GUI_GOAL_RIVAL_OUTLIVED", rival);
         if (lover is { IsAlive: true }) yield return ("GUI_LOVER_TARGET", lover);
+        if (lover is { IsAlive: false } && me.IsAlive) yield return ("GUI_GOAL_LOVER_LOST", lover);
         if (guest is { IsAlive: true }) yield return ("GUI_VIPTARGET", guest);
         if (traitor is { IsAlive: true }) yield return ("GUI_TRAITOR_PLAYER", traitor);
         if (match.HasHiddenTraitor) yield return ("GUI_GOAL_FIND_TRAITOR", null);

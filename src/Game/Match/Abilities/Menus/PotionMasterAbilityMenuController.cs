@@ -8,6 +8,8 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
     /// <param name="Variant">The ending of the key of its line in the chat.</param>
     sealed record Potion(PotionMasterPotionType Type, string Key, string Variant, string Colour, string Icon, int Cooldown);
 
+    public override bool SendsTarget => true;
+
     public override bool HasCustomChatFeedback => true;
 
     public override string? ChoiceVariant => (Picked as Potion)?.Variant;
