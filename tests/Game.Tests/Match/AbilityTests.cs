@@ -42,6 +42,34 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void Whoever_was_killed_this_night_is_offered_no_deed_any_more()
+    {
+        SecondNight(Doctor);
+        Assert.NotEmpty(SeatsOffering("Ability"));
+
+        r.Hear(new UserDiedMessage()).Settle();
+
+        Assert.Empty(SeatsOffering("Ability"));
+        Assert.False(r.Find<Button>("SingleTargetButton").IsEnabled);
+    }
+
+    [AvaloniaFact]
+    public void Seat_numbers_that_are_switched_off_stay_out_of_the_nights_questions_and_the_own_card()
+    {
+        SecondNight(PotionMaster);
+        var setting = r.Services.UserService.Preferences.ExtendedPlayerNumbersEnabled;
+        foreach (var isOn in new[] { true, false })
+        {
+            setting.Set(isOn);
+            Click(isOn ? "4" : "6");
+            foreach (var label in new[] { "Question", "Remark" })
+                Assert.Equal(isOn, r.Find<RichText>(label).Text!.Contains("<sprite"));
+        }
+        Click("Confirm");
+        Assert.DoesNotContain("<sprite", r.Settle().Find<HotLink>("AdviceLabel").Text);
+    }
+
+    [AvaloniaFact]
     public void Every_role_of_the_night_can_act_and_has_words_for_it()
     {
         var game = r.SeatWithoutTown().Services.GameService;

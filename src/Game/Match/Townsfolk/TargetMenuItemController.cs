@@ -72,7 +72,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
         ShowButtons(isCrowded && !IsMobilePlatform);
     }
 
-    /// <summary>On the phone the role has a line of its own.</summary>
+    /// <summary>On the phone the role has a line of its own, and in a crowded graveyard a place that no name can take.</summary>
     void ShowName()
     {
         var role = Target.KnownRole;
@@ -81,9 +81,11 @@ public sealed partial class TargetMenuItemController : MatchPanel
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
         var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetTraitorColorRole(Game.ActiveGameRules) : role;
-        RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
-        if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
-        else if (role is not null) name += " " + MatchMarkup.Coloured($"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
+        var known = role is null ? ""
+            : MatchMarkup.Coloured(IsMobilePlatform ? role.Name : $"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
+        RoleNameLabel.IsVisible = role is not null && (IsMobilePlatform || IsBrief);
+        if (RoleNameLabel.IsVisible) RoleNameLabel.Text = known;
+        else name = $"{name} {known}".TrimEnd();
         PlayerNameLabel.Text = name;
         PlayerNameLabel.Foreground = Palette.Brush(Player.IsAlive || !HasButtons ? "Ink" : "Faded");
     }
