@@ -65,7 +65,12 @@ public sealed class Picture : Control
             var loading = Fetch(File, file => PictureFile.Decode(file, size, stretch));
             Frames.Clock.After(Wait.For(loading), () =>
             {
-                if (wanted == request) Show(loading.GetAwaiter().GetResult());
+                if (wanted == request)
+                {
+                    // What was there before would pass for it.
+                    if (!loading.IsCompletedSuccessfully) Show(null);
+                    Show(loading.GetAwaiter().GetResult());
+                }
                 else if (loading.IsCompletedSuccessfully) loading.Result.Dispose();
             });
         }
