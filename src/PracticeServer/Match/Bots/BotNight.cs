@@ -113,11 +113,11 @@ sealed class BotNight(BotMind mind)
     /// <summary>What another bot of its league has proposed.</summary>
     public void NotePlan(Seat victim) => proposal ??= victim;
 
-    /// <summary>"Don't kill 7" is no order to kill 7, and neither is "Who is 7?".</summary>
+    /// <summary>"Kill 7?" proposes it, but "Who is 7?" and "Don't kill 7" do not.</summary>
     public void HearMate(Remark remark)
     {
         if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);
-        else if (remark is { IsQuestion: false, About: { } victim }) TakeProposal(victim);
+        else if (remark is { About: { } victim } && (remark.IsCharge || !remark.IsQuestion)) TakeProposal(victim);
     }
 
     void LeaveAlone(Seat other)

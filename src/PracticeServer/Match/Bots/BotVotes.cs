@@ -98,6 +98,7 @@ sealed class BotVotes(BotMind mind, Court court)
     /// <summary>A human's vote is an accusation that bots take seriously.</summary>
     public void NoteVote(int source, int target)
     {
-        if (Village.At(source) is { Human: not null } voter) mind.Suspicions.Weigh(voter, new("", Village.Seats[target], Gist.Suspicion));
+        if (Village.At(source) is { Human: not null } voter)
+            mind.Suspicions.Weigh(voter, new("", Village.Seats[target], Gist.Suspicion) { IsCharge = true });
     }
 }

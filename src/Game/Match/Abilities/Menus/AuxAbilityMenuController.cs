@@ -28,7 +28,7 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     /// <summary>Whom the player has chosen in the list; until then, the player.</summary>
     protected Player FirstTarget { get; private set; } = Me;
 
-    protected (string, object?) TargetName => ("name", MatchMarkup.SeatName(FirstTarget));
+    protected (string, object?) TargetName => ("name", MatchMarkup.ShownName(FirstTarget));
 
     public void SetTarget(Player player)
     {

@@ -37,7 +37,7 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
             not Potion => (false, l10n("GUI_HUD_SO_BE_IT"), l10n("GUI_INVALID_SELECTION_SHORT")),
             Potion potion when Refusal(potion.Type) is { } reason =>
                 (false, l10n($"{potion.Key}_DISABLED"), l10n($"{potion.Key}_REASON{reason}")),
-            Potion potion => (true, l10n(potion.Key), $"{l10n(potion.Key)} {MatchMarkup.SeatName(FirstTarget)}"),
+            Potion potion => (true, l10n(potion.Key), $"{l10n(potion.Key)} {MatchMarkup.ShownName(FirstTarget)}"),
         };
     }
 

@@ -11,7 +11,7 @@ sealed class Opinions(Clause clause)
     readonly IReadOnlyList<Cue> cues = clause.Cues;
 
     /// <returns>"Not 3" is neither blame nor praise, but the opposite of what was said before.</returns>
-    public IEnumerable<(Seat? About, bool? IsBlame)> All()
+    public IEnumerable<(Seat? About, bool? IsBlame, bool IsCharge)> All()
     {
         if (clause.Mood != Mood.Stated) yield break;
         var verbs = Enumerable.Range(0, cues.Count).Where(IsVerb).ToList();
@@ -21,16 +21,19 @@ sealed class Opinions(Clause clause)
             var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Against or Sense.Its or Sense.Crime;
             var isDenied = First(before, at, Denies) is not null
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
-            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied);
+            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
         for (var at = 1; at < cues.Count; at++)
             if (cues[at].Seat is not null && cues[at - 1].IsNot)
-                foreach (var seat in Together(at)) yield return (seat, null);
+                foreach (var seat in Together(at)) yield return (seat, null, false);
     }
 
-    bool IsVerb(int at) => cues[at].IsEvil
+    bool IsVerb(int at) => (cues[at].IsEvil && !IsDoer(at))
         || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue or Sense.Crime
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
+
+    /// <summary>"2 was attacked by the Mafia"</summary>
+    bool IsDoer(int at) => cues.Take(at).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.By;
 
     /// <summary>But "not 3" and "not me" turn nothing else round.</summary>
     bool Denies(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Sense is not (Sense.Name or Sense.Me);
