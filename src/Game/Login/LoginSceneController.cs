@@ -73,13 +73,7 @@ public partial class LoginSceneController : UIController
     {
         Logger.Log("Requesting disconnection during Login Scene start.");
         Services.NetworkService.Disconnect(muteNotification: false);
-        User.ForgetAccount();
-        Services.FriendService.ClearLists();
-        Services.ShopService.IsActivelyPurchasing = false;
-        Services.PromotionsService.ClearCurrentPromotion();
-        Services.GameService.ForgetMatch();
-        Services.LobbyService.IsInRankedQueue = false;
-        Services.CauldronService.ResetCauldron();
+        Services.ForgetVisit();
     }
 
     void LogInAsTester()
