@@ -244,6 +244,46 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void Enter_in_the_chat_confirms_what_was_picked_by_hand_but_not_right_after_a_line()
+    {
+        SecondNight(PotionMaster);
+        Click("4");
+        r.Settle().Press(Key.Enter);
+        Click("#2");
+        r.Type("good night\n").Press(Key.Enter);
+        Assert.Equal("Chat good night", Sent());
+        r.Pass(1.5, 0.5).Press(Key.Enter);
+        Assert.Equal("PotionChosen Investigate, NightTarget 4", Sent());
+        r.Pass(1.5, 0.5).Press(Key.Enter);
+        Assert.Equal("", Sent());
+    }
+
+    [AvaloniaFact]
+    public void Tab_leads_from_the_chat_to_the_choices_then_to_the_button_and_last_to_the_cross()
+    {
+        SecondNight(Witch);
+        Click("4 #1");
+        r.Settle().Press(Key.Tab);
+        Assert.IsType<ListBoxItem>(r.Keyboard);
+        Assert.Equal("ConfirmButton", r.Press(Key.Tab).Keyboard.Name);
+        Assert.Equal("CloseButton", r.Press(Key.Tab).Keyboard.Name);
+        r.Press(Key.Tab, KeyModifiers.Shift).Press(Key.Enter);
+        Assert.Equal("NightTarget 4, NightTargetSecond 2", Sent());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(Doctor, "NightTarget 4, NightTarget 29", "Maren has left. You may choose somebody else.")]
+    [InlineData(Sheriff, "NightTarget 4", "Maren has left town.")]
+    public void Whoever_leaves_stays_chosen_only_where_the_role_does_not_need_them_there(int role, string messages, string line)
+    {
+        SecondNight(role);
+        Click("4");
+        r.Hear(new UserDisconnectedMessage { Position = 4 });
+        Assert.Equal((messages, line), (Sent(), LastLine.Trim()));
+        Assert.Equal(role == Sheriff, Match.Me!.AbilityTargets.Count > 0);
+    }
+
+    [AvaloniaFact]
     public void A_taunt_leaves_an_open_menu_and_its_target_alone()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());

@@ -17,7 +17,7 @@ static class Advice
             Phase.Night when match.IsJailed => l10n("GUI_ADVICE_JAILED"),
             Phase.Night => OnAbility(match, me, variant) ?? ForAnIdleNight(match, me),
             Phase.Discussion => OnAbility(match, me, variant) ?? l10n("GUI_ADVICE_DISCUSS"),
-            Phase.Voting => me.VoteTarget is { } suspect ?
+            Phase.Voting => me.VoteTarget is { } suspect && me.CanVoteFor(match, suspect) ?
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
