@@ -108,7 +108,8 @@ sealed class Dealer(Village village)
         List<Role> PlaceFor(Role wish)
         {
             if (slots.Find(choices => choices.Contains(wish)) is { } itsOwn) return itsOwn;
-            var spare = slots.FindAll(choices => HasEnemies(wished.Concat(slots.Where(other => other != choices).SelectMany(roles => roles))));
+            var spare = slots.FindAll(place =>
+                HasEnemies(wished.Concat(slots.Where(choices => choices != place).SelectMany(choices => choices))));
             return spare.FindLast(choices => choices.Exists(role => role.Faction == wish.Faction))
                 ?? spare.LastOrDefault() ?? slots.LastOrDefault() ?? [];
         }
