@@ -94,6 +94,21 @@ public sealed class Clock
         }
     }
 
+    /// <summary>Does it again and again, after so many seconds each time. One time that fails is reported, and the next one comes.</summary>
+    public Routine Every(Func<double> seconds, Action action, CancellationToken lifetime = default)
+    {
+        return Run(Steps(), lifetime);
+
+        IEnumerable<Wait> Steps()
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(seconds());
+                Guard(action);
+            }
+        }
+    }
+
     /// <summary>
     /// Calls <paramref name="show"/> now and once a frame with the share of the time that has passed; last with exactly 1.
     /// </summary>
