@@ -9,7 +9,7 @@ public partial class LoginSceneController
         {
             if (field is not null) return field;
             field = new(dialogs);
-            field.OnDeclined.Listen(ClosePaper);
+            field.OnDeclined.Listen(DeclinePaper);
             field.OnRegistered.Listen(HandleOnRegistered);
             return field;
         }
@@ -18,8 +18,15 @@ public partial class LoginSceneController
     protected override bool HandleEscape()
     {
         if (LoginPanel.IsVisible) return false;
-        ClosePaper();
+        DeclinePaper();
         return true;
+    }
+
+    /// <summary>Whoever wants no account for this Facebook identity may have another.</summary>
+    void DeclinePaper()
+    {
+        if (PaperPlace.Child is RegistrationController { FacebookIdentity: not null }) Facebook.Logout();
+        ClosePaper();
     }
 
     /// <summary>An Android phone starts an account from a Facebook identity: the form opens when the server does not know it.</summary>
