@@ -38,7 +38,7 @@ public class UserService : IUserService
 
     public override int DailyBonusWinTimeRemaining
     {
-        get => (int)Math.Round(((Account.DailyBonusAt ??= clock.UtcNow + BonusWaitUntilTold) - clock.UtcNow).TotalSeconds);
+        get => (int)Math.Round(clock.SecondsUntil(Account.DailyBonusAt ??= clock.UtcNow + BonusWaitUntilTold));
         set => Account.DailyBonusAt = clock.UtcNow - TimeSpan.FromSeconds(value) + BetweenDailyBonuses;
     }
 

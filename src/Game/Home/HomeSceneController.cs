@@ -176,10 +176,7 @@ public partial class HomeSceneController : UIController
 
     static void ForgetLastMatch()
     {
-        var (game, lobby) = (Services.GameService, Services.LobbyService);
-        ForgetParty();
-        game.ForgetMatch();
-        game.ReportedPlayers.Clear();
-        game.CustomizationsReceived = lobby.AutoStartLobby = lobby.IsSilentVoting = lobby.IsNoLastWillsRoles = false;
+        if (Services.FriendService.InParty) Services.FriendService.ResetParty();
+        Services.GameService.ForgetMatch();
     }
 }

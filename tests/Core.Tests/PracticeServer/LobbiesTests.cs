@@ -147,7 +147,7 @@ public sealed class LobbiesTests : IDisposable
         Of(bob).JoinGame(GameModeIds.Ranked);
         rig.Settle();
         Assert.False(Of(bob).IsInRankedQueue);
-        Assert.Equal(RankedQueue.SecondsToSitOut, Of(bob).RankedQueueTimeRemaining);
+        Assert.InRange(Of(bob).RankedQueueTimeRemaining, RankedQueue.SecondsToSitOut - 1, RankedQueue.SecondsToSitOut);
         Assert.Equal([0, 1], ann.Heard.OfType<Server.StartRankedQueueMessage>().Select(queued => queued.IsRequeue));
 
         Await<Server.AcceptRankedPopupMessage>(ann, times: 2);

@@ -19,7 +19,9 @@ public sealed class Picture : Control
 
     public bool IsShowing => bitmap is not null;
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         if (bitmap is null) return;
         var room = new Rect(Bounds.Size);
