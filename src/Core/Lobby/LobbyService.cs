@@ -15,6 +15,7 @@ public sealed partial class LobbyService : ILobbyService
         logger.Log("Constructing LobbyService...");
         mutes = new(() => MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
         application.OnReturnToHome.Listen(() => CurrentLobby = null);
+        network.RegisterCallback<Server.LoadHomePageMessage>(_ => CurrentLobby = null);
         game.Heard<Server.UserLeftGameMessage>().Listen(RemoveMember);
         ListenForRankedQueue();
         ListenForMembers();
