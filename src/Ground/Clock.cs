@@ -30,6 +30,9 @@ public sealed class Clock
     /// <summary>The player's local time; a set calendar has no time zone.</summary>
     public DateTime Now => startUtc is null ? DateTime.Now : UtcNow;
 
+    /// <summary>Below zero once that moment, in UTC, has passed.</summary>
+    public double SecondsUntil(DateTime moment) => (moment - UtcNow).TotalSeconds;
+
     public bool IsWorkingInBackground => Volatile.Read(ref workUnderWay) > 0;
 
     /// <summary>Whether anything wants the very next frame. If not, the clock may be stepped at leisure.</summary>
@@ -88,6 +91,21 @@ public sealed class Clock
         {
             yield return wait;
             action();
+        }
+    }
+
+    /// <summary>Does it again and again, after so many seconds each time. One time that fails is reported, and the next one comes.</summary>
+    public Routine Every(Func<double> seconds, Action action, CancellationToken lifetime = default)
+    {
+        return Run(Steps(), lifetime);
+
+        IEnumerable<Wait> Steps()
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(seconds());
+                Guard(action);
+            }
         }
     }
 

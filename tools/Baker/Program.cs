@@ -5,8 +5,9 @@ static class Program
 {
     static readonly (string Name, Action<Oven> Bake)[] Steps =
     [
-        ("pictures", PictureStep.Bake),
+        // The cast stands in some of the pictures.
         ("puppets", PuppetStep.Bake),
+        ("pictures", PictureStep.Bake),
         ("sounds", SoundStep.Bake),
     ];
 

@@ -6,21 +6,23 @@ namespace Hollowmere.Core;
 /// </summary>
 public abstract class IUserService
 {
+    internal AccountState Account { get; private protected set; } = new();
+
     // The way in.
 
-    public bool IsLoggedIn { get; set; }
+    public bool IsLoggedIn { get => Account.IsLoggedIn; set => Account.IsLoggedIn = value; }
 
     /// <summary>No message carries account flags: they are known as soon as the login is complete.</summary>
     public bool IsAccountFlagsReceived => IsLoggedIn;
 
     /// <summary>Empty when no question is open.</summary>
-    public string CaptchaActiveQuestion { get; protected set; } = "";
+    public string CaptchaActiveQuestion => Account.CaptchaQuestion;
     public int CaptchaMaxTries => Server.CaptchaQuestion.Tries;
 
-    public bool IsNameChangeRequired { get; set; }
+    public bool IsNameChangeRequired { get => Account.IsNameChangeRequired; set => Account.IsNameChangeRequired = value; }
 
     /// <summary>The name that the player would like next, also while a change of name is still to be bought.</summary>
-    public string RequestedNewAccountName { get; set; } = "";
+    public string RequestedNewAccountName { get => Account.RequestedName; set => Account.RequestedName = value; }
 
     /// <summary>The server could not be reached, with the reason.</summary>
     public Signal<string> OnSendMessageToServerFailed { get; } = new();
@@ -98,14 +100,14 @@ public abstract class IUserService
 
     // Belongings.
 
-    public UserInventory Inventory { get; } = new();
-    public List<int> EarnedAchievements { get; } = [];
+    public UserInventory Inventory => Account.Inventory;
+    public List<int> EarnedAchievements => Account.EarnedAchievements;
 
     /// <summary>What the player is choosing; <see cref="SaveSelections"/> sends it.</summary>
-    public UserSelections Selections { get; protected set; } = new();
+    public UserSelections Selections => Account.Selections;
 
     /// <summary>What the server last said was chosen.</summary>
-    public UserSelections RemoteSelections { get; protected set; } = new();
+    public UserSelections RemoteSelections => Account.RemoteSelections;
 
     public Signal OnInventoryUpdated { get; } = new();
     public Signal<ProductPurchaseResult> OnInventoryUpdatedWithPurchaseResult { get; } = new();
@@ -123,6 +125,12 @@ public abstract class IUserService
 
     public abstract void SaveSelections();
 
+    internal void SetTotal(CurrencyType currency, int total)
+    {
+        UserInfo.CurrencyTotal[currency] = total;
+        OnCurrencyUpdated.Raise(currency, total);
+    }
+
     /// <summary>Adds what was bought. The shop hears of it first, and calls this before it tells anybody.</summary>
     public abstract void TakePurchase(ProductPurchaseResult result);
 
@@ -137,17 +145,22 @@ public abstract class IUserService
     // Standing and news.
 
     public GameRules ActiveGameRules { get; private set; } = new();
-    public UserInformation UserInfo { get; } = new();
-    public UserStatistics Statistics { get; protected set; }
+    public UserInformation UserInfo => Account.Info;
+    public UserStatistics Statistics => Account.Statistics;
 
     /// <summary>By game mode.</summary>
-    public Dictionary<int, RankedInformation> RankedInfoMap { get; } = [];
-    public List<int> ActiveGameModes { get; } = [];
-    public IReadOnlyList<SpecialEvent> SpecialEvents { get; protected set; } = [];
-    public bool IsSpecialEventsReceived { get; set; }
-    public IReadOnlyList<FriendReferral> ReferralCodes { get; protected set; } = [];
-    public FriendReferralAward? CurrentFriendReferralAward { get; set; }
-    public FriendReferralFeedback? CurrentFriendReferralFeedback { get; set; }
+    public Dictionary<int, RankedInformation> RankedInfoMap => Account.RankedInfoMap;
+    public List<int> ActiveGameModes => Account.ActiveGameModes;
+    public IReadOnlyList<SpecialEvent> SpecialEvents => Account.SpecialEvents ?? [];
+    public bool IsSpecialEventsReceived => Account.SpecialEvents is not null;
+    public IReadOnlyList<FriendReferral> ReferralCodes => Account.ReferralCodes;
+    public FriendReferralAward? CurrentFriendReferralAward { get => Account.ReferralAward; set => Account.ReferralAward = value; }
+    public FriendReferralFeedback? CurrentFriendReferralFeedback
+    {
+        get => Account.ReferralFeedback;
+        set => Account.ReferralFeedback = value;
+    }
+
 
     /// <summary>Reads the seconds until the daily bonus (zero or less: it is there); takes the seconds since it was last won.</summary>
     public abstract int DailyBonusWinTimeRemaining { get; set; }
@@ -155,14 +168,14 @@ public abstract class IUserService
     /// <summary>Which family of game modes the home screen offers.</summary>
     public PermissionLevel CurrentBrand
     {
-        get;
+        get => Account.Brand;
         set
         {
-            if (field == value) return;
-            field = value;
+            if (Account.Brand == value) return;
+            Account.Brand = value;
             OnBrandChanged.Raise(value);
         }
-    } = PermissionLevel.Classic;
+    }
 
     public Signal<PermissionLevel> OnBrandChanged { get; } = new();
     public Signal<UserInformation> OnUserInformationChanged { get; } = new();
@@ -180,6 +193,7 @@ public abstract class IUserService
 
     public void SetGameRules(GameRules gameRules) => ActiveGameRules = gameRules;
 
+    /// <summary>No screen has to: they go with their account.</summary>
     public abstract void ClearSpecialEvents();
     public abstract void RequestPlayerStatistics();
     public abstract void RequestReferralCodes();

@@ -5,6 +5,9 @@ public abstract class IChatService
 {
     public bool AfkToggleAllowed { get; protected set; }
 
+    /// <summary>The next account may be no moderator's.</summary>
+    public void ForgetVisit() => AfkToggleAllowed = false;
+
     public Signal<Server.ChatBoxMessage> OnMessageReceived { get; } = new();
     public Signal<ModeratorMessageInfo> OnModeratorMessageReceived { get; } = new();
     public Signal<string> OnSystemMessageReceived { get; } = new();

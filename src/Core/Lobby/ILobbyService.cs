@@ -7,27 +7,27 @@ public abstract class ILobbyService
     /// The lobby that the player is in, or from which the match came. Null at home, and for whoever has come straight from the gate back
     /// to a match.
     /// </summary>
-    public Lobby? CurrentLobby { get; protected set; }
+    public Lobby? CurrentLobby => State.Lobby;
 
     /// <summary>In lower case. Each lobby starts with those who are muted in the party.</summary>
-    public List<string> MutedLobbyMembers { get; } = [];
+    public List<string> MutedLobbyMembers => State.Muted;
 
-    public bool IsSilentVoting { get; set; }
-    public bool IsNoLastWillsRoles { get; set; }
+    public bool IsSilentVoting => State.IsSilentVoting;
+    public bool IsNoLastWillsRoles => State.IsNoLastWillsRoles;
 
-    /// <summary>Navigation notes here, for the lobby screen, that the countdown began before that screen stood.</summary>
-    public bool AutoStartLobby { get; set; }
+    /// <summary>The countdown has begun, perhaps before the lobby's screen stood.</summary>
+    public bool AutoStartLobby => State.StartsAt is not null;
 
     /// <summary>In UTC.</summary>
-    public DateTime LobbyCountdownEndTime { get; set; }
+    public DateTime LobbyCountdownEndTime => State.StartsAt ?? default;
 
-    public bool IsInRankedQueue { get; set; }
+    public bool IsInRankedQueue => Queue.IsIn;
 
     /// <summary>What <see cref="OnStartRankedQueue"/> last said, for a scene that came too late to hear it.</summary>
-    public (int IsRequeue, int SecondsUntilQueue) LastRankedQueueStart { get; protected set; }
+    public (int IsRequeue, int SecondsUntilQueue) LastRankedQueueStart => Queue.LastStart;
 
-    /// <summary>Seconds until the player may queue again; the home screen counts them down.</summary>
-    public float RankedQueueTimeRemaining { get; set; }
+    /// <summary>Seconds until the player may queue again.</summary>
+    public abstract float RankedQueueTimeRemaining { get; set; }
 
     /// <summary>Whether the player was put back (not 0), and the seconds until a match is sought.</summary>
     public Signal<int, int> OnStartRankedQueue { get; } = new();
@@ -60,7 +60,13 @@ public abstract class ILobbyService
     public Signal<int, int> OnHowManyPlayersAndGames { get; } = new();
     public Signal<string, bool> OnLobbyMemberIgnored { get; } = new();
 
+    internal LobbyState State { get; set; } = new();
+    internal RankedQueueState Queue { get; private set; } = new();
+
     public abstract void SetGameRules(GameRules gameRules);
+
+    /// <summary>Before somebody else logs in.</summary>
+    public void ForgetVisit() => (State, Queue) = (new(), new());
 
     /// <summary>Asks for a lobby of the mode, or for its queue if it is ranked.</summary>
     public abstract void JoinGame(int gameModeId);
@@ -72,7 +78,7 @@ public abstract class ILobbyService
     /// <summary>The server does not echo the host's own changes, so this raises <see cref="OnRoleAdded"/> itself.</summary>
     public abstract void AddRole(int roleId);
 
-    /// <summary>Only tells the server: the host's screen takes the role out of its rows and of <see cref="Lobby.CustomRoles"/>.</summary>
+    /// <summary>The server does not echo it, and neither does this: the host's screen knows of it.</summary>
     public abstract void RemoveRole(int index);
     public abstract void RequestRepick();
 

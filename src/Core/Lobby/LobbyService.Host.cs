@@ -16,7 +16,11 @@ public sealed partial class LobbyService
         Append(lobby, role);
     }
 
-    public override void RemoveRole(int index) => network.SendMessage(new Client.RemoveRoleMessage(index));
+    public override void RemoveRole(int index)
+    {
+        if (index < CurrentLobby?.CustomRoles.Count) CurrentLobby.CustomRoles.RemoveAt(index);
+        network.SendMessage(new Client.RemoveRoleMessage(index));
+    }
 
     public override void RequestRepick() => network.SendMessage(new Client.RepickMessage());
 
@@ -24,10 +28,22 @@ public sealed partial class LobbyService
     {
         network.RegisterCallback<Server.HostClickedPossibleRolesMessage>(message => OnHostClickedPossibleRoles.Raise(message.selected));
         network.RegisterCallback<Server.AlternateRulesMessage>(message => SetRule(message.Setting, message.Flag != 0));
-        network.RegisterCallback<Server.HostClickedStartMessage>(_ => OnHostStartedGame.Raise());
-        network.RegisterCallback<Server.CancelStartMessage>(_ => OnStartCancelled.Raise());
+        network.RegisterCallback<Server.HostClickedStartMessage>(_ =>
+        {
+            State.StartsAt = clock.UtcNow.AddSeconds(CurrentLobby?.GameMode.LobbyCountdown ?? GameMode.UsualLobbyCountdown);
+            OnHostStartedGame.Raise();
+        });
+        network.RegisterCallback<Server.CancelStartMessage>(_ =>
+        {
+            State.StartsAt = null;
+            OnStartCancelled.Raise();
+        });
         network.RegisterCallback<Server.VotedRepickHostMessage>(message => OnVotedRepickHost.Raise(message.VotesNeeded));
-        network.RegisterCallback<Server.NoLongerHostMessage>(_ => OnNoLongerHost.Raise());
+        network.RegisterCallback<Server.NoLongerHostMessage>(_ =>
+        {
+            CurrentLobby?.IAmHost = false;
+            OnNoLongerHost.Raise();
+        });
         RegisterInLobby<Server.SetHostMessage>((lobby, _) =>
         {
             lobby.IAmHost = true;
@@ -40,8 +56,8 @@ public sealed partial class LobbyService
 
     void SetRule(GameOptionEnum rule, bool isOn)
     {
-        if (rule == GameOptionEnum.SilentVoting) IsSilentVoting = isOn;
-        if (rule == GameOptionEnum.HideLastWillsAndRoles) IsNoLastWillsRoles = isOn;
+        if (rule == GameOptionEnum.SilentVoting) State.IsSilentVoting = isOn;
+        if (rule == GameOptionEnum.HideLastWillsAndRoles) State.IsNoLastWillsRoles = isOn;
         OnAlternateGameRules.Raise(rule, isOn);
     }
 

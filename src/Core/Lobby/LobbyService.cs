@@ -4,22 +4,29 @@ public sealed partial class LobbyService : ILobbyService
 {
     readonly INetworkService network;
     readonly Func<IEnumerable<string>> mutedInParty;
+    readonly Clock clock;
     readonly ServiceLogger logger;
     readonly Mutes mutes;
     GameRules rules = new();
 
     public LobbyService(INetworkService network, IApplicationService application, IGameService game,
-        Func<IEnumerable<string>> mutedInParty, ServiceLogger logger)
+        Func<IEnumerable<string>> mutedInParty, Clock clock, ServiceLogger logger)
     {
-        (this.network, this.mutedInParty, this.logger) = (network, mutedInParty, logger);
+        (this.network, this.mutedInParty, this.clock, this.logger) = (network, mutedInParty, clock, logger);
         logger.Log("Constructing LobbyService...");
         mutes = new(() => MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
-        application.OnReturnToHome.Listen(() => CurrentLobby = null);
-        network.RegisterCallback<Server.LoadHomePageMessage>(_ => CurrentLobby = null);
+        application.OnReturnToHome.Listen(() => State = new());
+        game.OnInvalidGameMode.Listen(_ => State = new());
         game.Heard<Server.UserLeftGameMessage>().Listen(RemoveMember);
         ListenForRankedQueue();
         ListenForMembers();
         ListenForHost();
+    }
+
+    public override float RankedQueueTimeRemaining
+    {
+        get => (float)Math.Max(0, clock.SecondsUntil(Queue.OpensAt));
+        set => Queue.OpensAt = clock.UtcNow.AddSeconds(value);
     }
 
     public override void SetGameRules(GameRules gameRules) => rules = gameRules;
@@ -49,13 +56,13 @@ public sealed partial class LobbyService : ILobbyService
     {
         network.RegisterCallback<Server.StartRankedQueueMessage>(message =>
         {
-            IsInRankedQueue = true;
-            LastRankedQueueStart = (message.IsRequeue, message.SecondsUntilQueue);
+            Queue.IsIn = true;
+            Queue.LastStart = (message.IsRequeue, message.SecondsUntilQueue);
             OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
         });
         network.RegisterCallback<Server.LeaveRankedQueueMessage>(_ =>
         {
-            IsInRankedQueue = false;
+            Queue.IsIn = false;
             OnLeaveRankedQueue.Raise();
         });
         network.RegisterCallback<Server.AcceptRankedPopupMessage>(_ => OnAcceptRankedPopup.Raise());
@@ -90,7 +97,7 @@ public sealed partial class LobbyService : ILobbyService
             logger.LogWarning($"Unrecognized Game Mode: {message.GameModeId}");
             return;
         }
-        CurrentLobby = new() { GameMode = mode, IAmHost = message.IsHost };
+        (State.Lobby, State.StartsAt) = (new() { GameMode = mode, IAmHost = message.IsHost }, null);
         MutedLobbyMembers.Clear();
         MutedLobbyMembers.AddRange(mutedInParty());
         OnLobbyCreated.Raise(message.IsHost, mode);
@@ -104,7 +111,7 @@ public sealed partial class LobbyService : ILobbyService
         };
         lobby.Users.Add(user);
         if (message.IsMe) lobby.Me = user;
-        IsInRankedQueue = false;
+        Queue.IsIn = false;
         OnUserJoinedLobby.Raise(user, !message.IsMe);
     }
 

@@ -199,8 +199,19 @@ public abstract class IGameService
         OnChangedLocally.Raise();
     }
 
-    /// <summary>Whoever logs in next must find nothing of the last match.</summary>
-    public void ForgetMatch() => ActiveGameState = new();
+    /// <summary>The player is home again.</summary>
+    public void ForgetMatch()
+    {
+        (ActiveGameState, CustomizationsReceived) = (new(), false);
+        ReportedPlayers.Clear();
+    }
+
+    /// <summary>Before somebody else logs in.</summary>
+    public void ForgetVisit()
+    {
+        ForgetMatch();
+        (ActiveEndGameData, PickNamesEndTime) = (new(), default);
+    }
 
     /// <summary>For this client's eyes alone: the costume is unknown here, or the player wants to see classic ones only.</summary>
     public void ChangeCostume(Player player, int characterId) => player.CharacterId = characterId;

@@ -7,7 +7,7 @@ public abstract class IShopService : ILoaded<XDocument>
 {
     public abstract IStore Store { get; }
 
-    /// <summary>This visit has begun a purchase, so results are the player's business. Only the login scene clears it.</summary>
+    /// <summary>This visit has begun a purchase, so results are the player's business.</summary>
     public bool IsActivelyPurchasing { get; set; }
 
     public Signal<string> OnExternalPurchaseResponse { get; } = new();
@@ -30,6 +30,9 @@ public abstract class IShopService : ILoaded<XDocument>
     protected ShopCatalogue Catalogue { get; set; } = new();
 
     public abstract void Load(XDocument data);
+
+    /// <summary>Before somebody else logs in.</summary>
+    public void ForgetVisit() => IsActivelyPurchasing = false;
 
     public abstract bool IsPromo(string? productId);
 

@@ -32,11 +32,11 @@ public abstract class IServiceLocator
         // Before anybody else hears of it: what is saved from then on waits for the next login.
         ApplicationService.OnDisconnected.Listen(() => UserService.IsLoggedIn = false);
         LobbyService = new LobbyService(
-            NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, log.For("LobbyService"));
+            NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, clock, log.For("LobbyService"));
         ChatService = new ChatService(NetworkService, () => GameService.ActiveGameState.Players, log.For("ChatService"));
         PromotionsService = new PromotionService(NetworkService, log.For("PromotionService"));
         FriendService = new FriendService(NetworkService, UserService, clock, log.For("FriendService"));
-        CauldronService = new CauldronService(NetworkService, UserService, log.For("CauldronService"));
+        CauldronService = new CauldronService(NetworkService, UserService, clock, log.For("CauldronService"));
         LiveTilesService = new LiveTilesService();
         TauntService = new TauntService(log.For("TauntService"));
         PlayerStatisticsService = new PlayerStatisticsService();
@@ -52,6 +52,21 @@ public abstract class IServiceLocator
 
         UserService.OnSelectionsReceived.Listen(selections => ThemeService.LoadTheme(selections.uiTheme, transition: false));
         UserService.OnPlayerStatisticsReceived.Listen(stats => PlayerStatisticsService.UpdateStatisticsValues(stats));
+    }
+
+    /// <summary>The gate opens: whoever comes next finds nothing of the last visit.</summary>
+    public void ForgetVisit()
+    {
+        UserService.ForgetAccount();
+        FriendService.ClearLists();
+        ShopService.ForgetVisit();
+        PromotionsService.ClearCurrentPromotion();
+        ChatService.ForgetVisit();
+        LobbyService.ForgetVisit();
+        GameService.ForgetVisit();
+        CauldronService.ResetCauldron();
+        PlayerStatisticsService.ForgetVisit();
+        ThemeService.LoadTheme(0, transition: false);
     }
 
     public INetworkService NetworkService { get; }

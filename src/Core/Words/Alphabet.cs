@@ -23,7 +23,7 @@ public sealed class Alphabet : IComparer<string>
     static string Letters(string? name)
     {
         var small = (name ?? "").ToLowerInvariant();
-        // Most names are, and to sort a long list takes thousands of them.
+        // Most names have plain letters only, and need no second look: sorting a long list compares thousands.
         if (Ascii.IsValid(small)) return small;
         return string.Concat(small.Select(letter => Accented.IndexOf(letter) is >= 0 and var place ? Plain[place] : letter))
             .Replace("ß", "ss");

@@ -45,12 +45,12 @@ sealed class Outcome(IServiceLocator services)
         }
     }
 
-    /// <summary>Who has won: a side by its name, anybody else by theirs.</summary>
+    /// <summary>Who has won, and why: a side by its name, anybody else by theirs. Some modes end in a way of their own.</summary>
     public string Verdict
     {
         get
         {
-            var key = $"GUI_END_GAME_WON_{Data.WinningGroup}";
+            var key = FirstKnown($"GUI_END_GAME_WON_{Data.WinningGroup}_{Data.GameModeId}", $"GUI_END_GAME_WON_{Data.WinningGroup}");
             if (services.LocalizationService.StringExists(key)) return l10n(key);
             var names = Data.PartyMemberList.Where(HasWon).Select(member => Markup.Defuse(member.OriginalName)).ToList();
             return names switch
@@ -79,6 +79,11 @@ sealed class Outcome(IServiceLocator services)
     /// <summary>The role whose colour a seat wears: the dealt one, but for a traitor that of the side they served.</summary>
     public Role? ColorRoleOf(EndGamePartyMemberInfo member) => PlayerOf(member) is { IsRoleKnown: true } player
         && player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetTraitorColorRole(Rules) : RoleOf(member.BeginningRoleId);
+
+    /// <summary>The role that they began with and the one that they ended with, or the one they kept.</summary>
+    public string ColoredRoles(EndGamePartyMemberInfo member) => member.BeginningRoleId == member.FinalRoleId
+        ? ColoredName(member.FinalRoleId)
+        : l10n("GUI_END_GAME_ROLES", ("first", ColoredName(member.BeginningRoleId)), ("last", ColoredName(member.FinalRoleId)));
 
     public string ColoredName(int roleId) => RoleOf(roleId) is { } role ? MatchMarkup.Coloured(role.Name, role.Color) : "?";
 

@@ -5,8 +5,6 @@ public partial class HomeSceneController
 {
     void WatchPartyAndQueue()
     {
-        Listen(Services.ApplicationService.OnDisconnected, ForgetParty);
-        Listen(Services.ApplicationService.OnClientConnectionLost, ForgetParty);
         Listen(Services.FriendService.OnPartyStatusChanged, HandleOnPartyStatusChanged);
         Listen(Services.LobbyService.OnStartRankedQueue, (_, _) => ShowView(View.Home));
         Listen(RankedQueue.OnWaitingChanged, LabelPlayButton);
@@ -40,10 +38,5 @@ public partial class HomeSceneController
         if (Services.FriendService.InParty) Services.FriendService.LeaveParty();
         else if (RankedQueue.IsWaiting) Services.LobbyService.LeaveRankedQueue();
         (TopLevel.GetTopLevel(this) as Window)?.Close();
-    }
-
-    static void ForgetParty()
-    {
-        if (Services.FriendService.InParty) Services.FriendService.ResetParty();
     }
 }

@@ -71,6 +71,8 @@ public partial class HomeSceneController : UIController
         }
         // The cauldron may have been left while it still held a prize back.
         if (before == View.Cauldron) CurrencyController.ShowTotals();
+        // It may just have been changed in the wardrobe.
+        Badge.Refresh();
         OverTheSquare.IsVisible = DoorIcon.IsVisible = view == View.Home;
         ArrowIcon.IsVisible = view != View.Home;
         BackButton[!ToolTip.TipProperty] = new DynamicResourceExtension(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP");
@@ -177,10 +179,7 @@ public partial class HomeSceneController : UIController
 
     static void ForgetLastMatch()
     {
-        var (game, lobby) = (Services.GameService, Services.LobbyService);
-        ForgetParty();
-        game.ForgetMatch();
-        game.ReportedPlayers.Clear();
-        game.CustomizationsReceived = lobby.AutoStartLobby = lobby.IsSilentVoting = lobby.IsNoLastWillsRoles = false;
+        if (Services.FriendService.InParty) Services.FriendService.ResetParty();
+        Services.GameService.ForgetMatch();
     }
 }

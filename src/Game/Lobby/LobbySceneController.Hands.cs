@@ -38,7 +38,6 @@ public sealed partial class LobbySceneController
     {
         if (!CanEdit) return;
         Lobbies.RemoveRole(index);
-        setup.Lobby.CustomRoles.RemoveAt(index);
         Refresh();
     }
 

@@ -57,22 +57,21 @@ public sealed partial class LobbySceneController : UIController
         Listen(Lobbies.OnAlternateGameRules, HandleServerOnAlternateGameRules);
         Listen(Lobbies.OnHostStartedGame, () => StartLobbyCountdown(setup.Mode.LobbyCountdown));
         Listen(Lobbies.OnStartCancelled, Rest);
-        Listen(Lobbies.OnPromotedToHost, () => SetHost(true));
-        Listen(Lobbies.OnNoLongerHost, () => SetHost(false));
+        Listen(Lobbies.OnPromotedToHost, HandleOnOwnOfficeChanged);
+        Listen(Lobbies.OnNoLongerHost, HandleOnOwnOfficeChanged);
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Listen(Moon.OnBeat, Crowd.Stir);
     }
 
     void Enter()
     {
-        // Read before Rest(), which forgets a start.
-        var secondsLeft = Lobbies.AutoStartLobby ? (Lobbies.LobbyCountdownEndTime - Clock.UtcNow).TotalSeconds : 0;
         setup = ReadSetup();
         HostPanel.Offer(setup.Mode);
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
-        Describe(setup.Mode.RoleList?.FirstOrDefault() ?? setup.Roles.LastOrDefault());
+        // Where the list is given, a role that is lit would be taken for one's own.
+        Describe(setup.IsCustom ? setup.Roles.LastOrDefault() : null);
         Rest();
-        if (secondsLeft > 0)
+        if (Lobbies.AutoStartLobby && Clock.SecondsUntil(Lobbies.LobbyCountdownEndTime) is > 0 and var secondsLeft)
         {
             Logger.Log($"Starting lobby autocountdown: {Lobbies.LobbyCountdownEndTime}");
             StartLobbyCountdown(secondsLeft, isAutostart: true);
@@ -122,9 +121,8 @@ public sealed partial class LobbySceneController : UIController
         RoleList.Choose(role);
     }
 
-    void SetHost(bool isHost)
+    void HandleOnOwnOfficeChanged()
     {
-        setup.Lobby.IAmHost = isHost;
         starting.Settle();
         Refresh();
     }
@@ -132,7 +130,6 @@ public sealed partial class LobbySceneController : UIController
     void StartLobbyCountdown(double seconds, bool isAutostart = false)
     {
         Logger.Log($"Starting lobby countdown. Autostart: {isAutostart}");
-        Lobbies.AutoStartLobby = false;
         AudioController.StopMusic();
         Moon.CountDown(seconds);
         starting.Settle();
@@ -141,7 +138,6 @@ public sealed partial class LobbySceneController : UIController
 
     void Rest()
     {
-        Lobbies.AutoStartLobby = false;
         Moon.Stop();
         starting.Settle();
         AudioController.StopMusic();
@@ -151,7 +147,6 @@ public sealed partial class LobbySceneController : UIController
 
     void LeaveLobby() => this.Ask(l10n("GUI_LEAVE_LOBBY_Q"), l10n("GUI_LEAVE_LOBBY_MSG"), () =>
     {
-        Lobbies.AutoStartLobby = false;
         ActivateLeavingOverlay();
         Lobbies.LeaveLobby();
         Services.FriendService.ResetParty();

@@ -137,5 +137,5 @@ public partial class LoginSceneController
     }
 
     /// <summary>The system's own words, and under them what the player can do.</summary>
-    static string WithAdvice(string text, string adviceKey) => $"{Markup.Defuse(text)}\n\n<size=80%><i>{l10n(adviceKey)}</i></size>";
+    static string WithAdvice(string text, string adviceKey) => $"{l10n(adviceKey)}\n\n<size=80%><i>{Markup.Defuse(text)}</i></size>";
 }

@@ -25,7 +25,11 @@ public partial class LoginSceneController
     {
         openPage?.Close();
         var popup = openPage = ShowPopup(new XmlAssetPopup());
-        popup.OnClosed.Listen(FocusEntry);
+        // Whoever was typing goes on.
+        popup.OnClosed.Listen(() =>
+        {
+            if (!IsTyping) FocusEntry();
+        });
         popup.OnXmlAssetAction.Listen((action, data) =>
         {
             if (action == XmlAssetPopup.CloseAction) popup.Close();

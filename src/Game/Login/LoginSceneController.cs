@@ -43,6 +43,8 @@ public partial class LoginSceneController : UIController
     {
         Root.SwitchPlayerLog(Settings.GetInt(UserSettings.USER_SETTING_KEY_PREFIX + nameof(UserSettings.PlayerLogEnabled), 1) != 0,
             "Login Scene");
+        // Whoever has logged out by hand often comes back as somebody else.
+        var hasLoggedOut = User.IsLoggedIn && string.IsNullOrEmpty(Services.ApplicationService.LoginMessagel10nKey);
         ForgetLastVisit();
         Services.NetworkService.EnableReportingHostDisconnects =
             Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
@@ -58,7 +60,8 @@ public partial class LoginSceneController : UIController
         if (PracticeHint.IsVisible) RegisterButton[!ContentProperty] = new DynamicResourceExtension("GUI_REGISTER_SUBMIT");
         (UsernameField.Text, PasswordField.Text) = remembered.Read();
         RememberMe.IsChecked = remembered.IsWanted;
-        FocusEntry();
+        if (hasLoggedOut) Enter(UsernameField);
+        else FocusEntry();
         ShowLoginMessage();
         Run(AutoshowPatchNotes());
         DatedMusic.PlayDatedMusic();
@@ -70,13 +73,7 @@ public partial class LoginSceneController : UIController
     {
         Logger.Log("Requesting disconnection during Login Scene start.");
         Services.NetworkService.Disconnect(muteNotification: false);
-        User.ForgetAccount();
-        Services.FriendService.ClearLists();
-        Services.ShopService.IsActivelyPurchasing = false;
-        Services.PromotionsService.ClearCurrentPromotion();
-        Services.GameService.ForgetMatch();
-        Services.LobbyService.IsInRankedQueue = false;
-        Services.CauldronService.ResetCauldron();
+        Services.ForgetVisit();
     }
 
     void LogInAsTester()
@@ -143,7 +140,11 @@ public partial class LoginSceneController : UIController
     void FocusEntry()
     {
         if (!LoginPanel.IsVisible || dialogs.IsOpen) return;
-        var field = UsernameField.Trimmed == "" || UsernameField.Trimmed.Contains(' ') ? UsernameField : PasswordField;
+        Enter(UsernameField.Trimmed == "" || UsernameField.Trimmed.Contains(' ') ? UsernameField : PasswordField);
+    }
+
+    void Enter(TextBox field)
+    {
         field.SelectAll();
         FocusSoon(field);
     }

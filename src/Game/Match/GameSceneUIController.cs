@@ -103,7 +103,7 @@ public partial class GameSceneUIController : MatchPanel
             case TargetEventType.Taunt: abilities.OfferTaunts(target); break;
             case TargetEventType.LastWill: desk.ShowLastWill(target); break;
             case TargetEventType.DeathNote: desk.ShowDeathNote(target); break;
-            case TargetEventType.Whisper: chat.Box.SetInput($"/whisper {number} "); break;
+            case TargetEventType.Whisper: chat.Box.Begin($"/whisper {number} "); break;
             case TargetEventType.Report: Report(target); break;
             case TargetEventType.Ignore: Services.ChatService.SendMessage($"/ignore {number}"); break;
             case TargetEventType.Unignore: Services.ChatService.SendMessage($"/unignore {number}"); break;

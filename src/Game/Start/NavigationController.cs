@@ -4,7 +4,6 @@ namespace Hollowmere.Game;
 sealed class NavigationController(IServiceLocator services, ApplicationController root) : Listener
 {
     readonly IApplicationService application = services.ApplicationService;
-    GameMode? lobbyGameModeForAutostart;
 
     protected override void Start()
     {
@@ -12,8 +11,6 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         Listen(application.OnReturnToHome, HandleServerOnReturnToHome);
         Listen(application.OnDisconnected, HandleServerGoodbye);
         Listen(services.LobbyService.OnLobbyCreated, HandleServerOnLobbyCreated);
-        Listen(services.LobbyService.OnHostStartedGame, HandleOnHostStartedGame);
-        Listen(services.LobbyService.OnStartCancelled, () => services.LobbyService.AutoStartLobby = false);
         Listen(services.GameService.OnInvalidGameMode, HandleServerOnInvalidGameMode);
         Listen(services.GameService.OnGameStarted, HandleServerOnGameStarted);
         Listen(services.GameService.OnGameClosed, () => application.ShowScene(Scene.EndGame));
@@ -40,18 +37,8 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
     void HandleServerOnLobbyCreated(bool isHost, GameMode mode)
     {
         Logger.Log($"Creating lobby: {mode.Name} | Is host: {isHost}");
-        lobbyGameModeForAutostart = mode;
         root.CurrentLobbyGameModeId = mode.Id;
         application.ShowScene(Scene.Lobby);
-    }
-
-    /// <summary>A lobby scene that is not there yet cannot hear of the start, so it finds the countdown waiting for it.</summary>
-    void HandleOnHostStartedGame()
-    {
-        if (application.CurrentScene == Scene.Lobby) return;
-        var seconds = lobbyGameModeForAutostart?.LobbyCountdown ?? GameMode.UsualLobbyCountdown;
-        services.LobbyService.AutoStartLobby = true;
-        services.LobbyService.LobbyCountdownEndTime = root.Machine.Clock.UtcNow.AddSeconds(seconds);
     }
 
     void HandleServerOnInvalidGameMode(int gameMode)

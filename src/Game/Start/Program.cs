@@ -61,14 +61,14 @@ public static class Program
 
     static GameWindow OpenWindow(HeadStart headStart, ServiceLogger logger)
     {
+        var window = new GameWindow();
+        var root = headStart.TakeOver();
         // A fault in one button's handler should not cost the player the match.
         Dispatcher.UIThread.UnhandledException += (_, fault) =>
         {
-            logger.LogException(fault.Exception);
+            root.Machine.Clock.OnFailure.Raise(fault.Exception);
             fault.Handled = true;
         };
-        var window = new GameWindow();
-        var root = headStart.TakeOver();
         window.RememberFullScreen(root.Machine.Settings);
         root.Present(window.Theatre);
         WakefulScreen.Keep(logger, root.Machine.Clock);

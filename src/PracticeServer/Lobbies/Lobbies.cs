@@ -28,8 +28,8 @@ public sealed class Lobbies
         });
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
-        FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex));
-        FromHost<Client.RemoveRoleMessage>((room, wish) => room.RemoveRole(wish.RoleIndex));
+        FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex), (room, guest) => room.ShowRolesAnew(guest));
+        FromHost<Client.RemoveRoleMessage>((room, wish) => room.RemoveRole(wish.RoleIndex), (room, guest) => room.ShowRolesAnew(guest));
         FromHost<Client.SendAlternateRulesMessage>((room, wish) => room.SetOption(wish.Setting, wish.Flag));
         FromHost<Client.StartGameMessage>((room, _) => room.Start());
         town.On<Client.ReturnHomeMessage>((visitor, _) => SendHome(visitor.Account));
@@ -138,8 +138,11 @@ public sealed class Lobbies
         if (Find(visitor.Account) is var (room, guest)) handle(room, guest, message);
     });
 
-    void FromHost<T>(Action<LobbyRoom, T> handle) where T : Client.BaseMessage => FromGuest<T>((room, guest, message) =>
-    {
-        if (room.IsHost(guest)) handle(room, message);
-    });
+    /// <param name="refuse">Tells somebody who is not host, or was until a moment ago.</param>
+    void FromHost<T>(Action<LobbyRoom, T> handle, Action<LobbyRoom, LobbyGuest>? refuse = null) where T : Client.BaseMessage =>
+        FromGuest<T>((room, guest, message) =>
+        {
+            if (room.IsHost(guest)) handle(room, message);
+            else refuse?.Invoke(room, guest);
+        });
 }

@@ -27,7 +27,7 @@ sealed partial class LobbyRoom
         while (true)
         {
             yield return Wait.Seconds(SecondsBeforeStart);
-            Start();
+            town.Guard(Start);
         }
     }
 

@@ -29,6 +29,19 @@ sealed partial class LobbyRoom
         TellAllButHost(new Server.HostClickedRemoveMessage { Index = index });
     }
 
+    /// <summary>
+    /// A host's client shows their changes before they are heard. One that comes when another is host already has not happened, and must go
+    /// from that screen, or all later removals would strike wrong roles there.
+    /// </summary>
+    public void ShowRolesAnew(LobbyGuest formerHost)
+    {
+        if (host is null) return;
+        // Nobody here knows how many rows are shown there.
+        for (var index = Mode.MaximumPlayers - 1; index >= 0; index--)
+            formerHost.Send(new Server.HostClickedRemoveMessage { Index = index });
+        ShowRoles(formerHost);
+    }
+
     public void SetOption(GameOptionEnum option, bool isOn)
     {
         if (!Enum.IsDefined(option) || IsCountingDown) return;
@@ -76,8 +89,13 @@ sealed partial class LobbyRoom
 
     void ShowHostsChoices(LobbyGuest newcomer)
     {
-        foreach (var role in roles) newcomer.Send(new Server.HostClickedAddMessage { RoleId = role.Id });
+        ShowRoles(newcomer);
         foreach (var option in options) newcomer.Send(new Server.AlternateRulesMessage { Setting = option, Flag = 1 });
+    }
+
+    void ShowRoles(LobbyGuest guest)
+    {
+        foreach (var role in roles) guest.Send(new Server.HostClickedAddMessage { RoleId = role.Id });
     }
 
     void TellAllButHost(Server.BaseMessage message)

@@ -22,7 +22,7 @@ sealed partial class LobbyRoom
         (this.town, this.lobbies, this.matches) = (town, lobbies, matches);
         (Mode, Lines, roles) = (mode, lines, [.. mode.RoleList ?? []]);
         open = CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime);
-        town.Clock.Run(KeepFilled(), open.Token);
+        town.Clock.Every(() => town.Random.Between(0.15, 0.5), KeepFilled, open.Token);
     }
 
     public GameMode Mode { get; }
@@ -130,15 +130,11 @@ sealed partial class LobbyRoom
         Username = guest.Name, LobbyIconId = guest.Icon, LobbyPosition = guests.IndexOf(guest), IsHost = guest == host, IsMe = isMe,
     };
 
-    IEnumerable<Wait> KeepFilled()
+    void KeepFilled()
     {
-        while (true)
-        {
-            yield return Wait.Seconds(town.Random.Between(0.15, 0.5));
-            if (guests.Count < roles.Count) AddBot();
-            else if (guests.Count > roles.Count && SpareBot is { } spare) Remove(spare);
-            else if (!IsCustom && !IsCountingDown) StartCountdown();
-        }
+        if (guests.Count < roles.Count) AddBot();
+        else if (guests.Count > roles.Count && SpareBot is { } spare) Remove(spare);
+        else if (!IsCustom && !IsCountingDown) StartCountdown();
     }
 
     LobbyGuest AddBot()
@@ -178,9 +174,9 @@ sealed partial class LobbyRoom
         Tell(new Server.CancelStartMessage());
     }
 
+    /// <summary>A match that cannot even begin leaves the lobby open, which counts down anew.</summary>
     void BeginMatch()
     {
-        Close();
         var humans = Players.Select(player => matches.Enrol(player.Account!)).ToList();
         matches.Begin(new(town.Rules, town.Catalogues, Mode, [.. roles.Select(role => role.Id)], humans)
         {
@@ -190,6 +186,7 @@ sealed partial class LobbyRoom
             IsVotingSilent = options.Contains(GameOptionEnum.SilentVoting),
             HidesWillsAndRoles = options.Contains(GameOptionEnum.HideLastWillsAndRoles),
         });
+        Close();
     }
 
     void Close()

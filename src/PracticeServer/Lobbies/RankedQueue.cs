@@ -97,7 +97,7 @@ public sealed class RankedQueue
             town.Backstage.BotDeclines = false;
         }
         if (draft.IsDeclined) draft.Players.ForEach(player => Enqueue(player, draft.Mode, isRequeue: true));
-        else if (draft.Players.Count > 0 && !lobbies.Join(draft.Players, draft.Mode))
+        else if (draft.Players.Count > 0 && !town.Succeeds(() => lobbies.Join(draft.Players, draft.Mode)))
             draft.Players.ForEach(player => player.Send(new Server.LeaveRankedQueueMessage()));
     }
 }

@@ -46,12 +46,17 @@ static class DeathReport
         {
             Position = seat.Position, HasLastWill = will != "", WillText = will, CoveredInBlood = death.IsBloody,
         });
-        var note = NoteOn(seat, death.Killer, hasWill: will != "");
+        var note = NoteOn(seat, SignatoryOf(village, death.Killer), hasWill: will != "");
         if (note is not null) village.Seats.Tell(note);
         return Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill))
             + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote))
             + village.Seconds(Timings.NoticeRoleReveal) + Breather;
     }
+
+    /// <summary>A henchman who has written no card of his own leaves his master's.</summary>
+    static Seat? SignatoryOf(Village village, Seat? killer) =>
+        killer is { DeathNote: "" } && killer.Is(RoleIds.Mafioso)
+            ? village.AllOf(Side.Mafia).FirstOrDefault(seat => seat.Is(RoleIds.Godfather)) ?? killer : killer;
 
     static Server.BaseMessage? NoteOn(Seat body, Seat? killer, bool hasWill) => killer switch
     {

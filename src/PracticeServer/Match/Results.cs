@@ -18,7 +18,9 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
             var result = seat.HasDeserted ? EndGameResult.Loss
                 : winners.Contains(seat) ? EndGameResult.Win
                 : village.Rules.IsDraw(winningGroup, seat.Role.Id) ? EndGameResult.Draw : EndGameResult.Loss;
-            var reward = human.Settle(village.Setup.Mode, result, RolesPlayed(seat));
+            var reward = default(MatchReward);
+            // What cannot be booked for one of them costs nobody the results.
+            village.Clock.Guard(() => reward = human.Settle(village.Setup.Mode, result, RolesPlayed(seat)));
             screens[seat] = new Server.AfterGameScreenDataMessage
             {
                 EndGameTimeSeconds = SecondsToLinger, GameMode = village.Setup.Mode.Id, WinningGroup = winningGroup, GameResult = result,

@@ -18,5 +18,9 @@ sealed class PartyOrders(string line, BotLines lines)
     /// <summary>Not if it is the player who has to leave.</summary>
     public bool ToLeave => orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Text, lines["hear.party.leave"]));
 
+    /// <summary>In a friend's letter, where "A party?" is enough.</summary>
+    public static bool WantsAParty(string letter, BotLines lines) => Clause.Of(letter, Vocabulary.Of(lines))
+        .Exists(clause => !clause.Has(Sense.Not, Sense.NotBehind) && Phrases.Says(clause.Text, lines["hear.party"]));
+
     public bool Say(string topic) => orders.Exists(order => Phrases.Says(order.Text, lines[topic]));
 }

@@ -26,7 +26,7 @@ public sealed partial class Regular
         On<Server.FriendMessage>(line =>
         {
             if (line.IsSelfMessage || town.Accounts.Find(line.AccountId) is not { } friend) return;
-            if (Phrases.Says(line.Message, BotLines.For(friend)["hear.party"]) && CanAskOut(friend)) AskOut(friend);
+            if (PartyOrders.WantsAParty(line.Message, BotLines.For(friend)) && CanAskOut(friend)) AskOut(friend);
             else Write(friend.Id, lines => AnswerTo(line.Message, lines));
         });
     }

@@ -22,7 +22,8 @@ public sealed partial class Regular
         LearnFriendship();
         LearnParties();
         if (personality.NeverLeaves || random.Chance(0.8)) Come();
-        town.Clock.Run(Live(), town.Lifetime);
+        StayFor(random.Between(30, 120));
+        town.Clock.Every(() => 1, Live, town.Lifetime);
     }
 
     public Account Account { get; }
@@ -71,17 +72,12 @@ public sealed partial class Regular
 
     void StayFor(double seconds) => staysUntil = Math.Max(staysUntil, town.Clock.Time + seconds);
 
-    IEnumerable<Wait> Live()
+    void Live()
     {
-        StayFor(random.Between(30, 120));
-        while (true)
-        {
-            yield return Wait.Seconds(1);
-            // It has been thrown out. Others are then seen off by the socket, but a regular has none.
-            if (Account.Visitor is { IsGone: true }) Go();
-            else if (Status is ActivityStatus.InLobby or ActivityStatus.InGame) FollowSeat();
-            else if (town.Clock.Time >= staysUntil) Wander();
-        }
+        // It has been thrown out. Others are then seen off by the socket, but a regular has none.
+        if (Account.Visitor is { IsGone: true }) Go();
+        else if (Status is ActivityStatus.InLobby or ActivityStatus.InGame) FollowSeat();
+        else if (town.Clock.Time >= staysUntil) Wander();
     }
 
     void Wander()

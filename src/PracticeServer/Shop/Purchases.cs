@@ -32,8 +32,7 @@ public sealed class Purchases
         var (productId, receipt) =
             order.ProductId.Split(PracticeStore.ReceiptMark) is [var id, var number] ? (id, number) : (order.ProductId, null);
         result.ProductId = StringUtils.TryParseNullable(productId) ?? 0;
-        var isBooked = false;
-        town.Guard(() => isBooked = town.Accounts.Book(visitor, () => result.Code = receipt is null
+        var isBooked = town.Succeeds(() => town.Accounts.Book(visitor, () => result.Code = receipt is null
             ? Fill(visitor.Account, productId, result) : Honour(receipt, visitor.Account, productId, result)));
         if (!isBooked) result.Code = ResultCode.NotAvailable;
         // Any answer would end the receipt. Without one the payment is credited at a later visit.

@@ -9,6 +9,8 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 public abstract class TownBase : IDisposable
 {
+    const double SecondsBetweenSaves = 5;
+
     readonly CancellationTokenSource lifetime = new();
     readonly Dictionary<Type, Signal<Visitor, Client.BaseMessage>> handlers = [];
     readonly Lazy<GameRules> rules;
@@ -92,6 +94,14 @@ public abstract class TownBase : IDisposable
         visitor.Send(reply);
     }
 
+    /// <returns>What the deed returns; false if it stumbles.</returns>
+    public bool Succeeds(Func<bool> deed)
+    {
+        var isDone = false;
+        Guard(() => isDone = deed());
+        return isDone;
+    }
+
     /// <summary>What fails in here is logged, and costs nobody anything else. Every listener in town is called so.</summary>
     public void Guard(Action deed)
     {
@@ -124,15 +134,16 @@ public abstract class TownBase : IDisposable
 
     internal void Handle(Visitor visitor, Client.BaseMessage message)
     {
+        var isFromTown = visitor.IsLoggedIn;
         if (!visitor.IsGone) handlers.GetValueOrDefault(message.GetType())?.Raise(visitor, message);
-        if (visitor.IsLoggedIn) OnMessage.Raise(visitor, message);
+        if (isFromTown && visitor.IsLoggedIn) OnMessage.Raise(visitor, message);
     }
 
     /// <summary>Begins to let visitors in, once the themes stand.</summary>
     protected void Open()
     {
         Clock.OnPoll.Listen(Socket.Poll, Lifetime);
-        Clock.Run(Accounts.KeepSaved(), Lifetime);
+        Clock.Every(() => SecondsBetweenSaves, () => Accounts.Save(), Lifetime);
     }
 
     void Hear<T>(Action<Visitor, T> handler) where T : Client.BaseMessage

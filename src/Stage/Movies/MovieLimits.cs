@@ -49,7 +49,7 @@ static class MovieLimits
 
     static JsonDocument Parse(byte[] file)
     {
-        // Of two members of one name, the player might take the one that was not weighed.
+        // With two members of one name, this could weigh the one and the movie player use the other.
         try { return JsonDocument.Parse(file, new() { AllowDuplicateProperties = false }); }
         catch (JsonException failure) { throw new InvalidDataException("This is no movie.", failure); }
     }

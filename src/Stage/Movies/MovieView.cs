@@ -22,7 +22,9 @@ public class MovieView : Control
     (Movie? Movie, int Frame) Wanted =>
         LWF.Visible && IsEffectivelyVisible ? (LWF.Movie, LWF.CurrentFrame) : default;
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         var (room, pixelScale) = (new Vector2((float)Bounds.Width, (float)Bounds.Height), (float)GetValue(Theatre.PixelScaleProperty));
         if (Wanted is not ({ } movie, var frame)) return;

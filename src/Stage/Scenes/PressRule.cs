@@ -53,6 +53,9 @@ public sealed class PressRule
 
     static double Now => Frames.Clock.Time;
 
+    /// <summary>Also for a row that has stayed where it was, but is about somebody else now.</summary>
+    public static void NoteArrival(Control control) => control.SetValue(CameAtProperty, Now);
+
     /// <summary>Whether a press would count.</summary>
     /// <param name="where">On the stage; null for a key.</param>
     public bool Takes(Visual? target, Point? where, bool isFinger = false)
@@ -91,7 +94,6 @@ public sealed class PressRule
         return counts;
     }
 
-    static void NoteArrival(Control control) => control.SetValue(CameAtProperty, Now);
 
     static Control? PressedBy(Visual? target) =>
         target?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(each => each is Button or ListBoxItem);

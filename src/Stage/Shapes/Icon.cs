@@ -45,7 +45,8 @@ public sealed partial class Icon : Control
             context.DrawGeometry(brush, null, shape);
     }
 
-    public override void Render(DrawingContext context) => Draw(context, Glyph, Foreground, new Rect(Bounds.Size));
+    public override void Render(DrawingContext context) =>
+        Frames.Clock.Guard(() => Draw(context, Glyph, Foreground, new Rect(Bounds.Size)));
 
     protected override Size MeasureOverride(Size availableSize) => new(Size, Size);
 

@@ -21,7 +21,7 @@ public sealed class KeptPanel : Decorator
     }
 
     /// <summary>The picture is as large as what is drawn. Unlike a filled rectangle, this takes no clicks.</summary>
-    public override void Render(DrawingContext context) => context.Custom(new Room(extent.Rect));
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => context.Custom(new Room(extent.Rect)));
 
     /// <summary>A picture of just the screen's pixels is copied; any other would be sampled, which is slow and blurs the letters.</summary>
     void FitToPixels()

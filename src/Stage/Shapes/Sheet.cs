@@ -17,7 +17,9 @@ public sealed class Sheet : Decorator
     /// <summary>How far the scissors stray from the straight line.</summary>
     public double Roughness { get => GetValue(RoughnessProperty); set => SetValue(RoughnessProperty, value); }
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         var paper = new Rect(Bounds.Size);
         if (paper.Width < 4 * Roughness || paper.Height < 4 * Roughness) return;

@@ -69,7 +69,9 @@ public sealed class RichLines : Control
     public string? LinkAt(Point point) => inSight.Where(row => row.Box.Contains(point))
         .Select(row => Laid(row.Index).Layout.LinkAt(point - row.Box.Deflate(Padding + Gap).TopLeft)).FirstOrDefault();
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         context.FillRectangle(Brushes.Transparent, new Rect(room));
         foreach (var (index, box) in inSight)

@@ -101,7 +101,9 @@ public class RichText : Control
 
     public string? LinkAt(Point point) => layout?.LinkAt(point);
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         if (layout is null) return;
         if (pieces.Exists(piece => piece.Look.Link is not null)) context.FillRectangle(Brushes.Transparent, new Rect(Bounds.Size));

@@ -14,7 +14,7 @@ sealed class SpriteCanvas : Decorator
 
     sealed class Patch(SpriteCanvas canvas) : Control
     {
-        public override void Render(DrawingContext context) => canvas.Record(context, SKClipOperation.Intersect);
+        public override void Render(DrawingContext context) => Frames.Clock.Guard(() => canvas.Record(context, SKClipOperation.Intersect));
     }
 
     // By WorldView.AntiAliasing: from the second on, each is softer than the one before.
@@ -60,7 +60,7 @@ sealed class SpriteCanvas : Decorator
         prepared.EndFrame();
     }
 
-    public override void Render(DrawingContext context) => Record(context, SKClipOperation.Difference);
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Record(context, SKClipOperation.Difference));
 
     /// <summary>Draws the lively area, or all but that.</summary>
     void Record(DrawingContext context, SKClipOperation part)

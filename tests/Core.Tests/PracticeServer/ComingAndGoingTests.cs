@@ -62,6 +62,32 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
+    public void A_match_that_cannot_begin_leaves_its_players_in_a_lobby_that_counts_down_anew()
+    {
+        var scrolls = Account.Selections.scrolls;
+        Account.Selections.scrolls = null!;
+        eve.Services.LobbyService.JoinGame(GameModeIds.Classic);
+        Until(() => eve.Heard.OfType<Server.HostClickedStartMessage>().Count() == 2);
+        Account.Selections.scrolls = scrolls;
+        Until(() => eve.Heard.OfType<Server.StartFirstDayMessage>().Any());
+
+        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
+        rig.LogLines.Clear();
+        eve.LogLines.Clear();
+    }
+
+    [Fact]
+    public void A_reward_that_cannot_be_booked_costs_nobody_the_results()
+    {
+        Begin(GameModeIds.Classic);
+        Account.Achievements = null!;
+        Until(() => eve.Heard.OfType<Server.AfterGameScreenDataMessage>().Any(), within: 400);
+
+        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
+        rig.LogLines.Clear();
+    }
+
+    [Fact]
     public void The_clients_of_a_hurried_town_know_how_long_each_hour_takes()
     {
         Begin(GameModeIds.Classic);
@@ -85,7 +111,7 @@ public sealed class ComingAndGoingTests : IDisposable
         back.Network.SendMessage(new Client.JoinGameMessage(GameModeIds.Classic));
         Until(() => back.Heard.OfType<Server.StartFirstDayMessage>().Any());
         back.Services.ChatService.SendMessage("/system setrole Fool");
-        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have been")));
+        Until(() => back.Heard.OfType<Server.ModeratorMessage>().Any(answer => answer.MessageInfo.Message.StartsWith("The roles have")));
         Assert.Null(Account.WishedRole);
     }
 

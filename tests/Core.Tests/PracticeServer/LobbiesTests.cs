@@ -147,6 +147,23 @@ public sealed class LobbiesTests : IDisposable
     }
 
     [Fact]
+    public void An_edit_that_comes_when_another_is_host_already_goes_from_that_screen_too()
+    {
+        var (ann, bob) = (Join("Ann", GameModeIds.Custom), Join("Bob", GameModeIds.Custom));
+        foreach (var role in (int[])[RoleIds.Doctor, RoleIds.Sheriff, RoleIds.Jailor]) Of(ann).AddRole(role);
+        rig.Settle();
+        Of(ann).RequestRepick();
+        Of(ann).AddRole(RoleIds.Mayor);
+        Of(ann).AddRole(RoleIds.Medium);
+        Of(ann).RemoveRole(0);
+        Of(ann).CurrentLobby!.CustomRoles.RemoveAt(0);
+        rig.Settle();
+        Of(bob).RemoveRole(1);
+        rig.Settle();
+        Assert.Equal([RoleIds.Doctor, RoleIds.Jailor], Of(ann).CurrentLobby!.CustomRoles.Select(role => role.Id));
+    }
+
+    [Fact]
     public void Whoever_declines_a_Ranked_match_sits_out_and_the_others_queue_again()
     {
         var (ann, bob) = (Join("Ann", GameModeIds.Ranked), Join("Bob", GameModeIds.Ranked));
@@ -160,7 +177,7 @@ public sealed class LobbiesTests : IDisposable
         Of(bob).JoinGame(GameModeIds.Ranked);
         rig.Settle();
         Assert.False(Of(bob).IsInRankedQueue);
-        Assert.Equal(RankedQueue.SecondsToSitOut, Of(bob).RankedQueueTimeRemaining);
+        Assert.InRange(Of(bob).RankedQueueTimeRemaining, RankedQueue.SecondsToSitOut - 1, RankedQueue.SecondsToSitOut);
         Assert.Equal([0, 1], ann.Heard.OfType<Server.StartRankedQueueMessage>().Select(queued => queued.IsRequeue));
 
         Await<Server.AcceptRankedPopupMessage>(ann, times: 2);

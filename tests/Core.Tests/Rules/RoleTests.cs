@@ -39,6 +39,7 @@ public sealed class RoleTests : IDisposable
             Require(role, IsDealt(role) || rules.RoleConversions.ContainsValue(role), "a CatalogEntryRole", Rules);
             Require(role, !IsDealt(role) || rules.RandomRoles.Values.Any(list => list.Contains(role)), "a RandomListRole", Rules);
             Require(role, role.Clue != 0, "a clue", Rules);
+            Require(role, !Dealer.IsUnique(rules, role.Id) || role.Tags.IsSet(RoleTag.Forgettable), "the tag Forgettable", Rules);
 
             var isTaken = Playable.Count(other => other.TrueRole == role.TrueRole) > 1
                 || (Enum.IsDefined(role.TrueRole) && role.TrueRole != Notice.FirstTrueRole);
@@ -58,8 +59,7 @@ public sealed class RoleTests : IDisposable
             var hasScroll = rig.Services.CustomizationService.GetScrollData(role.Id)?.id == role.Id;
             Require(role, hasScroll || !IsDealt(role), "a scroll", $"{Catalogues}/Customization.xml");
             Require(role, forSale.ContainsKey(role.Id) || !IsDealt(role), "a scroll for sale", $"{Catalogues}/Shop.xml");
-            // A Lost Soul can only win as somebody else.
-            Require(role, TrophiesOf(role).Count > 0 || role.Id == RoleIds.Amnesiac, "a trophy", $"{Catalogues}/Achievements.xml");
+            Require(role, TrophiesOf(role).Count > 0, "a trophy", $"{Catalogues}/Achievements.xml");
             Require(role, record?.role == role.Id, "a record", $"{Catalogues}/PlayerStatistics.xml");
         }
         Report();

@@ -97,7 +97,8 @@ public sealed class EndGameTests : RehearsedTests
     [AvaloniaFact]
     public void A_row_names_the_dealt_role_and_unfolds_the_others_if_there_are_any()
     {
-        r.Begin().Finish(Results()).Stay();
+        Assert.True(r.Begin().Finish(Results()).AfterSplash().Sees("Hangman, then Fool"));
+        r.Click("NextButton").Settle();
         Assert.Single(r.All<Button>(), button => button is { Name: "PreviousRolesButton", IsEnabled: true });
         Assert.False(r.Sees("Fool"));
         Assert.True(r.Unfold(10).Sees("Hangman, Fool"));

@@ -87,6 +87,20 @@ public sealed class FriendsTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void When_the_list_sorts_itself_anew_a_click_opens_nobody_else_and_the_keyboard_follows_its_friend()
+    {
+        r.AmongFriends().Click("FriendsButton").Settle();
+        var greta = r.PointAt(r.All<FriendListItem>().Single(row => row.Place == 1));
+        r.Pass(1, 0.25).Hear(Line(4, "Psst")).Pass(0.1).ClickAt(greta).Settle();
+        Assert.Equal(("Fenn Wilma Greta", ViewMode.Friends), (Order[..16], Mode));
+
+        var third = r.All<FriendListItem>().Single(row => row.Place == 2);
+        r.Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0)).Steer(Key.Down, third);
+        r.Hear(Status(4, Offline), Status(Fenn, Offline)).Settle().Press(Key.Enter).Settle();
+        Assert.Equal("Greta", r.Find<FriendChatPanelController>().Friend.UserName);
+    }
+
+    [AvaloniaFact]
     public void The_list_keeps_its_order_and_the_open_chat_follows_its_friend()
     {
         r.AmongFriends().Click("FriendsButton").Settle();

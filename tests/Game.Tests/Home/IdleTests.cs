@@ -18,6 +18,14 @@ public sealed class IdleTests : RehearsedTests
         r.Pass(15, 1).UntilScene(Scene.Login).Until(() => r.Sees(l10n("GUI_YOU_HAVE_BEEN_LOGGED_OUT")));
     }
 
+    [AvaloniaFact]
+    public void Who_is_led_to_the_gate_from_the_wardrobe_keeps_what_was_chosen_there()
+    {
+        r.AtHome().InWardrobe().Click("HouseButton").Settle().Click(r.Cell(1)).Click("CloseButton").Settle().Type("NameInput", "Oda");
+        r.Pass(620, frameSeconds: 5).UntilScene(Scene.Login).LogIn();
+        Assert.Equal((1, "Oda"), (r.Services.UserService.Selections.house, r.Services.UserService.Selections.inGameName));
+    }
+
     [AvaloniaTheory, InlineData(true), InlineData(false)]
     public void A_key_or_a_click_wakes_the_player_and_does_nothing_else(bool byKey)
     {

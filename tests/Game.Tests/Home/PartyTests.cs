@@ -250,6 +250,14 @@ public sealed class PartyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_line_begun_at_one_table_is_not_finished_at_the_next()
+    {
+        r.AtHome().FoundParty().Type("Between the four of").Settle().OpenMenu().Click("LeavePartyEntry").Settle().Click("Button1").Settle();
+        r.FoundParty().Type("Hello\n").Settle();
+        Assert.Equal("Hello", Mine.PartyChatMessages[^1].Message);
+    }
+
+    [AvaloniaFact]
     public void The_chat_mutes_refuses_links_and_explains_itself()
     {
         var sent = r.AtHome().FoundParty().WithGuests().Overhear();

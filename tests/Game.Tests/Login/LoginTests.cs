@@ -1,3 +1,5 @@
+using Avalonia.Input.Platform;
+
 namespace Hollowmere.Game.Tests;
 
 public sealed class LoginTests
@@ -160,6 +162,25 @@ public sealed class LoginTests
         r.UntilScene(Scene.Login).UntilPage().Press(Key.Escape).Settle();
         Assert.Equal("Märta", r.Find<TextBox>("UsernameField").Text);
         r.Press(Key.Enter).UntilScene(Scene.Home);
+    }
+
+    [AvaloniaFact]
+    public void Whoever_logs_out_types_another_name_and_its_password()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        r.Click("RememberMe").Knock("Maren").UntilScene(Scene.Home).OpenMenu().Click("LogoutEntry").Settle().Click("Button1");
+        r.UntilScene(Scene.Login).Type("Oda").Press(Key.Tab).Type("another one\n").UntilScene(Scene.Home);
+        Assert.Equal("Oda", r.Services.UserService.UserInfo.Username);
+    }
+
+    [AvaloniaFact]
+    public async Task A_password_is_whole_after_a_page_was_read_and_has_no_blank_at_the_end_of_what_was_pasted()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        await r.Window.Clipboard!.SetTextAsync("Lamplight\r\n");
+        r.Type("UsernameField", "Oda").Click("PasswordField").Press(Key.V, KeyModifiers.Control).Settle();
+        r.Click("StoryButton").UntilPage().Press(Key.Escape).Settle().Type("-15");
+        Assert.Equal("Lamplight-15", r.Find<TextBox>("PasswordField").Text);
     }
 
     [AvaloniaFact]

@@ -19,7 +19,7 @@ public sealed class AbilityTests : HudRig
         (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
         (Disguiser, "2 6 7", "NightTarget 2, NightTargetSecond 6, NightTargetSecond 7", "You will dress Oda as Greta instead."),
         (Witch, "4 #1 Confirm", "NightTarget 4, NightTargetSecond 2", "You will call Maren to your own door tonight."),
-        (Transporter, "4 #3 Confirm", "NightTarget 4, NightTargetSecond 5", "Press Fetch beside a name before the night is over."),
+        (Transporter, "4 #3 Confirm", "NightTarget 4, NightTargetSecond 5", "Is tonight the night? Then press Fetch beside a name."),
         (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
         (Retributionist, "0 #6 Confirm", "NightTarget 0, NightTargetSecond 6", "You will send Anselm to Jost tonight (watch)."),
         (Necromancer, "0 6", "NightTarget 0, NightTargetSecond 6", "You will send your revenant to Jost tonight (watch)."),
@@ -39,6 +39,34 @@ public sealed class AbilityTests : HudRig
             Click(night.Clicks);
             Assert.Equal((night.Messages, night.Line), (Sent(), LastLine));
         });
+    }
+
+    [AvaloniaFact]
+    public void Whoever_was_killed_this_night_is_offered_no_deed_any_more()
+    {
+        SecondNight(Doctor);
+        Assert.NotEmpty(SeatsOffering("Ability"));
+
+        r.Hear(new UserDiedMessage()).Settle();
+
+        Assert.Empty(SeatsOffering("Ability"));
+        Assert.False(r.Find<Button>("SingleTargetButton").IsEnabled);
+    }
+
+    [AvaloniaFact]
+    public void Seat_numbers_that_are_switched_off_stay_out_of_the_nights_questions_and_the_own_card()
+    {
+        SecondNight(PotionMaster);
+        var setting = r.Services.UserService.Preferences.ExtendedPlayerNumbersEnabled;
+        foreach (var isOn in new[] { true, false })
+        {
+            setting.Set(isOn);
+            Click(isOn ? "4" : "6");
+            foreach (var label in new[] { "Question", "Remark" })
+                Assert.Equal(isOn, r.Find<RichText>(label).Text!.Contains("<sprite"));
+        }
+        Click("Confirm");
+        Assert.DoesNotContain("<sprite", r.Settle().Find<HotLink>("AdviceLabel").Text);
     }
 
     [AvaloniaFact]
@@ -135,6 +163,15 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void The_day_says_that_a_vote_comes_and_nobody_is_pressed_to_use_up_what_is_counted()
+    {
+        r.SeatWithoutTown(Vigilante).Hear(Uses(2)).FirstDay().Night().Dawn().Discussion();
+        Assert.Equal("Whom do you suspect? Soon the town votes.", Advice);
+        r.Night();
+        Assert.Equal("Is tonight the night? Then press Shoot beside a name.", Advice);
+    }
+
+    [AvaloniaFact]
     public void The_gatekeeper_is_told_that_the_chosen_prisoner_has_died()
     {
         r.SeatWithoutTown(Jailor).FirstDay();
@@ -204,6 +241,46 @@ public sealed class AbilityTests : HudRig
 
         r.Press(Key.Escape);
         Assert.Equal(("NightTarget 29", "You have changed your mind."), (Sent(), LastLine));
+    }
+
+    [AvaloniaFact]
+    public void Enter_in_the_chat_confirms_what_was_picked_by_hand_but_not_right_after_a_line()
+    {
+        SecondNight(PotionMaster);
+        Click("4");
+        r.Settle().Press(Key.Enter);
+        Click("#2");
+        r.Type("good night\n").Press(Key.Enter);
+        Assert.Equal("Chat good night", Sent());
+        r.Pass(1.5, 0.5).Press(Key.Enter);
+        Assert.Equal("PotionChosen Investigate, NightTarget 4", Sent());
+        r.Pass(1.5, 0.5).Press(Key.Enter);
+        Assert.Equal("", Sent());
+    }
+
+    [AvaloniaFact]
+    public void Tab_leads_from_the_chat_to_the_choices_then_to_the_button_and_last_to_the_cross()
+    {
+        SecondNight(Witch);
+        Click("4 #1");
+        r.Settle().Press(Key.Tab);
+        Assert.IsType<ListBoxItem>(r.Keyboard);
+        Assert.Equal("ConfirmButton", r.Press(Key.Tab).Keyboard.Name);
+        Assert.Equal("CloseButton", r.Press(Key.Tab).Keyboard.Name);
+        r.Press(Key.Tab, KeyModifiers.Shift).Press(Key.Enter);
+        Assert.Equal("NightTarget 4, NightTargetSecond 2", Sent());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(Doctor, "NightTarget 4, NightTarget 29", "Maren has left. You may choose somebody else.")]
+    [InlineData(Sheriff, "NightTarget 4", "Maren has left town.")]
+    public void Whoever_leaves_stays_chosen_only_where_the_role_does_not_need_them_there(int role, string messages, string line)
+    {
+        SecondNight(role);
+        Click("4");
+        r.Hear(new UserDisconnectedMessage { Position = 4 });
+        Assert.Equal((messages, line), (Sent(), LastLine.Trim()));
+        Assert.Equal(role == Sheriff, Match.Me!.AbilityTargets.Count > 0);
     }
 
     [AvaloniaFact]

@@ -12,6 +12,8 @@ public sealed class MatchChatTests : RehearsedTests
     {
         r = new();
         chat = r.SeatWithoutTown().FirstDay().Find<MatchChat>();
+        // The first day's advice.
+        chat.Box.Clear();
         r.Services.NetworkService.OnMessageSent.Listen(message =>
         {
             if (message is Client.ChatMessage line) sent.Add(line.Message);

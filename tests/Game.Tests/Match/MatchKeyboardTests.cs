@@ -148,6 +148,19 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_vote_that_comes_too_late_does_not_take_back_the_days_choice()
+    {
+        r.SeatWithoutTown(RoleIds.Jailor).FirstDay().Night().Dawn().Discussion();
+        Click("4");
+        r.Voting().Settle();
+        var vote = r.PointAt(Named("4:Vote"));
+        r.Defense().Settle().ClickAt(vote);
+        Assert.Equal("DayTarget 4", Sent());
+        Click("4:CancelAbility");
+        Assert.Equal("DayTarget 29", Sent());
+    }
+
+    [AvaloniaFact]
     public void A_Gatekeeper_comes_to_the_accusation_before_the_cell()
     {
         r.SeatWithoutTown(RoleIds.Jailor).FirstDay().Voting().Settle().Steer(Key.Tab, r.Row(0));

@@ -39,6 +39,15 @@ public sealed class KeyboardTests : IDisposable
         Assert.Equal(("I am the", "hello"), (room.Will.Text, room.Said.Single()));
     }
 
+    [AvaloniaTheory, InlineData(1, "9"), InlineData(3, "1 + 9")]
+    public void A_line_left_half_written_swallows_only_what_is_typed_on_at_once(double pause, string answer)
+    {
+        r.Type("I add").Pass(pause, 0.5);
+        room.ShowPopup(new CaptchaPopupController()).Ask("10");
+        r.Settle().Type("1 + ").Pass(2.5, 0.5).Type("9");
+        Assert.Equal(answer, r.Find<TextBox>("AnswerField").Text);
+    }
+
     [AvaloniaFact]
     public void A_paper_closed_by_hand_frees_the_chat_at_once()
     {

@@ -61,6 +61,23 @@ public sealed class PressTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_row_that_is_about_another_now_refuses_the_press_that_was_meant_for_the_first()
+    {
+        var (room, row, presses) = (r.Show(new Room()), new Button(), 0);
+        row.Click += (_, _) => presses++;
+        row.StandsFor("Maren");
+        room.Hold(row);
+        var spot = r.Settle().PointAt(row);
+        row.StandsFor("Maren");
+        r.ClickAt(spot).Settle();
+        row.StandsFor("Domino");
+        r.Pass(0.1).ClickAt(spot).Settle();
+        Assert.Equal(1, presses);
+        r.ClickAt(spot);
+        Assert.Equal(2, presses);
+    }
+
+    [AvaloniaFact]
     public void What_leaves_the_stage_under_the_pointer_comes_back_unlit()
     {
         var (room, wings, button) = (r.Show(new Room()), new Wings(), new Button());

@@ -35,6 +35,20 @@ public class SceneTests
         Assert.Contains(r.Errors, error => error.Text.Contains("cannot be saved"));
     }
 
+    /// <summary>Once a Render has let an exception out, the toolkit draws nothing ever again, and the match goes on unseen.</summary>
+    [AvaloniaFact]
+    public void A_control_that_fails_to_draw_itself_leaves_only_its_own_place_empty()
+    {
+        using var r = new Rehearsal();
+        var drawn = new[] { typeof(Theatre), typeof(UIController) }.SelectMany(room => room.Assembly.GetTypes()).Where(kind =>
+            !kind.IsAbstract && kind.GetMethod(nameof(Visual.Render), [typeof(DrawingContext)])?.DeclaringType == kind).ToList();
+
+        foreach (var kind in drawn) ((Visual)RuntimeHelpers.GetUninitializedObject(kind)).Render(null!);
+
+        Assert.True(drawn.Count > 10);
+        Assert.NotEmpty(r.Errors);
+    }
+
     [AvaloniaTheory, InlineData(true), InlineData(false)]
     public void Nobody_remembers_a_scene_for_the_finger_or_the_pointer_that_was_on_it(bool isFinger)
     {

@@ -37,20 +37,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void A_begun_line_is_typed_on_from_its_end()
+    public void A_begun_command_takes_the_half_written_line_along_but_not_an_earlier_command()
     {
-        r.Type("chatInput", "old").Press(Key.A, KeyModifiers.Control);
-        chat.SetInput("/w 3 ");
-        r.Type("psst").Press(Key.Enter);
+        r.Type("chatInput", "psst ").Press(Key.A, KeyModifiers.Control);
+        chat.Begin("/w 5 ");
+        r.Type("you").Press(Key.Enter);
+        chat.Begin("/w 5 ");
+        chat.Begin("/w 3 ");
+        r.Type("me").Press(Key.Enter);
 
-        Assert.Equal(["/w 3 psst"], sent);
+        Assert.Equal(["/w 5 psst you", "/w 3 me"], sent);
     }
 
     [AvaloniaFact]
     public void What_will_be_whispered_does_not_look_like_what_all_will_hear()
     {
         var ground = chat.chatInput.Background;
-        chat.SetInput("/w 3 psst");
+        chat.Begin("/w 3 psst");
         r.Settle();
         Assert.NotEqual(ground, chat.chatInput.Background);
         r.Press(Key.Enter).Settle();
@@ -158,5 +161,17 @@ public sealed class ChatTests : IDisposable
         r.Type("chatInput", "It was").Click("chatInput").Press(Key.Tab);
         r.Type("chatInput", "not I").Click("Elsewhere");
         Assert.Equal(isWanted ? ["It was", "not I"] : [], sent);
+    }
+
+    [AvaloniaFact]
+    public void To_read_back_is_not_to_leave_the_field()
+    {
+        r.Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);
+        ChatStates.Chatter(chat, 100);
+        r.Type("chatInput", "As you said,").Settle().Swipe(chat.Lines, down: 100).Settle();
+        Assert.False(chat.Lines.IsAtEnd);
+        Assert.Empty(sent);
+        r.Tap(r.PointAt(r.Find<Button>("Elsewhere")));
+        Assert.Equal(["As you said,"], sent);
     }
 }

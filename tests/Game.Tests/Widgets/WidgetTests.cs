@@ -109,6 +109,15 @@ public sealed class WidgetTests : IDisposable
         Assert.Contains("harvest", looper.ImageDisplay.File);
     }
 
+    [AvaloniaFact]
+    public void A_picture_that_cannot_be_had_does_not_leave_the_one_before_it()
+    {
+        var picture = r.Show(new Picture { File = "pictures/houses/thatch-tile-day.webp" });
+        Assert.True(r.Until(() => picture.IsShowing).Find<Picture>().IsShowing);
+        picture.File = "pictures/houses/nobodys.webp";
+        r.Until(() => !picture.IsShowing);
+    }
+
     [AvaloniaTheory, InlineData(0, new[] { 0 }, 1), InlineData(1, new[] { 2, 1 }, 3)]
     [InlineData(3, new[] { 2, 3 }, 1), InlineData(1, new[] { 0, 4 }, 1)]
     public void Hiding_the_chosen_tab_never_shows_a_hidden_one(int chosen, int[] hidden, int expected)

@@ -26,13 +26,14 @@ sealed partial class Kit
     }
 
     /// <summary>Copies in every part that the drawing refers to and does not define itself, and the parts of those.</summary>
-    public void Complete(XElement drawing)
+    public void Complete(XElement drawing, Oven oven)
     {
         var borrowed = new XElement(Svg + "defs");
         drawing.AddFirst(borrowed);
         while (Missing(drawing) is { Count: > 0 } missing)
             foreach (var id in missing)
-                borrowed.Add(new XElement(parts.GetValueOrDefault(id) ?? throw new InvalidDataException($"The kit has no #{id}.")));
+                borrowed.Add(new XElement(parts.GetValueOrDefault(id) ?? CastPhoto.Find(id, oven)
+                    ?? throw new InvalidDataException($"The kit has no #{id}.")));
     }
 
     void Add(XElement part, string file)
@@ -44,7 +45,7 @@ sealed partial class Kit
     static List<string> Missing(XElement drawing)
     {
         var attributes = drawing.Descendants().Attributes().ToList();
-        var wanted = attributes.Select(a => a.Name.LocalName == "href" ? a.Value.TrimStart('#') : Url().Match(a.Value).Groups[1].Value);
+        var wanted = attributes.Select(a => a.Name.LocalName == "href" && a.Value.StartsWith('#') ? a.Value[1..] : Url().Match(a.Value).Groups[1].Value);
         return [.. wanted.Where(id => id != "").Except(attributes.Where(a => a.Name == "id").Select(a => a.Value))];
     }
 

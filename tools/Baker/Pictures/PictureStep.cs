@@ -17,7 +17,7 @@ static class PictureStep
             var drawing = XElement.Load(oven.PathOf(name));
             if (drawing.Descendants().Any(shape => shape.Name.LocalName == "text"))
                 throw new InvalidDataException("Words in a picture cannot be translated. Lay them over it on the screen.");
-            kit.Complete(drawing);
+            kit.Complete(drawing, oven);
             LayShadowsUnder(drawing);
             using var webp = Render(drawing);
             oven.Write(Path.ChangeExtension(name, ".webp"), webp.AsSpan());

@@ -44,7 +44,7 @@ public static class EndGameStates
 
     public static void Placement(Rehearsal r)
     {
-        var season = r.Begin(GameModeIds.Ranked).Rate(1225).Services.UserService.RankedInfoMap[GameModeIds.Ranked];
+        var season = r.Begin(GameModeIds.Ranked).Rate(1025).Services.UserService.RankedInfoMap[GameModeIds.Ranked];
         season.SeasonWins = 2;
         season.SeasonLosses = 1;
         season.SeasonDraws = 0;

@@ -14,6 +14,8 @@ public sealed class Cauldron
     /// <summary>Seconds.</summary>
     public int TimeToNextFreePotion { get; set; } = -1;
 
+    public DateTime NextPotionAt { get; set; }
+
     /// <summary>The ids of the potions for sale.</summary>
     public List<int> Potions { get; set; } = [];
 

@@ -6,12 +6,19 @@ public sealed class CauldronService : ICauldronService
 {
     readonly INetworkService network;
     readonly IUserService user;
+    readonly Clock clock;
     readonly ServiceLogger logger;
 
-    public CauldronService(INetworkService network, IUserService user, ServiceLogger logger)
+    public CauldronService(INetworkService network, IUserService user, Clock clock, ServiceLogger logger)
     {
-        (this.network, this.user, this.logger) = (network, user, logger);
+        (this.network, this.user, this.clock, this.logger) = (network, user, clock, logger);
         network.RegisterCallback<Server.CauldronStatusMessage>(OnServerCauldronStatus);
+    }
+
+    public override float CooldownTimeRemaining
+    {
+        get => (float)Math.Max(0, clock.SecondsUntil(CurrentCauldron.NextPotionAt));
+        set => CurrentCauldron.NextPotionAt = clock.UtcNow.AddSeconds(value);
     }
 
     public override void Load(XDocument data) => CauldronXml = [.. data.RootNamed("CauldronTiles").Elements("CauldronTileDefinition")

@@ -13,13 +13,13 @@ public abstract class ICauldronService : ILoaded<XDocument>
     /// <summary>The layout of its screen.</summary>
     public IReadOnlyList<CauldronTileDefinition> CauldronXml { get; protected set; } = [];
 
-    /// <summary>Seconds. Set by each status, and counted down by the countdown on the screen.</summary>
-    public float CooldownTimeRemaining { get; set; }
+    /// <summary>Seconds until the next free potion; 0 when it is there.</summary>
+    public abstract float CooldownTimeRemaining { get; set; }
 
     public abstract void Load(XDocument data);
 
     /// <summary>Forgets the last status, before somebody else logs in.</summary>
-    public void ResetCauldron() => (CurrentCauldron, CooldownTimeRemaining) = (new(), 0);
+    public void ResetCauldron() => CurrentCauldron = new();
 
     /// <summary>Claims the prize.</summary>
     public abstract void CauldronComplete();

@@ -10,6 +10,9 @@ public abstract class IPlayerStatisticsService : ILoaded<XDocument>
     /// <summary>The values come in the catalogue's order; false if there was nothing to set.</summary>
     public abstract bool UpdateStatisticsValues(IReadOnlyList<int> stats);
 
+    /// <summary>Before somebody else logs in.</summary>
+    public void ForgetVisit() => GetPlayerStatistics().ForEach(one => one.value = 0);
+
     /// <summary>By priority.</summary>
     public abstract List<PlayerStatistics.Genre> GetGenres();
 

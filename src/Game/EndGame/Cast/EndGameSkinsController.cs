@@ -65,7 +65,7 @@ public sealed class EndGameSkinsController : UIController
             var isMe = outcome.IsMe(member);
             var puppet = isMe && !player.IsAlive ? Add(character.DeathPoseFile, CastMember.Fallen, isMoving: true)
                 : Add(character.PreviewFile, CastMember.Standing, isMoving: isMe);
-            puppet.Introduce(member.OriginalName, outcome.ColoredName(member.FinalRoleId), player.HasWon, isMe);
+            puppet.Introduce(member.OriginalName, outcome.ColoredRoles(member), player.HasWon, isMe);
             if (!isMe) others.Add((puppet, player.HasWon));
             else
             {

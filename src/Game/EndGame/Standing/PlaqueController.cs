@@ -20,7 +20,12 @@ public sealed partial class PlaqueController : UIController
         Preface.IsVisible = true;
         Preface.Text = l10n("GUI_END_GAME_YOUR_PART");
         TitleLabel.Text = role.Name;
-        if (player is not null) FateLabel.Text = l10n(player.IsAlive ? "GUI_END_GAME_SURVIVED" : "GUI_END_GAME_DIED");
+        if (player is not null) FateLabel.Text = l10n(player switch
+        {
+            { IsAlive: true } => "GUI_END_GAME_SURVIVED",
+            { HasWon: true } => "GUI_END_GAME_DIED_WINNING",
+            _ => "GUI_END_GAME_DIED",
+        });
     }
 
     void ShowRank(RatingTier tier)

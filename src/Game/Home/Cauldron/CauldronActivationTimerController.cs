@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>Counts down to the next free potion, whichever view shows, and keeps the service's figure current.</summary>
+/// <summary>Counts down to the next free potion, whichever view shows.</summary>
 public sealed class CauldronActivationTimerController : TimedBehavior
 {
     public CauldronActivationTimerController() => IsVisible = false;
@@ -12,8 +12,6 @@ public sealed class CauldronActivationTimerController : TimedBehavior
         Seconds = cauldron.TimeToNextFreePotion;
         if (Seconds < 0) OnCauldronTimerZero.Raise();
     });
-
-    protected override void OnTimerUpdated(double timeRemaining) => Services.CauldronService.CooldownTimeRemaining = (float)timeRemaining;
 
     protected override void OnTimerFinished() => OnCauldronTimerZero.Raise();
 }

@@ -25,6 +25,9 @@ public sealed partial class FriendsListController : UIController
 
     static IFriendService Friends => Services.FriendService;
 
+    IEnumerable<FriendListItem> RowsInSight =>
+        Rows.GetRealizedContainers().OfType<ContentPresenter>().Select(container => container.Child).OfType<FriendListItem>();
+
     protected override void Start()
     {
         Listen(Friends.OnCountsChanged, Refresh);
@@ -36,6 +39,8 @@ public sealed partial class FriendsListController : UIController
 
     void Refresh()
     {
+        var steeredTo = RowsInSight.FirstOrDefault(row => row.IsKeyboardFocusWithin) is { } row
+            ? sorted.ElementAtOrDefault(row.Place)?.AccountId : null;
         sorted = [.. Friends.Friends.OrderBy(friend => friend.Status.GetSortingValue())
             .ThenByDescending(Friends.GetNumberOfUnreadMessages)
             .ThenByDescending(friend => friend.BestFriend)
@@ -45,12 +50,20 @@ public sealed partial class FriendsListController : UIController
         TitleText.Text = l10n("GUI_FRIEND_FRIEND_COUNT", ("x", sorted.Count));
         Nobody.IsVisible = sorted.Count == 0;
         FillRows();
+        if (steeredTo is not null) FollowTo(sorted.FindIndex(friend => friend.AccountId == steeredTo));
+    }
+
+    /// <summary>The keyboard stays with the friend, wherever their row is now.</summary>
+    void FollowTo(int place)
+    {
+        if (place < 0) return;
+        Rows.ScrollIntoView(place);
+        RowsInSight.FirstOrDefault(row => row.Place == place)?.friendButton.Focus(NavigationMethod.Directional);
     }
 
     void FillRows()
     {
-        foreach (var container in Rows.GetRealizedContainers())
-            if (container is ContentPresenter { Child: FriendListItem row }) Fill(row);
+        foreach (var row in RowsInSight) Fill(row);
     }
 
     FriendListItem Fill(FriendListItem row)

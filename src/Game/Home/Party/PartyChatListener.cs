@@ -62,6 +62,8 @@ sealed class PartyChatListener : Listener
         if (inParty) return;
         Logger.Log("Clearing old party chats.");
         chatController?.Clear();
+        // What was begun for these guests is not finished before the next.
+        chatController?.DropLine();
     }
 
     void HandleOnPartyMemberInviteUpdated(PartyMemberInvite invite)

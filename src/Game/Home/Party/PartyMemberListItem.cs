@@ -3,6 +3,9 @@ namespace Hollowmere.Game;
 /// <summary>One member with their rank, a way not to hear them, and what the host may do: on a phone, after a tap.</summary>
 public sealed partial class PartyMemberListItem : UIController
 {
+    /// <summary>What fits beside the host's buttons.</summary>
+    const int LettersBesideButtons = 12;
+
     bool isExpanded;
 
     public PartyMemberListItem(PartyMember member)
@@ -10,6 +13,7 @@ public sealed partial class PartyMemberListItem : UIController
         InitializeComponent();
         Member = member;
         PlayerName.Text = Markup.Defuse(member.Username);
+        Row.Classes.Set("long", member.Username.Length > LettersBesideButtons);
         this.StandsFor(member.Username);
         PlayerButton.Focusable = IsMobilePlatform;
         PlayerButton.Classes.Set("silent", !IsMobilePlatform);
@@ -55,6 +59,6 @@ public sealed partial class PartyMemberListItem : UIController
         GiveInviteButton.IsVisible = !Member.HasInvitePowers;
         ActionPanel.IsVisible = Friends.IAmPartyHost && (isExpanded || !IsMobilePlatform) && !(Member.IsHost && Member.HasInvitePowers);
         // The name keeps clear of the mute button.
-        PlayerName.Margin = new(0, 0, MuteButton.IsVisible && (IsMobilePlatform || !ActionPanel.IsVisible) ? 40 : 0, 0);
+        PlayerName.Margin = new(0, 0, MuteButton.IsVisible && (IsMobilePlatform || !ActionPanel.IsVisible || Row.Classes.Contains("long")) ? 40 : 0, 0);
     }
 }

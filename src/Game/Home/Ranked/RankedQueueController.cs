@@ -72,7 +72,7 @@ public sealed partial class RankedQueueController : UIController
     void HandleOnRankedTimeoutDuration(int duration)
     {
         Logger.Log($"Entered HandleRankedTimeoutDuration - Duration: {duration}");
-        (IsWaiting, TimeoutTimer.Seconds) = (false, duration);
+        IsWaiting = false;
         timeoutPopup?.Close();
         PlaySound(Call);
         timeoutPopup = ShowPopup(new RankedTimeoutPopupController(duration));

@@ -26,6 +26,7 @@ public sealed partial class CustomizationViewController : HomeViewController
             button.Click += (_, _) => Open(new CustomizationScrollPopupController()).OnClosed.Listen(UpdateScrolls);
         WillTemplatesButton.Click += (_, _) => OnClickWillTemplatesButton();
         AccountButton.Click += (_, _) => Scene.PopupController.ShowProfilePopup();
+        NameInput.TextChanged += (_, _) => User.Selections.inGameName = Sendable(NameInput.Text);
         NameInput.LostFocus += (_, _) =>
         {
             if (!Lifetime.IsCancellationRequested) OnEndEdit();
@@ -93,9 +94,10 @@ public sealed partial class CustomizationViewController : HomeViewController
         }
     }
 
+    void OnEndEdit() => NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
+
     /// <summary>The selections travel joined by commas.</summary>
-    void OnEndEdit() => NameInput.Text = User.Selections.inGameName =
-        string.Concat((NameInput.Text ?? "").Where(letter => letter != ',' && !char.IsControl(letter)));
+    static string Sendable(string? name) => string.Concat((name ?? "").Where(letter => letter != ',' && !char.IsControl(letter)));
 
     void UpdateAll()
     {

@@ -54,6 +54,8 @@ public sealed partial class AbilityController : MatchPanel
         KeepShowing(_ => ShowDuel());
         Listen(Game.OnGamePhaseChanged, HandlePhaseChanged);
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
+        Listen(Game.OnUserLeftGame, LetGoOf);
+        Listen(Game.OnUserDisconnected, LetGoOf);
     }
 
     public void Choose(Player target)
@@ -69,13 +71,24 @@ public sealed partial class AbilityController : MatchPanel
         chat.Confirm(l10n("GUI_YOU_CHANGED_MIND"));
     }
 
+    /// <summary>A few roles can only choose who is still there. Their choice would go on, though nobody is shown as chosen.</summary>
+    void LetGoOf(Player gone)
+    {
+        if (Match.Me is not { CurrentRole: not null } || !Me.AbilityTargets.Contains(gone)) return;
+        var rule = MyRole.TargetBehaviors.ElementAtOrDefault(Me.AbilityTargets.IndexOf(gone));
+        if (Allows(gone) || !Match.Players.Any(Allows)) return;
+        Menu?.Hide();
+        Game.CancelTarget(1);
+        chat.Confirm(l10n("GUI_TARGET_HAS_LEFT", ("name", MatchMarkup.SeatName(gone))));
+
+        bool Allows(Player target) => rule?.IsValidAbilityTarget(Match, Me, target) == true;
+    }
+
     public void OfferTaunts(Player target) => TauntMenu.Show(target);
 
     void Choose(Player target, int slot, bool isChange)
     {
-        // These two tell the server their target together with what they will do to it.
-        var isHeldBack = Menu is HypnotistAuxAbilityMenuController or PotionMasterAbilityMenuController;
-        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: isHeldBack);
+        Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Menu?.SendsTarget == true);
         if (Menu is not { } menu)
         {
             Confirm(target, slot, isChange);

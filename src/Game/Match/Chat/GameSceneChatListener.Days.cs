@@ -30,6 +30,7 @@ public sealed partial class GameSceneChatListener
     void FollowPhases()
     {
         Listen(Game.OnFirstDayTransition, () => Chat.TurnPage("GUI_DAY_NUMBER", 1));
+        Listen(Game.OnFirstDay, () => Chat.Box.AddMessage(l10n("GUI_ADVICE_ROLES"), ChatStyle.Info));
         Listen(Game.OnDayTransition, day => Chat.TurnPage("GUI_DAY_NUMBER", day));
         Listen(Game.OnNight, BeginNight);
         // What the night allows (a full moon, a trap that is ready) may come in the same breath.

@@ -80,7 +80,7 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
     IEnumerable<Wait> TellPlayerLynched(Player player)
     {
         var seconds = Seconds(Timings.Execute) + (Services.CharacterService.GetCharacterData(player)?.ExtraDeathAnimationTime ?? 0);
-        var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.Highlighted(player)));
+        var farewell = l10n("GUI_LYNCH_USER_MAY_GOD_HAVE_MERCY_X", ("name", MatchMarkup.ShownName(player, "red")));
         header.ShowMessage(farewell, seconds, interrupt: true);
         yield return Wait.Seconds(seconds);
         yield return Wait.Until(() => player.DeathInfo is not null);

@@ -7,7 +7,7 @@ public sealed class PhaseHeaders(HeaderMessageController header) : MatchListener
 {
     const int Briefly = 3;
 
-    static (string, object?) Accused => ("name", MatchMarkup.Highlighted(Match.PlayerOnTrial));
+    static (string, object?) Accused => ("name", MatchMarkup.ShownName(Match.PlayerOnTrial, "red"));
 
     protected override void Start()
     {

@@ -16,7 +16,8 @@ static class Advice
         {
             Phase.Night when match.IsJailed => l10n("GUI_ADVICE_JAILED"),
             Phase.Night => OnAbility(match, me, variant) ?? ForAnIdleNight(match, me),
-            Phase.Voting => me.VoteTarget is { } suspect ?
+            Phase.Discussion => OnAbility(match, me, variant) ?? l10n("GUI_ADVICE_DISCUSS"),
+            Phase.Voting => me.VoteTarget is { } suspect && me.CanVoteFor(match, suspect) ?
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
@@ -48,8 +49,14 @@ static class Advice
         // A trap can only be taken down once it is set, and that is seldom wise.
         if (me.IsTrapper && open.Player == me) return l10n("GUI_ROLE_48_FEEDBACK4");
         if (!(open.Player == me || open.IsFixedTarget) || !SingleTargetMenuController.IsUsable(match, me))
-            return l10n(match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE" : "GUI_ADVICE_CHOOSE_BY_DAY", ("verb", l10n(open.VerbKey)));
+            return l10n(KeyOfChoosing(match, me), ("verb", l10n(open.VerbKey)));
         var isFinal = role.SingleTargetMode == Role.SingleTargetMenuMode.Instant;
         return l10n(isFinal ? "GUI_ADVICE_ONCE" : "GUI_ADVICE_BUTTON", ("verb", SingleTargetMenuController.VerbOf(role)));
     }
+
+    /// <summary>Nobody is pressed to use up what is counted. Where there is a big button, the count is its own.</summary>
+    static string KeyOfChoosing(GameState match, Player me) =>
+        !match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE_BY_DAY"
+        : me is { AbilitiesRemaining: not Player.NotCounted, CurrentRole.SingleTargetMenuEnabled: false } ? "GUI_ADVICE_CHOOSE_SPARINGLY"
+        : "GUI_ADVICE_CHOOSE";
 }

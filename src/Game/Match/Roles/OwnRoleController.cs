@@ -31,7 +31,7 @@ public sealed partial class OwnRoleController : MatchPanel
         (RoleNameLabel.Text, RoleNameLabel.Foreground) = (card.Role.Name, card.Side.OutlineColor.ToBrush());
         (AlignmentText.Text, AttackText.Text, DefenseText.Text) = (card.Alignment, card.Attack, card.Defense);
         Tombstone.IsVisible = Match.HasDied;
-        AdviceLabel.Text = $"{AdviceFor(me) ?? card.Abilities}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
+        AdviceLabel.Text = $"{MatchMarkup.AsWanted(AdviceFor(me) ?? card.Abilities)}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
     }
 
     /// <summary>For whoever reads a player's log: what they played, and whether the rules know that role's side.</summary>

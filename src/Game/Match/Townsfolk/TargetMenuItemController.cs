@@ -10,7 +10,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
 
     readonly (TargetEventType Action, Button Button)[] buttons;
 
-    bool isSelected;
+    bool isSelected, hasShared;
 
     /// <param name="hasButtons">The graveyard's rows have none.</param>
     public TargetMenuItemController(Target target, ActionPanelController actionPanel, bool hasButtons)
@@ -72,7 +72,7 @@ public sealed partial class TargetMenuItemController : MatchPanel
         ShowButtons(isCrowded && !IsMobilePlatform);
     }
 
-    /// <summary>On the phone the role has a line of its own.</summary>
+    /// <summary>On the phone the role has a line of its own, and in a crowded graveyard a place that no name can take.</summary>
     void ShowName()
     {
         var role = Target.KnownRole;
@@ -81,9 +81,11 @@ public sealed partial class TargetMenuItemController : MatchPanel
         if (Player == Match.Me) name = $"<b>{name}</b>";
         if (isSelected && IsMobilePlatform) name = $"<u>{name}</u>";
         var colours = Player.Tags.IsSet(PlayerTag.Traitor) ? Match.GetTraitorColorRole(Game.ActiveGameRules) : role;
-        RoleNameLabel.IsVisible = role is not null && IsMobilePlatform;
-        if (role is not null && IsMobilePlatform) RoleNameLabel.Text = MatchMarkup.Coloured(role.Name, colours!.Color);
-        else if (role is not null) name += " " + MatchMarkup.Coloured($"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
+        var known = role is null ? ""
+            : MatchMarkup.Coloured(IsMobilePlatform ? role.Name : $"({role.Name.Replace(' ', '\u00A0')})", colours!.Color);
+        RoleNameLabel.IsVisible = role is not null && (IsMobilePlatform || IsBrief);
+        if (RoleNameLabel.IsVisible) RoleNameLabel.Text = known;
+        else name = $"{name} {known}".TrimEnd();
         PlayerNameLabel.Text = name;
         PlayerNameLabel.Foreground = Palette.Brush(Player.IsAlive || !HasButtons ? "Ink" : "Faded");
     }
@@ -106,10 +108,13 @@ public sealed partial class TargetMenuItemController : MatchPanel
         var count = CountDeeds();
         WhisperButton.IsVisible &= count == 0;
         Label(WhisperButton, l10n("GUI_HUD_WHISPER"), isCrowded ? "setting-talk" : null, isCrowded);
+        hasShared &= count > 0;
         if (count == 0) return;
-        // Buttons that share the row make do with their icons, or on the phone, which has no hints, with their words.
-        var isCompact = count > 1 && !IsMobilePlatform;
-        var abilityIcon = count > 1 && IsMobilePlatform ? null : Target.AbilityIcon;
+        // Buttons that share the row make do with their icons, or on the phone, which has no hints, with their words. When the vote goes, the
+        // other does not grow into its place, where a late click would take back the day's choice.
+        hasShared = count > 1 || (hasShared && !Match.InNightAbilityPhase());
+        var isCompact = hasShared && !IsMobilePlatform;
+        var abilityIcon = hasShared && IsMobilePlatform ? null : Target.AbilityIcon;
         Label(AbilityButton, l10n(Target.VerbKey), abilityIcon, isCompact);
         Label(CancelAbilityButton, l10n("GUI_CANCEL"), isCompact && AbilityButton.IsVisible ? "close" : abilityIcon, isCompact);
         Label(VoteButton, l10n("GUI_HUD_VOTE"), isCompact ? "phase-voting" : null, isCompact);

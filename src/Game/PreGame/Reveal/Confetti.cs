@@ -24,7 +24,9 @@ public sealed class Confetti : UIController
         }));
     }
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         if (flown >= 1) return;
         var size = Math.Min(1, 5 * (1 - flown));

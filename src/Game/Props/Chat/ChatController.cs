@@ -18,6 +18,9 @@ public sealed partial class ChatController : UIController
     /// <summary>So long a player types on without having seen that others listen.</summary>
     const double UnseenSeconds = 0.5;
 
+    /// <summary>An Enter so soon after a line was one too many.</summary>
+    const double SentSeconds = 1;
+
     static readonly PlayerTag[] MarksBesideAName =
     [
         PlayerTag.Disconnected, PlayerTag.VIP, PlayerTag.Lover, PlayerTag.YoungestVampire, PlayerTag.GuardianAngelProtection,
@@ -31,6 +34,7 @@ public sealed partial class ChatController : UIController
     readonly List<ChatMessage> messages = [];
     List<ChatMessage> shown = [];
     int seenCount;
+    double sentAt = double.NegativeInfinity;
 
     public ChatController()
     {
@@ -64,6 +68,9 @@ public sealed partial class ChatController : UIController
 
     /// <summary>On the large screen the keyboard is here whenever nobody else has it.</summary>
     public bool IsKeyboardHome { get; set; }
+
+    /// <summary>Whether Enter on an empty line answers what the scene asks. Elsewhere it would press the scene's main button.</summary>
+    public bool LetsEnterPass { get; set; }
 
     /// <summary>Whether the command that clears chats, and the notice of a longer absence, reach this one. A log says no.</summary>
     public bool FollowsChatCommands { get; set; } = true;
@@ -110,13 +117,14 @@ public sealed partial class ChatController : UIController
 
     public void ScrollToBottom() => Lines.ScrollTo(double.PositiveInfinity);
 
-    /// <summary>Begins a line for the player, who types on from its end.</summary>
-    public void SetInput(string inputText)
+    /// <summary>Begins a line for the player, who types on from its end. What was half written is not lost, unless it was a command.</summary>
+    public void Begin(string command)
     {
+        var line = command + (chatInput.Text is { } begun && !begun.StartsWith('/') ? begun : "");
         FocusSoon(chatInput);
         // The caret is drawn anew only when its place changes.
-        (chatInput.CaretIndex, chatInput.Text) = (0, inputText);
-        chatInput.CaretIndex = inputText.Length;
+        (chatInput.CaretIndex, chatInput.Text) = (0, line);
+        chatInput.CaretIndex = line.Length;
         chatInput.ClearSelection();
     }
 
@@ -135,15 +143,19 @@ public sealed partial class ChatController : UIController
 
     protected override void Start()
     {
+        // Off the stage, nobody has opened it again after a dropped line.
+        chatInput.IsEnabled = true;
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
         Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
         FollowSettings();
         // Who comes back to a party's table hears what is said now.
         ScrollToBottom();
-        // A click elsewhere does not take the keyboard from the field, but it does end the editing.
-        Watch(PointerPressedEvent, press =>
+        // A click elsewhere does not take the keyboard from the field, but it does end the editing. To scroll back does not: the window has
+        // taken over the finger by then.
+        Watch(PointerReleasedEvent, release =>
         {
-            if (chatInput.IsFocused && press.Source is Visual pressed && !chatInput.IsVisualAncestorOf(pressed)) HandleOnEndEdit();
+            if (chatInput.IsFocused && release.Source is Visual clicked and not TopLevel
+                && !chatInput.IsVisualAncestorOf(clicked) && !Bar.IsVisualAncestorOf(clicked)) HandleOnEndEdit();
         });
         if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
         if (!FollowsChatCommands) return;
@@ -220,8 +232,7 @@ public sealed partial class ChatController : UIController
             case Key.Down when Lines.IsFocused: Lines.ScrollBy(page / 6); break;
             case Key.Home when Lines.IsFocused: Lines.ScrollTo(0); break;
             case Key.End when Lines.IsFocused: ScrollToBottom(); break;
-            // An Enter too many must not press the scene's main button.
-            default: return key == Key.Enter && chatInput.IsFocused;
+            default: return key == Key.Enter && chatInput.IsFocused && !(LetsEnterPass && Clock.Time - sentAt > SentSeconds);
         }
         return true;
     }
@@ -230,7 +241,7 @@ public sealed partial class ChatController : UIController
     {
         Logger.Log("Submitting chat input.");
         var text = chatInput.Text!.RemoveNewLines().Trim();
-        chatInput.Text = "";
+        (chatInput.Text, sentAt) = ("", Clock.Time);
         ScrollToBottom();
         OnChatInput.Raise(text);
         if (IsMobilePlatform && TopLevel.GetTopLevel(this) is { } window && Root.Machine.ShowsSoftKeyboard(window))

@@ -1,11 +1,9 @@
-using System.Text.RegularExpressions;
-
 namespace Hollowmere.Game;
 
 /// <summary>One line of a chat. Its text and sender are markup: what players typed comes in through <see cref="Typed"/>.</summary>
 /// <param name="Style">A name in <see cref="ChatController.ChatStyles"/>.</param>
 /// <param name="Position">The sender's seat, from 0.</param>
-public sealed partial record ChatMessage(string Text, string Style = "", string Sender = "", int Position = -1)
+public sealed record ChatMessage(string Text, string Style = "", string Sender = "", int Position = -1)
 {
     /// <summary>The line speaks to this player, and is marked for them.</summary>
     public bool IsMention { get; init; }
@@ -21,14 +19,11 @@ public sealed partial record ChatMessage(string Text, string Style = "", string 
 
     internal RichLine ToLine(ChatStyle style, UserSettings settings)
     {
-        var text = StringUtils.RemoveBadCharacters(settings.ExtendedPlayerNumbersEnabled ? Text : SpriteTags().Replace(Text, ""));
+        var text = StringUtils.RemoveBadCharacters(MatchMarkup.AsWanted(Text));
         if (Sender.Length == 0) return style.Dress("", text);
         var coin = Position >= 0 && settings.PlayerNumbersEnabled ? StringUtils.GetPlayerSpriteTag(Position) + " " : "";
         var color = RoleColor ?? style.SenderColor ?? MatchMarkup.NameInk;
         var sender = style.DressSender(Sender + (settings.TagIconsNextToNameEnabled ? Tags : ""));
         return style.Dress($"{coin}<color={color}>{sender}</color>", text);
     }
-
-    [GeneratedRegex("<sprite[^>]*>?\u202F?", RegexOptions.IgnoreCase)]
-    private static partial Regex SpriteTags();
 }

@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Hollowmere.Game;
 
 /// <summary>How players and roles are named in the lines of a match.</summary>
-public static class MatchMarkup
+public static partial class MatchMarkup
 {
     /// <summary>Narrow, and no line breaks at it.</summary>
     const char Gap = '\u202F';
@@ -19,11 +21,12 @@ public static class MatchMarkup
 
     public static string Coloured(string text, System.Drawing.Color colour) => $"<color={colour.ToHex()}>{text}</color>";
 
-    /// <summary>For headlines, which carry the seat's coin only for those who have asked for it.</summary>
-    public static string Highlighted(Player? player) =>
-        player is null || Services.UserService.Preferences.ExtendedPlayerNumbersEnabled.Value
-            ? SeatName(player, "red")
-            : Bold(Markup.Defuse(player.Name), "red");
+    /// <summary>For what stands outside the chats: only those who want numbers everywhere see the seat's coin.</summary>
+    public static string ShownName(Player? player, string colour = NameInk) => AsWanted(SeatName(player, colour));
+
+    /// <summary>Without its seats' coins, unless the player wants numbers everywhere.</summary>
+    public static string AsWanted(string text) =>
+        Services.UserService.Preferences.ExtendedPlayerNumbersEnabled.Value ? text : SpriteTags().Replace(text, "");
 
     /// <summary>The key of one of a family of numbered texts. A number that has none gets the family's general sentence.</summary>
     public static string Numbered(string family, int number) => FirstKnown($"{family}{number}", family);
@@ -32,4 +35,7 @@ public static class MatchMarkup
     public static string NewsKey(int id) => Services.GameService.ActiveGameState.IsVethraGame
         ? FirstKnown($"GAME_VETHRA{id}", $"GAME_{id}")
         : $"GAME_{id}";
+
+    [GeneratedRegex("<sprite[^>]*>?\u202F?", RegexOptions.IgnoreCase)]
+    private static partial Regex SpriteTags();
 }

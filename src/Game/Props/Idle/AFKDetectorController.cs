@@ -84,6 +84,8 @@ public sealed class AFKDetectorController(UIController scene) : Listener
     void LogOut()
     {
         Logger.Log("Popup was open.");
+        // At the timeout the server hangs up: what was chosen in the wardrobe must come before it.
+        Services.UserService.SaveSelections();
         Logger.Log("Sending AFK timeout to server.");
         Tell(AFKStatus.Timeout);
         Services.ApplicationService.ReturnToLogin("GUI_YOU_HAVE_BEEN_LOGGED_OUT");

@@ -1,10 +1,17 @@
 namespace Hollowmere.Game;
 
-/// <summary>The player's lobby icon, as it is when this is shown. One that the catalogue does not know leaves a plain figure.</summary>
+/// <summary>The player's badge. One that the catalogue does not know leaves a plain figure.</summary>
 public sealed class AccountInfoButtonController : UIController
 {
-    protected override void Start() =>
-        Content = Services.CustomizationService.GetLobbyIconData(Services.UserService.Selections.lobbyIcon) is { } icon
-            ? new Picture { File = icon.TileFile, Stretch = Stretch.Uniform }
-            : new Icon { Glyph = "login-name", Size = 34 };
+    static IUserService User => Services.UserService;
+
+    public void Refresh() => Content = Services.CustomizationService.GetLobbyIconData(User.Selections.lobbyIcon) is { } icon
+        ? new Picture { File = icon.TileFile, Stretch = Stretch.Uniform }
+        : new Icon { Glyph = "login-name", Size = 34 };
+
+    protected override void Start()
+    {
+        Listen(User.OnSelectionsReceived, _ => Refresh());
+        Refresh();
+    }
 }

@@ -28,7 +28,9 @@ sealed class PageImage(XmlAsset.ImageAsset asset, Dictionary<string, Bitmap> pic
         InvalidateVisual();
     }
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         var room = new Rect(Bounds.Size);
         if (!asset.useSliced)

@@ -19,7 +19,9 @@ public sealed class Picture : Control
 
     public bool IsShowing => bitmap is not null;
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         if (bitmap is null) return;
         var room = new Rect(Bounds.Size);
@@ -63,7 +65,12 @@ public sealed class Picture : Control
             var loading = Fetch(File, file => PictureFile.Decode(file, size, stretch));
             Frames.Clock.After(Wait.For(loading), () =>
             {
-                if (wanted == request) Show(loading.GetAwaiter().GetResult());
+                if (wanted == request)
+                {
+                    // What was there before would pass for it.
+                    if (!loading.IsCompletedSuccessfully) Show(null);
+                    Show(loading.GetAwaiter().GetResult());
+                }
                 else if (loading.IsCompletedSuccessfully) loading.Result.Dispose();
             });
         }

@@ -27,7 +27,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
     /// <summary>With the names of all who matter to it; or that it is reached.</summary>
     public string Goal => Holder?.HasWon == true
         ? l10n("GUI_GOAL_REACHED")
-        : string.Join(' ', Ties().Select(tie => l10n(tie.Key, ("name", MatchMarkup.SeatName(tie.Player)))).Prepend(Text("GOAL", Side)));
+        : string.Join(' ', Ties().Select(tie => l10n(tie.Key, ("name", MatchMarkup.ShownName(tie.Player)))).Prepend(Text("GOAL", Side)));
 
     /// <summary>Those on whom the holder's victory hangs besides their side, each with the key of what to say of them.</summary>
     IEnumerable<(string Key, Player? Player)> Ties()
@@ -40,6 +40,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
         if (match.Rival is { IsAlive: false } rival && (me.IsAlive || me.DeathOrder > rival.DeathOrder))
             yield return ("GUI_GOAL_RIVAL_OUTLIVED", rival);
         if (lover is { IsAlive: true }) yield return ("GUI_LOVER_TARGET", lover);
+        if (lover is { IsAlive: false } && me.IsAlive) yield return ("GUI_GOAL_LOVER_LOST", lover);
         if (guest is { IsAlive: true }) yield return ("GUI_VIPTARGET", guest);
         if (traitor is { IsAlive: true }) yield return ("GUI_TRAITOR_PLAYER", traitor);
         if (match.HasHiddenTraitor) yield return ("GUI_GOAL_FIND_TRAITOR", null);
@@ -50,7 +51,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
     string Text(string part, Role of)
     {
         var key = $"GUI_ROLE_CARD_{part}_{of.Id}";
-        var goal = Holder?.GoalTarget is { } named ? MatchMarkup.SeatName(named) : "<color=yellow>XXXXXXX</color>";
+        var goal = Holder?.GoalTarget is { } named ? MatchMarkup.ShownName(named) : "<color=yellow>XXXXXXX</color>";
         return LinkText(l10n(Holder?.RoleVersion is { } version ? FirstKnown($"{key}_{version}", key) : key, ("name", goal)));
     }
 

@@ -11,8 +11,15 @@ public static class ButtonClicks
 {
     public const string Sound = "Sound/Common/ClickSound";
 
-    /// <summary>Says whom or what a row is about: a player, a friend, a role, a ware. Screen readers are told the same.</summary>
-    public static void StandsFor(this Control row, string? name) => AutomationProperties.SetName(row, name);
+    /// <summary>
+    /// Says whom or what a row is about: a player, a friend, a role, a ware. Screen readers are told the same. A press that was meant for
+    /// another, who stood there a moment ago, does not reach this one.
+    /// </summary>
+    public static void StandsFor(this Control row, string? name)
+    {
+        if (AutomationProperties.GetName(row) is { Length: > 0 } before && before != name) PressRule.NoteArrival(row);
+        AutomationProperties.SetName(row, name);
+    }
 
     internal static void Install() => Button.ClickEvent.AddClassHandler<Button>((button, click) =>
     {

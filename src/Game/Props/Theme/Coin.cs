@@ -35,7 +35,9 @@ public sealed class Coin : Control
         else Draw(context, box, Palette.Brush("Brick"), null, "!");
     }
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         var box = new Rect(Bounds.Size).CenterRect(new Rect(0, 0, Size, Size));
         if (Size >= 36 && this.FindResource("ButtonShadow") is BoxShadows shadow)

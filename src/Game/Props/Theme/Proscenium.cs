@@ -10,7 +10,9 @@ public sealed class Proscenium : Control
 
     public Proscenium() => IsHitTestVisible = false;
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         foreach (var reach in (double[])[7, 4.5, 2]) Draw(context, Shadow, reach);
         Draw(context, Palette.Brush("Wings"), 0);

@@ -16,7 +16,8 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
             WhisperedTo = only, About = remark.About ?? only, Gist = remark.Gist == Gist.Nothing ? Gist.Mention : remark.Gist,
         });
         foreach (var remark in remarks)
-            foreach (var bot in bots.All.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat))) bot.Hear(speaker, remark);
+            foreach (var listener in bots.All.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat)))
+                listener.Answers.Hear(speaker, remark);
         var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
         if (isOpenTalk && speaker.IsAlive && remarks[0].Claim is not null && !speech.IsAnswering) Contradict(speaker);
         if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);
@@ -35,8 +36,8 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
     {
         foreach (var bot in bots.Talkers.Where(bot => bot.Seat != claimant))
         {
-            if (bot.Contradict(claimant) is not { } flaw) continue;
-            speech.Answer(bot, flaw);
+            if (bot.Talk.Contradict(claimant) is not { } flaw) continue;
+            speech.Answer(bot.Seat, flaw);
             return;
         }
     }
@@ -47,10 +48,10 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         if (isOpenTalk && human.IsAlive) AnswerInTown(human, line, remark);
         else if (ghosts.Count > 0 && (human.IsAlive ? village.Phase == Phase.Night : remark.IsQuestion))
             AnswerFromBeyond(line, remark, ghosts);
-        else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0], new("ghost.back", human));
+        else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0].Seat, new("ghost.back", human));
         else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnswering
             && bots.Living.Find(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat)) is { } mate)
-            speech.Answer(mate, mate.AnswerMate(human, remark));
+            speech.Answer(mate.Seat, mate.Night.AnswerMate(human, remark));
     }
 
     /// <summary>To a Medium, or a ghost who asks. Those who are called by name answer, or else whoever has the most to tell.</summary>
@@ -60,11 +61,11 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         if (asked.Count == 0 && village.Seats.FirstOrDefault(seat =>
                 seat is { IsAlive: false, Presence: Presence.Gone } && Understanding.Names(line, seat, village)) is { } gone)
         {
-            speech.Answer(ghosts[0], new("ghost.gone", gone));
+            speech.Answer(ghosts[0].Seat, new("ghost.gone", gone));
             return;
         }
-        foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.HasProof).Take(2))
-            speech.Answer(ghost, ghost.AnswerFromBeyond(remark));
+        foreach (var ghost in asked.Count > 0 ? asked : ghosts.OrderBy(ghost => !ghost.Talk.HasProof).Take(2))
+            speech.Answer(ghost.Seat, ghost.Answers.FromBeyond(remark));
     }
 
     /// <summary>A bystander takes up what a human has said.</summary>
@@ -73,24 +74,26 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         var isOpenQuestion = remark is { Gist: Gist.Question or Gist.AsksSight, About: null };
         var bystanders = bots.Talkers.FindAll(bot => bot.Seat != remark.About);
         var asked = remark.Gist == Gist.AsksOpinion ? bystanders.Find(bot => Understanding.Names(line, bot.Seat, village))
-            : isOpenQuestion ? bystanders.Find(bot => bot.HasNews) : null;
+            : isOpenQuestion ? bystanders.Find(bot => bot.Talk.HasNews) : null;
         if ((asked ?? bystanders.FirstOrDefault()) is not { } bystander) return;
         var response = remark switch
         {
-            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } => bystander.Comment(human, accused, remark.Gist == Gist.Proof),
-            { Gist: Gist.AsksOpinion, About: { } other } => bystander.Describe(other),
+            { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } =>
+                bystander.Answers.Comment(human, accused, remark.Gist == Gist.Proof),
+            { Gist: Gist.AsksOpinion, About: { } other } => bystander.Answers.Describe(other),
             { Claim: not null } when speech.IsAnswering => null,
             { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
             { Gist: Gist.News } => new("claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.AsksAdvice, About: null } => new("advice", human),
-            { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.NameSuspect(human),
-            _ when isOpenQuestion => bystander.ShareFinding() ?? new("clueless"),
+            { Gist: Gist.AsksWhy, About: null } => new("because", human),
+            { Gist: Gist.AsksWhom or Gist.AsksKiller, About: null } => bystander.Answers.NameSuspect(human),
+            _ when isOpenQuestion => bystander.Talk.ShareFinding() ?? new("clueless"),
             _ => null,
         };
-        if (response is not null) speech.Answer(bystander, response);
+        if (response is not null) speech.Answer(bystander.Seat, response);
         var warning = new Remark("fool.smelt", human);
         if (remark.Claim is not null && speech.IsNew(warning)
-            && bystanders.Find(bot => bot != bystander && bot.SmellsAFool(human)) is { } sceptic) speech.Answer(sceptic, warning);
+            && bystanders.Find(bot => bot != bystander && bot.SmellsAFool(human)) is { } sceptic) speech.Answer(sceptic.Seat, warning);
     }
 }

@@ -5,7 +5,7 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
 {
     const double LettersASecond = 28, SecondsBetweenLines = 1.1;
 
-    readonly List<(Bot Bot, Func<Remark?> Think)> waiting = [];
+    readonly List<(Seat Speaker, Func<Remark?> Think)> waiting = [];
     readonly Dictionary<string, Wordings> wordings = [];
     readonly HashSet<Remark> said = [];
     int answersWaiting;
@@ -13,16 +13,19 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
     /// <summary>What the line that is being spoken right now means.</summary>
     public Remark? Current { get; private set; }
 
+    /// <summary>A bot is about to say this.</summary>
+    public Signal<(Seat Speaker, Remark Remark)> OnSpeaking { get; } = new();
+
     /// <summary>The bot thinks of what to say only when its turn has come.</summary>
-    public void Add(Bot? bot, Func<Remark?> think)
+    public void Add(Seat? speaker, Func<Remark?> think)
     {
-        if (bot is not null) waiting.Add((bot, think));
+        if (speaker is not null) waiting.Add((speaker, think));
     }
 
     /// <summary>Goes before everything but other answers.</summary>
-    public void Answer(Bot bot, Remark remark)
+    public void Answer(Seat speaker, Remark remark)
     {
-        if (!waiting.Take(answersWaiting).Any(turn => turn.Bot == bot)) waiting.Insert(answersWaiting++, (bot, () => remark));
+        if (!waiting.Take(answersWaiting).Any(turn => turn.Speaker == speaker)) waiting.Insert(answersWaiting++, (speaker, () => remark));
     }
 
     public bool IsAnswering => answersWaiting > 0;
@@ -65,18 +68,18 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
 
     string? NextLine()
     {
-        while (waiting is [var (bot, think), ..])
+        while (waiting is [var (speaker, think), ..])
         {
             waiting.RemoveAt(0);
             answersWaiting = Math.Max(0, answersWaiting - 1);
-            if (bot.Seat.Presence == Presence.Gone) continue;
+            if (speaker.Presence == Presence.Gone) continue;
             Current = think();
             if (Current is null) continue;
             // The living may still say what they have not heard from the dead.
-            if (bot.Seat.IsAlive) said.Add(Current);
-            bot.Spoke(Current);
+            if (speaker.IsAlive) said.Add(Current);
+            OnSpeaking.Raise((speaker, Current));
             var line = Word(Current);
-            act(bot.Seat, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));
+            act(speaker, Current.WhisperedTo is { } ear ? new Client.PrivateMessage(ear.Position, line) : new Client.ChatMessage(line));
             return line;
         }
         return null;

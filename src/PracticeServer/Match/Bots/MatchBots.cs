@@ -17,12 +17,13 @@ sealed class MatchBots
         speech = new(village, act);
         var room = new RoomOnTheList(village);
         bots = new(village, [.. village.Seats.Where(seat => seat.Human is null)
-            .Select(seat => new Bot(seat, village, court, speech, room, message => act(seat, message)))]);
+            .Select(seat => new Bot(new(seat, village, speech, room, message => act(seat, message)), court))]);
         foreach (var bot in bots.All) bot.Seat.OnTold.Listen(Safely<Server.BaseMessage>(bot.Hear), lifetime);
         bots.All.FirstOrDefault()?.Seat.OnTold.Listen(Safely<Server.BaseMessage>(PassWillAround), lifetime);
         talk.OnSpoken.Listen(spoken => hasAccusedSpoken |= spoken.Speaker == village.OnTrial, lifetime);
         talk.OnSpoken.Listen(new BotConversation(village, speech, bots).Relay, lifetime);
         village.OnPhase.Listen(GiveCues, lifetime);
+        speech.OnSpeaking.Listen(line => bots.All.Find(bot => bot.Seat == line.Speaker)?.Talk.Spoke(line.Remark), lifetime);
         village.Clock.Run(speech.Play(), lifetime);
     }
 
@@ -42,7 +43,7 @@ sealed class MatchBots
         {
             case Phase.PickNames: Spread(bots.Living, Timings.PickNames, 0.03, 0.6, PickName); break;
             case Phase.FirstDay: Greet(); break;
-            case Phase.NightTransition: Each(bots.All, bot => bot.MakeAppointment()); break;
+            case Phase.NightTransition: Each(bots.All, bot => bot.Night.MakeAppointment()); break;
             case Phase.Night: Sneak(); break;
             case Phase.DayTransition: Each(bots.All, bot => bot.WakeUp()); break;
             case Phase.Discussion: Discuss(); break;
@@ -50,11 +51,11 @@ sealed class MatchBots
             case Phase.Defense: Defend(); break;
             case Phase.Judgement:
                 var jury = bots.Living.FindAll(bot => bot != Accused);
-                Spread(jury, Timings.Judgement, 0.15, 0.8, bot => bot.Judge(village.OnTrial!, hasAccusedSpoken));
+                Spread(jury, Timings.Judgement, 0.15, 0.8, bot => bot.Votes.Judge(village.OnTrial!, hasAccusedSpoken));
                 break;
-            case Phase.LastWords: speech.Add(Accused, () => Accused?.LastWords()); break;
+            case Phase.LastWords: speech.Add(Accused?.Seat, () => Accused?.Talk.LastWords()); break;
             case Phase.EndGame when village.IsAfterGame:
-                foreach (var bot in Random.Shuffled(bots.All).Take(4)) speech.Add(bot, () => new("farewell"));
+                foreach (var bot in Random.Shuffled(bots.All).Take(4)) speech.Add(bot.Seat, () => new("farewell"));
                 foreach (var bot in Random.Shuffled(bots.All).Take(bots.All.Count / 2)) Cue(Random.Between(25, 120), () => GoHome(bot));
                 break;
         }
@@ -81,7 +82,7 @@ sealed class MatchBots
 
     void Greet()
     {
-        foreach (var bot in bots.Talkers.Take(4)) speech.Add(bot, () => new("greet"));
+        foreach (var bot in bots.Talkers.Take(4)) speech.Add(bot.Seat, () => new("greet"));
     }
 
     void Discuss()
@@ -90,13 +91,14 @@ sealed class MatchBots
         Each(talkers, bot => bot.WriteWill());
         var mourning = fallen is null ? "morning.quiet"
             : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
-        speech.Add(talkers.LastOrDefault(), () => new(mourning, fallen));
-        foreach (var bot in talkers.Where(bot => bot.HasProof)) speech.Add(bot, bot.ShareFinding);
-        var gossips = talkers.Where(bot => !bot.HasProof && bot.HasNews && Random.Chance(bot.HasTale ? 0.6 : village.Day * 0.2));
-        foreach (var bot in gossips.Take(3)) speech.Add(bot, bot.ShareFinding);
-        foreach (var bot in bots.Talkers.Take(4)) speech.Add(bot, bot.GiveOpinion);
-        Spread([.. bots.Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => speech.Add(bot, bot.GiveOpinion));
-        if (Random.Chance(0.3)) Spread([.. bots.Talkers.Take(1)], Timings.Discussion, 0.3, 0.8, bot => bot.Taunt());
+        speech.Add(talkers.LastOrDefault()?.Seat, () => new(mourning, fallen));
+        foreach (var bot in talkers.Where(bot => bot.Talk.HasProof)) speech.Add(bot.Seat, bot.Talk.ShareFinding);
+        var gossips = talkers.Where(bot => bot.Talk is { HasProof: false, HasNews: true } talk
+            && Random.Chance(talk.HasTale ? 0.6 : village.Day * 0.2));
+        foreach (var bot in gossips.Take(3)) speech.Add(bot.Seat, bot.Talk.ShareFinding);
+        foreach (var bot in bots.Talkers.Take(4)) speech.Add(bot.Seat, bot.Talk.GiveOpinion);
+        Spread([.. bots.Talkers.Take(3)], Timings.Discussion, 0.55, 0.9, bot => speech.Add(bot.Seat, bot.Talk.GiveOpinion));
+        if (Random.Chance(0.3)) Spread([.. bots.Talkers.Take(1)], Timings.Discussion, 0.3, 0.8, bot => bot.Talk.Taunt());
         // Some dead bots leave early, as players do. One always stays, so that a dead human has somebody to talk to.
         if (Random.Chance(0.25)) Spread([.. bots.Ghosts.Skip(2).Take(1)], Timings.Discussion, 0.1, 0.9, GoHome);
     }
@@ -114,7 +116,7 @@ sealed class MatchBots
             foreach (var voter in voters)
             {
                 yield return Wait.Seconds(secondsARound / voters.Count * Random.Between(0.5, 1.5));
-                village.Clock.Guard(voter.ConsiderVote);
+                village.Clock.Guard(voter.Votes.Consider);
             }
         }
     }
@@ -123,20 +125,20 @@ sealed class MatchBots
     {
         hasAccusedSpoken = false;
         if (Accused is not { } accused) return;
-        accused.RevealAsMayor();
-        speech.Add(accused, accused.Defend);
-        speech.Add(accused, accused.Testify);
+        accused.Votes.RevealAsMayor();
+        speech.Add(accused.Seat, accused.Talk.Defend);
+        speech.Add(accused.Seat, accused.Talk.Testify);
     }
 
     void Sneak()
     {
         Each(bots.Living, bot => bot.WriteWill());
         foreach (var jailor in bots.All.Where(bot => village.Seats.Any(seat => seat.Tonight.Jailor == bot.Seat)))
-            speech.Add(jailor, () => new("jail.ask"));
-        foreach (var ghost in bots.Ghosts.OrderBy(bot => (!bot.CallsOnAHuman, !bot.HasProof)).Take(2))
-            speech.Add(ghost, ghost.Sigh);
-        Spread(bots.All.FindAll(bot => bot.IsLeagueKiller), Timings.Night, 0.15, 0.3, bot => bot.ChooseForTheNight());
-        Spread(bots.All.FindAll(bot => !bot.IsLeagueKiller), Timings.Night, 0.55, 0.85, bot => bot.ChooseForTheNight());
+            speech.Add(jailor.Seat, () => new("jail.ask"));
+        foreach (var ghost in bots.Ghosts.OrderBy(bot => (!bot.Talk.CallsOnAHuman, !bot.Talk.HasProof)).Take(2))
+            speech.Add(ghost.Seat, ghost.Talk.Sigh);
+        Spread(bots.All.FindAll(bot => bot.Night.IsLeagueKiller), Timings.Night, 0.15, 0.3, bot => bot.Night.Choose());
+        Spread(bots.All.FindAll(bot => !bot.Night.IsLeagueKiller), Timings.Night, 0.55, 0.85, bot => bot.Night.Choose());
     }
 
     void PassWillAround(Server.BaseMessage message)

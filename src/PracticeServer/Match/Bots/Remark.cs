@@ -20,6 +20,9 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
 {
     public bool IsQuestion => Gist is Gist.Question or >= Gist.AsksAdvice;
 
+    /// <summary>A human wants them on trial, or dead, by word or vote, and does not only think ill of them.</summary>
+    public bool IsCharge { get; init; }
+
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }
 

@@ -17,6 +17,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
     readonly double credulity = village.Random.Between(0.6, 1.3);
     readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
+    readonly HashSet<(Seat Speaker, Seat About)> charges = [];
     readonly HashSet<Seat> provedRight = [];
     readonly Dictionary<Seat, int> graves = [];
     readonly Dictionary<(Seat Juror, Seat Accused), Verdict> verdicts = [];
@@ -44,11 +45,16 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         }
         if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
-        if (remark.About is not { } about || !heard.Add((speaker, about, remark.Gist))) return;
+        if (remark.About is not { } about) return;
+        var isNew = heard.Add((speaker, about, remark.Gist));
+        var isNewCharge = remark is { IsCharge: true, Gist: Gist.Suspicion } && charges.Add((speaker, about));
+        if (!isNew && !isNewCharge) return;
         var weight = remark.Gist switch
         {
             Gist.Proof => 2.6,
-            Gist.Suspicion => (speaker.Human is null ? 0.35 : 1.1) + (remark.Disputed is not null && FlawIn(about) is not null ? 0.3 : 0),
+            // What a human only thinks decides no trial yet.
+            Gist.Suspicion => (!isNew ? 0 : speaker.Human is null ? 0.35 : 0.4) + (isNewCharge ? 0.7 : 0)
+                + (remark.Disputed is not null && FlawIn(about) is not null ? 0.3 : 0),
             Gist.Vouch => -1.1,
             _ => 0,
         };

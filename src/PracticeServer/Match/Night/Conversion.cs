@@ -20,13 +20,8 @@ static class Conversion
 
     public static readonly Deed Remember = new(Effect.Convert, IsUnseen: true, Do: (night, visit) => night.Afterwards(visit.Actor, () =>
     {
-        var (village, role) = (night.Village, visit.Target.Role);
-        if (role.Tags.IsSet(RoleTag.Forgettable) || (Dealer.IsUnique(village.Rules, role.Id) && village.LivingAs(role.Id).Any()))
-        {
-            visit.Actor.Tell(Notice.RoleIsTaken);
-            return;
-        }
-        RoleSuccession.Remember(village, visit.Actor, role);
+        var role = visit.Target.Role;
+        RoleSuccession.Remember(night.Village, visit.Actor, role);
         night.MorningNews.Add(new Server.TellTownAmnesiacChangedRoleMessage { Role = role.Id });
     }));
 

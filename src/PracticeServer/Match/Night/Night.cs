@@ -99,7 +99,8 @@ sealed class Night(Village village)
     {
         var (ability, tonight) = (seat.Ability, seat.Tonight);
         if (seat.Is(RoleIds.Trapper)) Then(Effect.Frame, () => Protect.GuardWithTrap(this, seat));
-        if (seat.Presence == Presence.Gone) return;
+        // A hanged jester haunts somebody even after going home.
+        if (seat.Presence == Presence.Gone && !seat.Is(RoleIds.Jester)) return;
         if (tonight.Jailor is not null) Then(Effect.Jail, () => Jail.LockUp(seat));
         if (seat.IsAlive && ability.Always is { } always) Send(new(seat, always, seat));
         if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || village.DeedFor(seat, target) is not { } deed) return;

@@ -6,7 +6,7 @@ public enum AccountTrouble { None, BegunAnew = 2, NotWritten = 3 }
 /// <summary>All accounts. They are written to accounts.json whenever they are found changed, so nobody has to ask for that.</summary>
 public sealed class AccountBook
 {
-    const int FirstId = 1001, SecondsBetweenSaves = 5;
+    const int FirstId = 1001;
 
     readonly TownOptions options;
     readonly ServiceLogger logger;
@@ -70,15 +70,6 @@ public sealed class AccountBook
         if (Save()) return true;
         (account.Password, account.MustChangePassword) = before;
         return false;
-    }
-
-    internal IEnumerable<Wait> KeepSaved()
-    {
-        while (file is not null)
-        {
-            yield return Wait.Seconds(SecondsBetweenSaves);
-            Save();
-        }
     }
 
     /// <summary>

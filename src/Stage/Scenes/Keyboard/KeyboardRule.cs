@@ -91,7 +91,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (TopLevel.GetTopLevel(Holder) is { } where && where != window) return;
         if (Holder is { } holder && !MayHave(holder)) window!.FocusManager.Focus(null);
         if (Holder is null) Fallback?.Focus();
-        sentence.Follow(Holder is TextBox { IsReadOnly: false } ? Holder : papers.FindLast(MayHave));
+        sentence.Follow(Holder is TextBox { IsReadOnly: false } ? Holder : papers.FindLast(MayHave), scenes.Front is Modal);
     }
 
     /// <summary>What lies behind a popup waits: neither a letter nor Enter gets to it.</summary>

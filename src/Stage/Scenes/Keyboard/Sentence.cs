@@ -11,7 +11,7 @@ sealed class Sentence
 
     TextBox? field;
     bool spansLines;
-    double strayUntil, touchedAt = double.NegativeInfinity;
+    double strayUntil, writtenAt, touchedAt = double.NegativeInfinity;
 
     /// <summary>It has no field: its letters, its blanks and its Enter go nowhere.</summary>
     public bool IsAstray => Now < strayUntil;
@@ -24,16 +24,21 @@ sealed class Sentence
     public void GoOnIn(TextBox? target)
     {
         if (target is null) strayUntil = Now + PauseSeconds;
-        else (field, spansLines, touchedAt) = (target, target.AcceptsReturn, double.NegativeInfinity);
+        else (field, spansLines, writtenAt, touchedAt) = (target, target.AcceptsReturn, Now, double.NegativeInfinity);
     }
 
+    /// <summary>
+    /// What is typed after a pause answers what one sees by then. Only who has a paper before them may look elsewhere for long and write on,
+    /// and others would read it, unless a popup has come.
+    /// </summary>
     /// <param name="holder">The field in which a letter would land now.</param>
-    public void Follow(Control? holder)
+    public void Follow(Control? holder, bool isPopupInFront)
     {
         if (field is not null && field != holder)
         {
             field = null;
-            if (Now - touchedAt > ClosingSeconds) GoOnIn(null);
+            var goesOn = Now - writtenAt < PauseSeconds || (spansLines && !isPopupInFront);
+            if (goesOn && Now - touchedAt > ClosingSeconds) GoOnIn(null);
             else End();
         }
         // Whoever has a paper before them is about to write in it.

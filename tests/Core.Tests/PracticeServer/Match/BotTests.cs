@@ -124,7 +124,7 @@ public class BotTests(ITestOutputHelper output)
         rig.Until<Server.StartNightMessage>();
         var (killer, doctors) = (rig.Match.Village.LivingAs(Godfather).Single(), rig.Match.Village.LivingAs(Doctor).ToList());
 
-        Say("Kill {0}", doctors[0]);
+        Say("Shall we kill {0}?", doctors[0]);
         Assert.Equal(doctors[0], killer.Tonight.Target);
         Say("Who is {0}?", doctors[1]);
         Assert.Equal(doctors[0], killer.Tonight.Target);

@@ -16,6 +16,28 @@ public class NewsTests
         Assert.Equal(Godfather, rig[0].State.Players[rig[1].Position].CurrentRole!.Id);
     }
 
+    [Theory, InlineData("", "The master"), InlineData("The servant", "The servant")]
+    public void A_henchman_without_a_card_of_his_own_leaves_the_ringleaders(string his, string found)
+    {
+        using var rig = MatchRig.Cast([Godfather, Mafioso, Sheriff, Doctor, Lookout]);
+        rig[0].Do(new Client.SendDeathNoteMessage("The master"));
+        rig[1].Do(new Client.SendDeathNoteMessage(his));
+        rig.Until<Server.StartNightMessage>();
+        rig[0].Game.SetNightTarget(rig[2].Position);
+
+        Assert.Equal(found, rig.Until<Server.DeathNoteMessage>().DeathNote);
+    }
+
+    [Fact]
+    public void A_hanged_fool_who_has_gone_home_haunts_somebody_all_the_same()
+    {
+        using var rig = MatchRig.Cast([Jester, Sheriff, Doctor, Lookout, Godfather]);
+        rig.Hang(rig[0]);
+        rig.Match.Leave(rig[0]);
+
+        Assert.Equal([KillerIds.Jester], rig.Until<Server.WhoDiedAndHowMessage>().How);
+    }
+
     [Fact]
     public void A_corpse_that_one_has_raised_is_offered_to_no_other()
     {

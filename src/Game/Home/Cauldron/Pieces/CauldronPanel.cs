@@ -97,7 +97,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
     {
         var (now, last) = (clip.CurrentFrame, clip.TotalFrames - 1);
         foreach (var cue in cues.FindAll(cue => cue.Frames.Any(frame => frame == now || (frame >= last && now >= last))))
-            // One before it may have had the rest forgotten.
+            // What an earlier cue of this frame did may have cleared the list.
             if (cues.Remove(cue)) cue.Act();
     }
 }

@@ -3,6 +3,8 @@ namespace Hollowmere.Game;
 /// <summary>All achievements, drawn as a wall of trophies. A genre of the index unfolds its roles; earned ones come first.</summary>
 public sealed partial class AchievementsViewController : HallViewController
 {
+    const int Columns = 4;
+
     readonly List<Button> roleRows = [];
     Achievements.Genre? expanded;
 
@@ -39,10 +41,14 @@ public sealed partial class AchievementsViewController : HallViewController
     {
         var all = Catalogue.GetAchievements();
         foreach (var one in all) one.isEarned = Services.UserService.EarnedAchievements.Contains(one.id);
-        Heading.Subtitle = l10n("GUI_TROPHIES_SUBTITLE", ("x", all.Count(one => one.isEarned)), ("y", all.Count));
+        EarnedLabel.Text = $"{all.Count(one => one.isEarned)}";
+        Heading.Subtitle = l10n("GUI_TROPHIES_SUBTITLE", ("x", EarnedLabel.Text), ("y", all.Count));
         Wall.Offset = default;
         var sorted = achievements.OrderByDescending(one => one.isEarned)
             .ThenBy(one => one.genre, Alphabet.Order).ThenBy(one => one.roleName, Alphabet.Order).ThenBy(one => one.id);
-        Deal(Trophies, sorted, achievement => new AchievementsContentItem(achievement));
+        // The last shelf runs on to the end of the wall.
+        var free = (Columns - achievements.Count % Columns) % Columns;
+        Deal(Trophies, sorted.Concat(Enumerable.Repeat<Achievements.Achievement?>(null, free)),
+            achievement => achievement is null ? new Border { Classes = { "plank" } } : new AchievementsContentItem(achievement));
     }
 }

@@ -9,7 +9,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public partial class AbilityMenu : MatchPanel
 {
-    bool isFilling;
+    bool isFilling, isPickedByHand;
 
     /// <param name="columns">How many choices stand side by side.</param>
     protected AbilityMenu(string? emblem, int columns)
@@ -24,6 +24,7 @@ public partial class AbilityMenu : MatchPanel
         Choices.SelectionChanged += (_, _) =>
         {
             if (isFilling) return;
+            isPickedByHand = true;
             PlaySound(PickSound);
             HandlePicked();
         };
@@ -65,7 +66,7 @@ public partial class AbilityMenu : MatchPanel
     /// <summary>Takes the place of all choices. Nothing is picked unless one of them stands for <paramref name="picked"/>.</summary>
     protected void Offer<T>(IEnumerable<T> choices, Func<T, Control> draw, object? picked = null)
     {
-        isFilling = true;
+        (isFilling, isPickedByHand) = (true, false);
         Choices.Items.Clear();
         foreach (var choice in choices)
         {
@@ -91,6 +92,14 @@ public partial class AbilityMenu : MatchPanel
     {
         if (!IsShown || !CloseButton.IsVisible) return false;
         Answer(HandleClose);
+        return true;
+    }
+
+    /// <summary>Also from an empty line of the chat. What nobody has picked, nobody has meant.</summary>
+    protected override bool HandleEnter()
+    {
+        if (!IsShown || !isPickedByHand || !ConfirmButton.IsEffectivelyEnabled || !ConfirmButton.IsEffectivelyVisible) return false;
+        Answer(HandleConfirm);
         return true;
     }
 

@@ -13,6 +13,9 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     /// <summary>The first target.</summary>
     public Signal<Player> OnConfirmed { get; } = new();
 
+    /// <summary>The menu tells the server the target itself, together with what will be done to it.</summary>
+    public virtual bool SendsTarget => false;
+
     /// <summary>The menu words its own confirmation.</summary>
     public virtual bool HasCustomChatFeedback => false;
 
@@ -25,7 +28,7 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     /// <summary>Whom the player has chosen in the list; until then, the player.</summary>
     protected Player FirstTarget { get; private set; } = Me;
 
-    protected (string, object?) TargetName => ("name", MatchMarkup.SeatName(FirstTarget));
+    protected (string, object?) TargetName => ("name", MatchMarkup.ShownName(FirstTarget));
 
     public void SetTarget(Player player)
     {

@@ -8,6 +8,8 @@ public sealed class HypnotistAuxAbilityMenuController() : AuxAbilityMenuControll
     static readonly Notice[] ClassicChoices =
         [.. VethraChoices.Except([Notice.TrapHeld, Notice.CrusaderHeld, Notice.Poisoned, Notice.PoisonCured, Notice.ControlledByVethra])];
 
+    public override bool SendsTarget => true;
+
     protected override void Fill()
     {
         var memories = Match.IsVethraGame ? VethraChoices : ClassicChoices;

@@ -9,7 +9,7 @@ public sealed class PirateMenuController : AbilityMenu
     /// <param name="foe">Null for the one who is challenged: the pirate stays unknown.</param>
     public PirateMenuController(Player? foe) : base("ability-duel", columns: 3)
     {
-        (side, foeName) = (foe is null ? "DEFEND" : "ATTACK", ("name", MatchMarkup.Highlighted(foe)));
+        (side, foeName) = (foe is null ? "DEFEND" : "ATTACK", ("name", MatchMarkup.ShownName(foe)));
         Question.Text = l10n($"GUI_PIRATE_{side}_QUESTION", foeName);
         CloseButton.IsVisible = false;
         Offer([1, 2, 3], move => new ChoiceCard(

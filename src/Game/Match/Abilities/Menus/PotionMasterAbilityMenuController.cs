@@ -8,6 +8,8 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
     /// <param name="Variant">The ending of the key of its line in the chat.</param>
     sealed record Potion(PotionMasterPotionType Type, string Key, string Variant, string Colour, string Icon, int Cooldown);
 
+    public override bool SendsTarget => true;
+
     public override bool HasCustomChatFeedback => true;
 
     public override string? ChoiceVariant => (Picked as Potion)?.Variant;
@@ -35,7 +37,7 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
             not Potion => (false, l10n("GUI_HUD_SO_BE_IT"), l10n("GUI_INVALID_SELECTION_SHORT")),
             Potion potion when Refusal(potion.Type) is { } reason =>
                 (false, l10n($"{potion.Key}_DISABLED"), l10n($"{potion.Key}_REASON{reason}")),
-            Potion potion => (true, l10n(potion.Key), $"{l10n(potion.Key)} {MatchMarkup.SeatName(FirstTarget)}"),
+            Potion potion => (true, l10n(potion.Key), $"{l10n(potion.Key)} {MatchMarkup.ShownName(FirstTarget)}"),
         };
     }
 

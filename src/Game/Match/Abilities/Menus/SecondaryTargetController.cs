@@ -17,7 +17,7 @@ public class SecondaryTargetController() : AuxAbilityMenuController(columns: 2, 
         var title = $"GUI_ROLE_{role}_SECOND_TARGET_TITLE";
         OfferSecondTargets();
         Emblem.IsVisible = Emblem.Glyph is not null;
-        Question.Text = Services.LocalizationService.StringExists(title) ? l10n(title, ("player", MatchMarkup.SeatName(FirstTarget))) : "";
+        Question.Text = Services.LocalizationService.StringExists(title) ? l10n(title, ("player", MatchMarkup.ShownName(FirstTarget))) : "";
         ConfirmButton.Content = l10n($"GUI_ROLE_ABILITY_VERB_{role}");
         OnChatFeedback.Raise(ChoiceFeedback.For(new(Match, FirstTarget), slot: 1, HadPreviousTarget, FirstVariant), true);
     }

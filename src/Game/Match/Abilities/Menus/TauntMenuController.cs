@@ -50,7 +50,7 @@ public sealed class TauntMenuController : AbilityMenu
     void Fill(Player tauntee)
     {
         var taunts = Offers(tauntee);
-        Question.Text = l10n(taunts.Count > 0 ? "GUI_TAUNT_MENU_TITLE" : "GUI_TAUNT_MENU_EMPTY", ("name", MatchMarkup.SeatName(tauntee)));
+        Question.Text = l10n(taunts.Count > 0 ? "GUI_TAUNT_MENU_TITLE" : "GUI_TAUNT_MENU_EMPTY", ("name", MatchMarkup.ShownName(tauntee)));
         Offer(taunts, taunt => new ChoiceCard(taunt.data.Name, $"× {taunt.quantity}", picture: taunt.data.Path + "/SmallPreview.webp"));
     }
 }

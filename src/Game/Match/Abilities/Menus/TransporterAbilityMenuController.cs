@@ -8,7 +8,7 @@ public sealed class TransporterAbilityMenuController() : AuxAbilityMenuControlle
         var role = Me.CurrentRole!.Id;
         var hour = Match.InNightAbilityPhase() ? "GUI_NIGHT_ABILITY" : "GUI_DAY_ABILITY";
         OfferSecondTargets();
-        Question.Text = l10n($"GUI_ROLE_{role}_SECOND_TARGET_TITLE", ("player", MatchMarkup.SeatName(FirstTarget)));
+        Question.Text = l10n($"GUI_ROLE_{role}_SECOND_TARGET_TITLE", ("player", MatchMarkup.ShownName(FirstTarget)));
         Remark.Text = TextOrNull($"GUI_ROLE_{role}_ABILITY_NAME") is { Length: > 0 } name ? name : l10n(hour);
     }
 

@@ -18,7 +18,9 @@ public sealed class ScrollingUVs : UIController
     /// <summary>In shares of a tile.</summary>
     public Vector Offset { get; private set; }
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         if (tile is null) return;
         for (var y = (-Offset.Y - 1) * TileSize.Height; y < Bounds.Height; y += TileSize.Height)

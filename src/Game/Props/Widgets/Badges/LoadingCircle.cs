@@ -10,7 +10,9 @@ public sealed class LoadingCircle : UIController
 
     public LoadingCircle() => (Width, Height) = (40, 40);
 
-    public override void Render(DrawingContext context)
+    public override void Render(DrawingContext context) => Frames.Clock.Guard(() => Paint(context));
+
+    void Paint(DrawingContext context)
     {
         var (middle, reach) = (new Rect(Bounds.Size).Center, Math.Min(Bounds.Width, Bounds.Height) / 2);
         for (var lamp = 0; lamp < Lamps; lamp++)

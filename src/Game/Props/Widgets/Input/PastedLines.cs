@@ -2,7 +2,10 @@ using Avalonia.Input.Platform;
 
 namespace Hollowmere.Game;
 
-/// <summary>Several lines that are pasted into a field of one line arrive as one. The toolkit alone would keep only the first.</summary>
+/// <summary>
+/// Several lines that are pasted into a field of one line arrive as one. The toolkit alone would keep only the first. A break at their end
+/// would become a blank that nobody sees.
+/// </summary>
 static class PastedLines
 {
     internal static void Install() => TextBox.PastingFromClipboardEvent.AddClassHandler<TextBox>((field, paste) =>
@@ -14,6 +17,6 @@ static class PastedLines
 
     static async Task Paste(TextBox field, IClipboard clipboard)
     {
-        if (await clipboard.TryGetTextAsync() is { Length: > 0 } text) field.SelectedText = text.RemoveNewLines();
+        if (await clipboard.TryGetTextAsync() is { Length: > 0 } text) field.SelectedText = text.TrimEnd('\r', '\n').RemoveNewLines();
     }
 }

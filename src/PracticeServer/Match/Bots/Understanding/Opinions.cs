@@ -1,8 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
-/// Whom the speaker accuses or defends in one clause. Each word for it, its verb, concerns those whom the words around it name.
-/// "Nobody" stands for whoever was named last.
+/// Whom the speaker accuses or defends in one clause. Each word that does so is a verb here, and concerns those whom the words around it
+/// name. Null is whoever was named last.
 /// </summary>
 sealed class Opinions(Clause clause)
 {
@@ -11,7 +11,7 @@ sealed class Opinions(Clause clause)
     readonly IReadOnlyList<Cue> cues = clause.Cues;
 
     /// <returns>"Not 3" is neither blame nor praise, but the opposite of what was said before.</returns>
-    public IEnumerable<(Seat? About, bool? IsBlame)> All()
+    public IEnumerable<(Seat? About, bool? IsBlame, bool IsCharge)> All()
     {
         if (clause.Mood != Mood.Stated) yield break;
         var verbs = Enumerable.Range(0, cues.Count).Where(IsVerb).ToList();
@@ -21,19 +21,24 @@ sealed class Opinions(Clause clause)
             var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Against or Sense.Its or Sense.Crime;
             var isDenied = First(before, at, Denies) is not null
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
-            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied);
+            foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
-        for (var at = 1; at < cues.Count; at++)
-            if (cues[at].Seat is not null && cues[at - 1].IsNot)
-                foreach (var seat in Together(at)) yield return (seat, null);
+        if (First(0, cues.Count, IsContrast) is { } not)
+            foreach (var seat in Together(not + 1)) yield return (seat, null, false);
     }
 
-    bool IsVerb(int at) => cues[at].IsEvil
+    bool IsVerb(int at) => (cues[at].IsEvil && !IsDoer(at))
         || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue or Sense.Crime
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
 
-    /// <summary>But "not 3" and "not me" turn nothing else round.</summary>
-    bool Denies(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Sense is not (Sense.Name or Sense.Me);
+    /// <summary>"2 was attacked by the Mafia"</summary>
+    bool IsDoer(int at) => cues.Take(at).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.By;
+
+    bool Denies(int at) => cues[at].IsNot && !IsContrast(at) && cues.ElementAtOrDefault(at + 1)?.Sense != Sense.Me;
+
+    /// <summary>"Hang 2, not 3" turns nothing round but what is said of 3.</summary>
+    bool IsContrast(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Seat is not null
+        && cues.Skip(at + 2).All(cue => cue.SaysLittle);
 
     IReadOnlyList<Seat?> Concerned(int verb) => IsDoneByOthers(verb) ? [] : cues[verb].Sense switch
     {
@@ -82,7 +87,7 @@ sealed class Opinions(Clause clause)
 
     IReadOnlyList<Seat?> NamedAfter(int start) => First(start, cues.Count, IsNamed) is { } at ? Together(at) : [];
 
-    bool IsNamed(int at) => cues[at].Seat is not null && (at == 0 || !cues[at - 1].IsNot);
+    bool IsNamed(int at) => cues[at].Seat is not null && (at == 0 || !IsContrast(at - 1));
 
     /// <summary>The living among this one and all who are joined to them by an "and".</summary>
     List<Seat?> Together(int at)

@@ -41,10 +41,10 @@ sealed class Understanding
         {
             topic = clause.Named.LastOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
-            foreach (var (about, isBlame) in new Opinions(clause).All())
+            foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
                 if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } verdict) continue;
-                Note(new("", seat, verdict ? Blame : Gist.Vouch));
+                Note(new("", seat, verdict ? Blame : Gist.Vouch) { IsCharge = verdict && isCharge });
                 wasBlame = isBlame ?? wasBlame;
             }
             if (topic is null || !isOnTopic) continue;
@@ -56,6 +56,7 @@ sealed class Understanding
         void Note(Remark remark)
         {
             if (!verdicts.TryGetValue(remark.About!, out var before) || before.Gist == Gist.Vouch) verdicts[remark.About!] = remark;
+            else if (remark.IsCharge) verdicts[remark.About!] = before with { IsCharge = true };
         }
     }
 
@@ -79,13 +80,15 @@ sealed class Understanding
         if (named.Count == 0) return disputed is null ? new("", Gist: Kind) : new("", Gist: Gist.Suspicion) { Disputed = disputed.Id };
         // "Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.
         var asked = clauses.FindLast(clause => clause.Mood == Mood.Asked && clause.Cues.Count > 1);
-        if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked))) return new("", other, Gist.AsksOpinion);
+        if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked)))
+            return new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) };
         if (Kind == Gist.Nothing && asked is not null && IsJudged(asked)) return new("", named[0], Gist.Question);
         return new("", named[0], Kind == Gist.Nothing && !Says("hear.thanks") ? Gist.Mention : Kind);
     }
 
     static bool IsJudged(Clause asked) => asked.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role);
 
+    /// <summary>What a line is that neither accuses nor defends anybody.</summary>
     Gist Kind => Says("hear.killer") ? Gist.AsksKiller
         : Says("hear.sight") ? Gist.AsksSight
         : Says("hear.whom") ? Gist.AsksWhom

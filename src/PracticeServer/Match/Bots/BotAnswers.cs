@@ -1,0 +1,131 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What one bot makes of others' lines, and what it answers.</summary>
+sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
+{
+    bool hasAnsweredToday, hasAnsweredInJail;
+
+    Seat Self => mind.Seat;
+    Village Village => mind.Village;
+
+    public void WakeUp() => hasAnsweredToday = hasAnsweredInJail = false;
+
+    public void Hear(Seat speaker, Remark remark)
+    {
+        if (Village.Phase == Phase.Night)
+        {
+            HearInTheDark(speaker, remark);
+            return;
+        }
+        if (!Self.IsAlive || !speaker.IsAlive || Village.Phase is < Phase.FirstDay or Phase.EndGame) return;
+        mind.Suspicions.Weigh(speaker, remark);
+        if (remark.Claim is not null && mind.IsRobbedBy(speaker) && !hasAnsweredToday) Answer(mind.Unmask(speaker));
+        else if (remark.WhisperedTo == Self && speaker.Human is not null)
+            Answer(AnswerInPrivate(speaker, remark) with { WhisperedTo = speaker });
+        else if (remark.About == Self && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark.Gist) is { } answer)
+            Answer(answer);
+    }
+
+    /// <summary>Whom it would vote for, when a human asks.</summary>
+    public Remark NameSuspect(Seat asker) => Village.Day == 1 || mind.Suspects.MaxBy(mind.Grudge) is not { } suspect ? new("clueless")
+        : new(suspect == asker ? "sure.you" : mind.Grudge(suspect) > 1 ? "sure" : "vote.hunch", suspect, Gist.Suspicion);
+
+    /// <summary>What it makes of a human's accusation of somebody else.</summary>
+    public Remark Comment(Seat accuser, Seat accused, bool hasProof) =>
+        mind.Suspicions.Confessed.Contains(accuser) ? new("distrust", accuser)
+        : (mind.Grudge(accused) > 0.9 && !mind.Spared.Contains(accused))
+            || mind.Suspicions.ReasonAgainst(accused) is { Disputed: not null }
+            ? mind.Reason(accused) ?? new("agree", accused, Gist.Suspicion)
+        : new(hasProof ? "doubt.proof" : "doubt", accused);
+
+    /// <summary>What it thinks of somebody, when a human asks.</summary>
+    public Remark Describe(Seat other) =>
+        mind.Grudge(other) < 0.5 || mind.Spared.Contains(other) ? new("fair", other) : mind.Reason(other) ?? mind.Accusing(other);
+
+    /// <summary>
+    /// What it tells the one among the living who hears the dead: all that it knows, as truthfully as its side would. Who that is, the
+    /// dead do not learn.
+    /// </summary>
+    public Remark FromBeyond(Remark question) => question switch
+    {
+        { About: { IsAlive: true } other } => Describe(other),
+        { Gist: Gist.Greeting } => new("ghost.greet"),
+        { Gist: Gist.AsksKiller } when Self.Death!.WasLynched => new("ghost.hanged"),
+        { Gist: Gist.AsksKiller } when Self.Death!.Causes.Exists(cause => cause is KillerIds.Guilt or KillerIds.Heartbreak) =>
+            new("ghost.heart"),
+        { Gist: Gist.AsksKiller } => mind.Strangers.MaxBy(mind.Grudge) is { } suspect && mind.Grudge(suspect) > 0.3
+            ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),
+        { Gist: Gist.AsksSight } => mind.Findings.Entries.Count > 0 ? mind.Findings.Entries[^1].Finding : new("ghost.blind"),
+        // A villain cannot deny what the gravestone says. An honest soul whose stone was forged tells the truth.
+        { Gist: Gist.Question } => new("ghost.role")
+        {
+            Claim = !mind.Story.IsHonest && RoleOnTheStone(Self) is var role && Abilities.Knows(role) ? role : mind.Story.Role,
+        },
+        _ => talk.TellAll(),
+    };
+
+    Remark? AnswerTo(Seat speaker, Gist gist) => gist switch
+    {
+        Gist.Proof or Gist.Suspicion when mind.Jokes(0.5, 0.08) => new("fool", Gist: Gist.Oddity),
+        Gist.Proof => mind.Story.Claim(new("deny.proof", speaker)),
+        Gist.Suspicion => speaker.Human is not null || mind.Random.Chance(0.5) ? new("deny", speaker) : null,
+        Gist.Question when Self.Role.Id is RoleIds.Jailor or RoleIds.Mayor or RoleIds.Veteran
+            && !mind.Story.HasClaimed && Village.Day < 4 => new("claim.refused", speaker),
+        Gist.Question => mind.Story.Claim(new("claim", speaker)),
+        Gist.Vouch when speaker.Human is not null => new("thanks", speaker),
+        Gist.Greeting => new("greet.back", speaker),
+        Gist.AsksAdvice => new("advice", speaker),
+        Gist.AsksWhom or Gist.AsksKiller => NameSuspect(speaker),
+        Gist.AsksSight => talk.ShareFinding() ?? new("clueless"),
+        Gist.AsksWhy => new("because", speaker),
+        Gist.Mention => new("yes", speaker),
+        _ => null,
+    };
+
+    Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
+    {
+        { Gist: Gist.AsksOpinion, About: { } other } when other != Self => Describe(other),
+        { About: { } other } when other != Self => Comment(speaker, other, remark.Gist == Gist.Proof),
+        { Gist: Gist.Question } => new("claim", speaker) { Claim = mind.Story.Role },
+        { Claim: { } claim } => new(Sides.Of(Village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker),
+        _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
+    };
+
+    void HearInTheDark(Seat speaker, Remark remark)
+    {
+        if (!Self.IsAlive) talk.IsConsulted |= speaker.IsAlive;
+        else if (Self.Tonight.Jailor == speaker)
+        {
+            mind.Speech.Answer(Self, hasAnsweredInJail ? talk.Testify() : new("jail.claim") { Claim = mind.Story.Role });
+            hasAnsweredInJail = true;
+        }
+        else if (speaker.Tonight.Jailor == Self)
+        {
+            mind.Suspicions.Weigh(speaker, remark with { WhisperedTo = Self });
+            if (speaker.Human is not null) mind.Speech.Answer(Self, new(remark.Claim is null ? "jail.again" : "jail.noted"));
+        }
+        else if (!speaker.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Self)
+            HearASpirit(speaker, remark);
+        else if (speaker.Human is not null && speaker.IsAlive && Self.IsInLeagueWith(speaker)) night.HearMate(remark);
+        else if (remark is { Topic: "league.plan", About: { } wanted } && Self.IsInLeagueWith(speaker)) night.NotePlan(wanted);
+    }
+
+    /// <summary>The word of a spirit is worth what its gravestone says.</summary>
+    void HearASpirit(Seat spirit, Remark remark)
+    {
+        var wasVillain = spirit.TraitorTo is not null || Sides.Of(Village.Rules.Roles[RoleOnTheStone(spirit)]).IsEvil();
+        if (spirit.Human is not null) mind.Speech.Answer(Self, new(wasVillain ? "spirit.refused" : "spirit.heard", spirit));
+        if (wasVillain) return;
+        mind.Suspicions.Weigh(spirit, remark);
+        if (mind.Story.IsHonest) mind.Findings.Write(new("saw.spirit", remark.About, remark.Gist) { What = BotSpeech.CallName(spirit) });
+    }
+
+    static int RoleOnTheStone(Seat dead) => dead.Death!.ShownRole ?? dead.Role.Id;
+
+    void Answer(Remark remark)
+    {
+        if (Self.Has(Mark.Silenced) || Village.Phase is Phase.Defense or Phase.LastWords) return;
+        hasAnsweredToday = true;
+        mind.Speech.Answer(Self, remark);
+    }
+}

@@ -1,0 +1,149 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Where one bot goes at night, and what it settles with its league.</summary>
+sealed class BotNight(BotMind mind)
+{
+    /// <summary>Whom its league wants dead tonight.</summary>
+    Seat? proposal;
+
+    /// <summary>Whom a human of its league wants to live tonight.</summary>
+    readonly HashSet<Seat> leftAlone = [];
+
+    Seat Self => mind.Seat;
+    Village Village => mind.Village;
+
+    public bool IsLeagueKiller => Self.Role.Id is RoleIds.Godfather or RoleIds.Vampire
+        || (Self.Is(RoleIds.Mafioso) && !Village.LeagueOf(Self).Any(other => other.Is(RoleIds.Godfather) && other.Tonight.Jailor is null));
+
+    /// <summary>By day: whom to lock up, duel or appear to.</summary>
+    public void MakeAppointment()
+    {
+        var guest = mind.Strangers.Where(other => NightOrders.MayCallOn(Self, other))
+            .MaxBy(other => Self.Is(RoleIds.Medium) ? Trust(other) : Curiosity(other));
+        if (guest is not null) mind.Act(new Client.DayTargetMessage(guest.Position));
+    }
+
+    public void WakeUp()
+    {
+        proposal = null;
+        leftAlone.Clear();
+    }
+
+    public void Choose()
+    {
+        mind.Act(new Client.PirateDuelSelectionMessage(mind.Random.Next(1, 4)));
+        if (Self.Is(RoleIds.Vampire) && Village.LeagueOf(Self).Any(other => other.Tonight.Target is not null)) return;
+        if (Self.Tonight.Target is not null || ChooseTarget() is not { } target) return;
+        Prepare();
+        mind.Act(new Client.NightTargetMessage(target.Position));
+        if (Self.Ability.Second is { } aim
+            && mind.Random.OneOf(mind.Strangers.Without(target).Where(other => aim(Village, Self, other))) is { } second)
+            mind.Act(new Client.NightTargetSecondMessage(second.Position));
+        if (IsLeagueKiller && Village.LeagueOf(Self).Count() > 1)
+            mind.Speech.Add(Self, () => new("league.plan", Self.Tonight.Target ?? target));
+    }
+
+    /// <summary>What a human would pick in their role's menu, and a note for the body.</summary>
+    void Prepare()
+    {
+        var potion = IsReady(PotionMasterPotionType.Attack) ? PotionMasterPotionType.Attack : PotionMasterPotionType.Investigate;
+        if (Self.Is(RoleIds.PotionMaster)) mind.Act(new Client.PotionChosenMessage(potion));
+        if (Self.Is(RoleIds.Hypnotist)) mind.Act(new Client.HypnotistChoiceMessage((int)mind.Random.Shuffled(Notices.Illusions)[0]));
+        // Never the role that it claims itself.
+        if (Self.Is(RoleIds.Forger))
+            mind.Act(new Client.SendForgedWillMessage(mind.Story.HarmlessRole(except: mind.Story.Role),
+                mind.Speech.Word(new("will.forged", mind.Random.OneOf(mind.Strangers)))));
+        if (Self.Side != Side.Town) mind.Act(new Client.SendDeathNoteMessage(mind.Random.Chance(0.2) ? mind.Speech.Word(new("note")) : ""));
+    }
+
+    Seat? ChooseTarget()
+    {
+        if (Village.DeedFor(Self, Self) is not null && WantsToStayHome()) return Self;
+        var choices = Village.Seats.Without(Self).Where(other => Village.DeedFor(Self, other) is not null).ToList();
+        if (choices.Count == 0 || Self.Ability.Abroad is not { } deed) return null;
+        if (Self.Is(RoleIds.Disguiser)) return mind.Random.OneOf(choices);
+        choices.RemoveAll(other => leftAlone.Contains(other) ||
+            other.IsAlive && (Self.IsInLeagueWith(other) || (other == Self.Lover && deed.Effect != Effect.Protect)));
+        var isDeadly = deed.Effect == Effect.Kill || IsLeagueKiller || Self.Is(RoleIds.PotionMaster);
+        return Self.Role.Id switch
+        {
+            RoleIds.Vigilante or RoleIds.Jailor => choices.Except(mind.Spared).Where(other => mind.Grudge(other) > 2.5).MaxBy(mind.Grudge),
+            RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
+            RoleIds.Janitor or RoleIds.Forger => null,
+            RoleIds.GuardianAngel => mind.Suspicions[choices[0]] > 1 || mind.Random.Chance(0.3) ? choices[0] : null,
+            _ when Self.Side == Side.Town && deed.Effect == Effect.Protect || Self.Is(RoleIds.Lookout) => choices.MaxBy(Trust),
+            _ when Self.Side.IsEvil() && isDeadly => choices.MaxBy(Threat),
+            _ => choices.Without(proposal).MaxBy(Curiosity),
+        };
+    }
+
+    bool WantsToStayHome() => Self.Role.Id switch
+    {
+        RoleIds.Arsonist => mind.Findings.Visited.Count(other => other != Self && other.IsAlive) >= Math.Min(2, mind.Strangers.Count()),
+        RoleIds.Veteran or RoleIds.Survivor => mind.Random.Chance(mind.Story.HasClaimed ? 0.8 : 0.5),
+        RoleIds.Medusa => !Self.Has(Mark.Book) && mind.Random.Chance(0.7),
+        RoleIds.Necromancer => true,
+        RoleIds.Doctor or RoleIds.Bodyguard => mind.Story.HasClaimed && mind.Random.Chance(0.4),
+        _ => false,
+    };
+
+    bool IsReady(PotionMasterPotionType potion) => Change.NightsUntil(potion, Self, Village) == 0;
+
+    double Curiosity(Seat other) => Math.Min(mind.Suspicions[other], 2) + mind.Random.Between(0, 1.5)
+        - (!mind.Findings.Visited.Contains(other) || Self.Is(RoleIds.Jailor) ? 0 : LeavesOutNobody ? 40 : 4);
+
+    /// <summary>Whoever has something to bring to every house goes to those first who have not had it.</summary>
+    bool LeavesOutNobody => Self.Role.Id is RoleIds.Arsonist or RoleIds.HexMaster or RoleIds.Plaguebearer;
+
+    double Trust(Seat other) => Math.Min(-mind.Suspicions[other], 2) + mind.Random.Between(0, 1.5)
+        + (IsSleuth(other) || mind.IsOurGuest(other) ? 1 : 0);
+
+    /// <summary>Killers go for those whom the town believes. They spare humans in the first night, who would be out at once.</summary>
+    double Threat(Seat other) => Trust(other) + mind.Random.Between(0, 1.5) - (mind.Findings.TooStrong.Contains(other) ? 6 : 0)
+        - (other.Human is not null && Village.Day == 1 ? 10 : 0);
+
+    bool IsSleuth(Seat other) => mind.Suspicions.Claims.TryGetValue(other, out var claim)
+        && (claim == RoleIds.Jailor || Abilities.Of(claim).Abroad?.Effect == Effect.Look);
+
+    public void NoteChoice(FactionTargetInfo choice)
+    {
+        if (choice.Role is not (RoleIds.Godfather or RoleIds.Mafioso) || choice.Target == choice.Position) return;
+        proposal = Village.Seats[choice.Target];
+        if (Village.Seats[choice.Position].Human is not null) TakeProposal(proposal);
+    }
+
+    /// <summary>What another bot of its league has proposed.</summary>
+    public void NotePlan(Seat victim) => proposal ??= victim;
+
+    /// <summary>"Kill 7?" proposes it, but "Who is 7?" and "Don't kill 7" do not.</summary>
+    public void HearMate(Remark remark)
+    {
+        if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);
+        else if (remark is { About: { } victim } && (remark.IsCharge || !remark.IsQuestion)) TakeProposal(victim);
+    }
+
+    void LeaveAlone(Seat other)
+    {
+        leftAlone.Add(other);
+        if (proposal == other) proposal = null;
+        if (IsLeagueKiller && Self.Tonight.Target == other && ChooseTarget() is { } next) TakeProposal(next);
+    }
+
+    /// <summary>A human in the league has the last word on tonight's victim.</summary>
+    void TakeProposal(Seat victim)
+    {
+        if (!IsLeagueKiller || Village.DeedFor(Self, victim) is null) return;
+        mind.Act(new Client.NightTargetMessage(victim.Position));
+        mind.Speech.Answer(Self, new("league.agreed", victim));
+    }
+
+    /// <summary>What it says when a human of its league speaks at night and no killer has taken that as an order.</summary>
+    public Remark AnswerMate(Seat mate, Remark remark) => remark switch
+    {
+        { Gist: Gist.Greeting } => new("greet.back", mate),
+        { About: { } other, Gist: not Gist.Vouch, IsQuestion: false } when !mind.IsFriend(other) => new("league.noted", other),
+        _ => Plan is { } victim ? new("league.plan", victim) : new("yes", mate),
+    };
+
+    Seat? Plan => proposal ?? (IsLeagueKiller ? Self.Tonight.Target : null) ?? mind.Strangers.Except(leftAlone).MaxBy(Threat);
+}
