@@ -272,7 +272,7 @@ public sealed class FriendsTests : RehearsedTests
         var codes = r.Services.UserService.ReferralCodes.Select(code => code.Code).Order().ToList();
         Assert.Equal(5, codes.Count);
         Assert.DoesNotContain(codes, code => r.Sees(code));
-        Assert.True(r.Sees("next codes: 15"));
+        Assert.True(r.Sees("five more codes: 15"));
 
         r.Click("ReferralImage").Click("copyButton").Settle();
         Assert.True(r.Sees(codes[^1]) && r.Sees(l10n("GUI_COPIED_TO_CLIPBOARD")));

@@ -154,6 +154,7 @@ public sealed class PartyTests : RehearsedTests
     public void The_postbag_takes_friends_who_are_free_and_each_name_once()
     {
         r.AmongFriends().FoundParty().Hear(Answer("Greta", Denied), Answer("Wilma", Canceled), Answer("Oda", Accepted));
+        Assert.Equal(1, r.Find<NotificationBubble>("AnswersBubble").Amount);
         var sent = r.Click("InviteButton").Settle().Overhear();
         Assert.Equal(["Greta"], r.Find<PartyMemberInviteableListController>("AvailableToAddList").Items.Select(friend => friend.UserName));
         Assert.False(IsEnabled("ButtonInvite"));
@@ -165,7 +166,7 @@ public sealed class PartyTests : RehearsedTests
             Assert.True(r.Type("UserNameInputField", name + "\n").Settle().Sees(l10n(key)));
             r.Press(Key.Escape).Settle();
         }
-        r.Click("ButtonInvite").Settle();
+        r.Type("UserNameInputField", "").Press(Key.Delete).Press(Key.Enter).Settle();
         Assert.Equal(["Greta", "tobias"], sent.OfType<Protocol.Client.PartyInviteMessage>().Select(wish => wish.Username));
 
         r.Click("InvitesTab").Hear(Answer("Greta", Pending), Answer("Wilma", Failed), Answer("Greta", Accepted));
