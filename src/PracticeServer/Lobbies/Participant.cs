@@ -13,6 +13,7 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
     public Account Account => account;
     public string AccountName { get; } = account.Name;
     public string UsualName => account.Selections.inGameName;
+    public BotLines OwnLines => BotLines.For(account);
     public int? WishedRole => account.WishedRole;
     public bool HidesCustomizations => account.Settings.HideCustomizationsEnabled;
 

@@ -71,7 +71,8 @@ public sealed class RankedQueue
 
     void Enqueue(Account player, GameMode mode, bool isRequeue)
     {
-        var draft = drafts.Find(draft => draft.Mode == mode && !draft.IsAsked && draft.Players.Count < mode.MaximumPlayers);
+        var draft = drafts.Find(draft => draft.Mode == mode && !draft.IsAsked && draft.Players.Count < mode.MaximumPlayers
+            && draft.Players.TrueForAll(other => other.TownLanguage == player.TownLanguage));
         if (draft is null)
         {
             drafts.Add(draft = new(mode, town.Clock.Time + SecondsToGather));

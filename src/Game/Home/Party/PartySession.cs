@@ -38,7 +38,7 @@ public sealed class PartySession(UIController scene) : Listener
         Listen(Friends.OnPartyLobbyTypeChanged, brand =>
         {
             Logger.Log($"Entered OnPartyLobbyTypeChanged. Brand: {brand}");
-            if (User.CurrentBrand != (PermissionLevel)brand) User.CurrentBrand = (PermissionLevel)brand;
+            if (IsBrand(brand)) User.CurrentBrand = (PermissionLevel)brand;
             OnConfigured.Raise();
         });
         Listen(Friends.OnHostSetPartyConfigs, HandleOnHostSetPartyConfigs);
@@ -78,16 +78,19 @@ public sealed class PartySession(UIController scene) : Listener
         if (isUnknown || result is BrandRefused or ModeRefused) PlaySound(CommonSound.Error);
         else if (result == Agreed && modeId != (Friends.GameMode?.Id ?? 0))
         {
-            User.CurrentBrand = (PermissionLevel)brand;
-            Friends.GameMode = modeId == 0 ? DefaultModeOf(brand) : mode;
+            // Of a brand that does not exist, the party keeps the looks and the game that it has.
+            if (IsBrand(brand)) User.CurrentBrand = (PermissionLevel)brand;
+            Friends.GameMode = modeId == 0 ? DefaultModeOf(brand) ?? Friends.GameMode : mode;
         }
         else return;
         OnConfigured.Raise();
     }
 
+    static bool IsBrand(int brand) => (PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra;
+
     GameMode? DefaultModeOf(int brand)
     {
-        if ((PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra)
+        if (IsBrand(brand))
             return Services.GameRulesService.GetGameRules().GameModes.Values.FirstOrDefault(mode => mode.DefaultForBrand == brand + 1);
         Logger.LogWarning($"No default game mode was found for brand {brand}. "
             + "Check GameRules.xml to ensure at least one mode is marked with DefaultForBrand with this brand id.");

@@ -24,7 +24,7 @@ public sealed partial class PhoneHud : HudLayout
     {
         var isFree = keyboard == 0;
         RoleDetailsPanel.IsVisible = TopBar.IsVisible = Panels.Chat.Title.IsVisible = isFree;
-        ChatPlace.Margin = isFree ? new(Edge, 354, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
+        ChatPlace.Margin = isFree ? new(Edge, 378, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
         Panels.Log.Margin = new(Edge, isFree ? RoleDetailsPanel.Margin.Top : Edge, 0, ChatPlace.Margin.Bottom + 54);
         TownsfolkPlace.Margin = new(0, Edge, 24, isFree ? 78 : keyboard + 4);
     }

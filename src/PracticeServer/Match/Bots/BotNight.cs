@@ -89,9 +89,11 @@ sealed class BotNight(BotMind mind)
 
     bool IsReady(PotionMasterPotionType potion) => Change.NightsUntil(potion, Self, Village) == 0;
 
-    /// <summary>Whoever goes from house to house leaves none out.</summary>
     double Curiosity(Seat other) => Math.Min(mind.Suspicions[other], 2) + mind.Random.Between(0, 1.5)
-        - (mind.Findings.Visited.Contains(other) && !Self.Is(RoleIds.Jailor) ? 40 : 0);
+        - (!mind.Findings.Visited.Contains(other) || Self.Is(RoleIds.Jailor) ? 0 : LeavesOutNobody ? 40 : 4);
+
+    /// <summary>Whoever has something to bring to every house goes to those first who have not had it.</summary>
+    bool LeavesOutNobody => Self.Role.Id is RoleIds.Arsonist or RoleIds.HexMaster or RoleIds.Plaguebearer;
 
     double Trust(Seat other) => Math.Min(-mind.Suspicions[other], 2) + mind.Random.Between(0, 1.5)
         + (IsSleuth(other) || mind.IsOurGuest(other) ? 1 : 0);

@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>What a word or phrase does in a line. From <see cref="And"/> on, "word.X" in <see cref="BotLines"/> lists the words.</summary>
+/// <summary>What a word or phrase does in a line. <see cref="BotLines"/> lists the words for sense X under "word.X".</summary>
 enum Sense
 {
     Unknown, Comma, Stop, QuestionMark, Name, Role,

@@ -1,8 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
-/// Whom the speaker accuses or defends in one clause. Each word for it, its verb, concerns those whom the words around it name.
-/// "Nobody" stands for whoever was named last.
+/// Whom the speaker accuses or defends in one clause. Each word that does so is a verb here, and concerns those whom the words around it
+/// name. Null is whoever was named last.
 /// </summary>
 sealed class Opinions(Clause clause)
 {
@@ -23,9 +23,8 @@ sealed class Opinions(Clause clause)
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
             foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
-        for (var at = 1; at < cues.Count; at++)
-            if (cues[at].Seat is not null && cues[at - 1].IsNot)
-                foreach (var seat in Together(at)) yield return (seat, null, false);
+        if (First(0, cues.Count, IsContrast) is { } not)
+            foreach (var seat in Together(not + 1)) yield return (seat, null, false);
     }
 
     bool IsVerb(int at) => (cues[at].IsEvil && !IsDoer(at))
@@ -35,8 +34,11 @@ sealed class Opinions(Clause clause)
     /// <summary>"2 was attacked by the Mafia"</summary>
     bool IsDoer(int at) => cues.Take(at).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.By;
 
-    /// <summary>But "not 3" and "not me" turn nothing else round.</summary>
-    bool Denies(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Sense is not (Sense.Name or Sense.Me);
+    bool Denies(int at) => cues[at].IsNot && !IsContrast(at) && cues.ElementAtOrDefault(at + 1)?.Sense != Sense.Me;
+
+    /// <summary>"Hang 2, not 3" turns nothing round but what is said of 3.</summary>
+    bool IsContrast(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Seat is not null
+        && cues.Skip(at + 2).All(cue => cue.SaysLittle);
 
     IReadOnlyList<Seat?> Concerned(int verb) => IsDoneByOthers(verb) ? [] : cues[verb].Sense switch
     {
@@ -85,7 +87,7 @@ sealed class Opinions(Clause clause)
 
     IReadOnlyList<Seat?> NamedAfter(int start) => First(start, cues.Count, IsNamed) is { } at ? Together(at) : [];
 
-    bool IsNamed(int at) => cues[at].Seat is not null && (at == 0 || !cues[at - 1].IsNot);
+    bool IsNamed(int at) => cues[at].Seat is not null && (at == 0 || !IsContrast(at - 1));
 
     /// <summary>The living among this one and all who are joined to them by an "and".</summary>
     List<Seat?> Together(int at)

@@ -88,6 +88,7 @@ sealed class Understanding
 
     static bool IsJudged(Clause asked) => asked.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role);
 
+    /// <summary>What a line is that neither accuses nor defends anybody.</summary>
     Gist Kind => Says("hear.killer") ? Gist.AsksKiller
         : Says("hear.sight") ? Gist.AsksSight
         : Says("hear.whom") ? Gist.AsksWhom
