@@ -135,7 +135,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void A_rejoin_gives_the_will_back_as_lines()
+    public void A_rejoin_leaves_the_will_sealed_and_reads_it_out()
     {
         Begin(GameModeIds.Classic);
         eve.Services.GameService.SetLastWill("Feed the cat.");
@@ -143,7 +143,7 @@ public sealed class ComingAndGoingTests : IDisposable
         var back = rig.LogIn("Eve");
         rig.Clock.Pass(1);
 
-        Assert.Equal(("", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
+        Assert.Equal(("Feed the cat.", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
     }
 
     [Fact]
