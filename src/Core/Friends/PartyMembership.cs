@@ -53,7 +53,7 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
     {
         var me = new PartyMember(user.UserInfo.Username, hasInvitePowers: true, isHost: true);
         friends.State.Party = new() { IAmHost = true };
-        user.CurrentBrand = (PermissionLevel)brand;
+        TakeBrand(brand);
         friends.OnPartyLobbyTypeChanged.Raise(brand);
         Party.InParty = Party.IHaveInvitePower = true;
         Party.Members.Add(me);
@@ -69,7 +69,14 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
     {
         var rules = user.ActiveGameRules;
         if ((modeId == 0 ? rules.UsualModeOf((PermissionLevel)brand) : rules.GameModes.GetValueOrDefault(modeId)) is not { } mode) return;
-        (user.CurrentBrand, friends.GameMode) = ((PermissionLevel)brand, mode);
+        TakeBrand(brand);
+        friends.GameMode = mode;
+    }
+
+    /// <summary>For a brand that does not exist, the party keeps the looks that it has.</summary>
+    void TakeBrand(int brand)
+    {
+        if ((PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra) user.CurrentBrand = (PermissionLevel)brand;
     }
 
     void Remove(string name, Status why, Signal<PartyMember> onRemoved)
