@@ -61,6 +61,7 @@ public sealed class Matches
         match.OnResults.Listen(() => SendHomeAfter(Results.SecondsToLinger));
         match.OnBroken.Listen(() =>
         {
+            players.ForEach(player => player.TakeBackWhatWasSpent());
             Present().ForEach(player => notices.Notify(
                 player.Visitor!, BotLines.For(player)["match.broken"][0], NoticesAndCaptchas.Tone.Error));
             SendHomeAfter(SecondsToReadWhy);

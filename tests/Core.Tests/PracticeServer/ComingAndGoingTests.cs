@@ -50,12 +50,15 @@ public sealed class ComingAndGoingTests : IDisposable
     public void A_match_that_cannot_go_on_says_so_sends_its_players_home_and_counts_for_nobody()
     {
         Begin(GameModeIds.Classic);
+        var taunts = Account.CountOf(ItemType.Taunt, 0);
+        Seat.Human!.SpendTaunt(0);
         Seat.OnTold.Listen(message => _ = message is Server.StartNightTransitionMessage ? throw new InvalidOperationException("dusk") : 0);
         Until(() => eve.Heard.OfType<Server.GeneralNotificationMessage>().Any());
         Assert.Empty(eve.Heard.OfType<Server.ReturnToHomeMessage>());
         Until(() => eve.Heard.OfType<Server.ReturnToHomeMessage>().Any());
 
         Assert.Equal((0, 0, 0), (rig.Town.Matches.Count, Account.Matches.Played, Account.Matches.Left));
+        Assert.Equal(taunts, Account.CountOf(ItemType.Taunt, 0));
         Assert.Contains("dusk", rig.LogLines.Single(line => line.Level >= LogLevel.Error).Text);
         rig.LogLines.Clear();
         eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
