@@ -74,9 +74,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Account.Selections.scrolls = scrolls;
         Until(() => eve.Heard.OfType<Server.StartFirstDayMessage>().Any());
 
-        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
-        rig.LogLines.Clear();
-        eve.LogLines.Clear();
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
@@ -86,8 +84,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Account.Achievements = null!;
         Until(() => eve.Heard.OfType<Server.AfterGameScreenDataMessage>().Any(), within: 400);
 
-        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
-        rig.LogLines.Clear();
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
