@@ -173,6 +173,16 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_name_change_that_is_approved_while_another_sheet_for_names_is_open_is_told_once()
+    {
+        r.InShop(CategoryType.Account).Services.UserService.RequestedNewAccountName = "Marlene";
+        r.Services.ShopService.PurchaseStoreProduct("22300000", 1);
+        r.Settle().Click("DeferButton").Settle().Press(Key.Enter).Settle().ClickWare(NAME_CHANGE_ID);
+        Dismiss("From now on you are Marlene");
+        Assert.Empty(r.All<Modal>());
+    }
+
+    [AvaloniaFact]
     public void Germans_read_prices_with_a_comma()
     {
         r = new Rehearsal(languageId: 2).WithoutScenery();
