@@ -3,7 +3,10 @@ namespace Hollowmere.Core;
 /// <summary>The way from home to a match: the ranked queue and the lobby.</summary>
 public abstract class ILobbyService
 {
-    /// <summary>Null until the first lobby, and again once the server has sent the player home.</summary>
+    /// <summary>
+    /// The lobby that the player is in, or from which the match came. Null at home, and for whoever has come straight from the gate back
+    /// to a match.
+    /// </summary>
     public Lobby? CurrentLobby => State.Lobby;
 
     /// <summary>In lower case. Each lobby starts with those who are muted in the party.</summary>

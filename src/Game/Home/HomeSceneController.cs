@@ -145,6 +145,9 @@ public partial class HomeSceneController : UIController
     {
         Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(TabView.Notifications));
         Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
+        // Beside the open drawer, whose tabs a phone's toaster would cover.
+        Listen(FriendsPanel.OnViewChanged, view =>
+            Toasters.HorizontalAlignment = view == ViewMode.Closed ? HorizontalAlignment.Center : HorizontalAlignment.Left);
     }
 
     RankedProfileController CreateRankedProfile()

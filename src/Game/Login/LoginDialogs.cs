@@ -67,6 +67,12 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
         isTrackedARefusal = true;
     }
 
+    public void RefuseLogin(string title, string message)
+    {
+        PlaySound(CommonSound.Error);
+        RefuseForGood(title, message);
+    }
+
     /// <summary>Stays until the player closes it, whatever comes after.</summary>
     public void RefuseForGood(string title, string message)
     {

@@ -8,36 +8,64 @@ namespace Hollowmere.Game;
 /// </summary>
 public partial class LoginSceneController : UIController
 {
+    public const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/LoginStory.xml";
+    public const string PATCH_NOTES_XMLPATH = "XMLData/XMLAssetPopups/PatchNotes.xml";
+    public const string LAST_PATCH_VERSION_SEEN_SETTING = "AppSetting.LastPatchNotesVersionSeen";
     public const string TestingUsernameKey = "testingUsername", TestingPasswordKey = "testingPassword";
 
     const string LoginKeyKey = "L_KEY";
 
     readonly RememberedCredentials remembered;
     readonly LoginDialogs dialogs;
+    readonly FacebookLogin facebook;
+    readonly SteamLogin steam;
+    readonly GateAnswers answers;
+    readonly Signpost signpost;
 
     public LoginSceneController()
     {
         InitializeComponent();
         remembered = new(Settings, Root.Machine.Log.For("Login"));
         dialogs = new(this, Services.NetworkService);
+        (facebook, steam, signpost) = (new(this, dialogs), new(this, dialogs), new(this, StoryPath, PatchNotesPath));
+        answers = new(this, dialogs, facebook);
         LoginButton.Click += (_, _) => HandleClickLogin();
         RegisterButton.Click += (_, _) => HandleClickRegister();
-        FacebookButton.Click += (_, _) => HandleClickFacebookLogin();
-        SteamButton.Click += (_, _) => WithSteamTicket(ProcessSteamLogin);
-        StoryButton.Click += (_, _) => ReadStory();
-        PatchNotesButton.Click += (_, _) => ReadPatchNotes();
+        FacebookButton.Click += (_, _) => facebook.LogIn();
+        SteamButton.Click += (_, _) => steam.LogIn();
+        StoryButton.Click += (_, _) => signpost.ReadStory();
+        PatchNotesButton.Click += (_, _) => signpost.ReadPatchNotes();
         Form.ChainByEnter(HandleOnEndUserNameEdit, UsernameField);
         Form.ChainByEnter(HandleClickLogin, PasswordField);
         Form.ChainByEnter(HandleClickLogin, RememberMe);
     }
 
-    // As they were at the last click, trimmed.
-    protected string Username { get; private set; } = "";
-    protected string Password { get; private set; } = "";
+    /// <summary>As it was at the last click, trimmed. So is the password.</summary>
+    public string Username { get; private set; } = "";
+    public string Password { get; private set; } = "";
+
+    /// <summary>Nothing lies over the login form, and no other form has taken its place.</summary>
+    public bool IsFormInFront => LoginPanel.IsVisible && IsInFront(LoginPanel);
+
+    internal static int Build => Services.ApplicationService.VersionInfo.build;
+
+    protected virtual string StoryPath => LOGIN_STORY_XMLPATH;
+    protected virtual string PatchNotesPath => PATCH_NOTES_XMLPATH;
 
     static StoredSettings Settings => Root.Machine.Settings;
     static IUserService User => Services.UserService;
-    static int Build => Services.ApplicationService.VersionInfo.build;
+
+    RegistrationController Registration
+    {
+        get
+        {
+            if (field is not null) return field;
+            field = new(dialogs);
+            field.OnDeclined.Listen(DeclinePaper);
+            field.OnRegistered.Listen(HandleOnRegistered);
+            return field;
+        }
+    }
 
     protected override void Start()
     {
@@ -50,11 +78,9 @@ public partial class LoginSceneController : UIController
             Services.LocalizationService.GetClientXmlFlagSetting(ClientXMLFlags.ClientXmlFlag.AutoreportHostServerDisconnects);
         Listen(dialogs.OnWaitingChanged, isWaiting => SetButtonsEnabled(!isWaiting));
         Listen(dialogs.OnDismissed, FocusEntry);
-        ListenForAnswers();
-        ListenForFacebook();
-        ListenForSteam();
-        SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform() && Steam.IsSupported;
-        FacebookButton.IsVisible = !Root.PlatformConfig.IsSteamPlatform() && Facebook.IsSupported;
+        StartAll(answers, facebook, steam);
+        SteamButton.IsVisible = Root.PlatformConfig.IsSteamPlatform() && Services.SteamService.IsSupported;
+        FacebookButton.IsVisible = !Root.PlatformConfig.IsSteamPlatform() && Services.FacebookService.IsSupported;
         PracticeHint.IsVisible = Services.NetworkService.Profile.IsPractice;
         // Newcomers need no register there, so the button says what it opens and not whom it is for.
         if (PracticeHint.IsVisible) RegisterButton[!ContentProperty] = new DynamicResourceExtension("GUI_REGISTER_SUBMIT");
@@ -62,11 +88,18 @@ public partial class LoginSceneController : UIController
         RememberMe.IsChecked = remembered.IsWanted;
         if (hasLoggedOut) Enter(UsernameField);
         else FocusEntry();
-        ShowLoginMessage();
-        Run(AutoshowPatchNotes());
+        answers.ShowLoginMessage();
+        StartAll(signpost);
         DatedMusic.PlayDatedMusic();
         PreloadSounds(ButtonClicks.Sound, CommonSound.Error);
         if (Root.PlatformConfig.IsLocalTesting) LogInAsTester();
+    }
+
+    protected override bool HandleEscape()
+    {
+        if (LoginPanel.IsVisible) return false;
+        DeclinePaper();
+        return true;
     }
 
     void ForgetLastVisit()
@@ -84,7 +117,7 @@ public partial class LoginSceneController : UIController
 
     protected virtual void HandleOnEndUserNameEdit() => PasswordField.Focus(NavigationMethod.Tab);
 
-    protected void HandleClickLogin()
+    public void HandleClickLogin()
     {
         if (dialogs.IsWaiting) return;
         if (UsernameField.Trimmed == "" || PasswordField.Trimmed == "")
@@ -93,17 +126,18 @@ public partial class LoginSceneController : UIController
             return;
         }
         var needsSteam = Root.PlatformConfig is { Platform: Client.Platform.STEAM, IsLocalTesting: false };
-        if (needsSteam && !Steam.IsInitialized)
+        if (needsSteam && !Services.SteamService.IsInitialized)
         {
             Logger.LogError("HandleClickLogin: SteamService not initialized.");
             dialogs.Tell(l10n("GUI_TARNATION"), l10n("GUI_LOGIN_ERROR_NOT_ON_STEAM"), DialogDetails.IconType.ERROR);
             return;
         }
-        (Username, Password, isTokenFresh) = (UsernameField.Trimmed, PasswordField.Trimmed, false);
+        (Username, Password) = (UsernameField.Trimmed, PasswordField.Trimmed);
+        facebook.ForgetToken();
         dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
         if (needsSteam)
             User.LoginViaSteamUsername(
-                Steam.GetUserSteamID(), Username, Password, Client.LoginType.SteamUsernamePassword, Build);
+                Services.SteamService.GetUserSteamID(), Username, Password, Client.LoginType.SteamUsernamePassword, Build);
         else if (Root.PlatformConfig.IsWebPlatform())
             User.Login(Username, Password, Client.LoginType.Web, Build);
         else User.Login(Username, Password, Client.LoginType.Mobile, Build, loginKey: LoginKey());
@@ -112,7 +146,7 @@ public partial class LoginSceneController : UIController
     }
 
     /// <summary>Tells the server which installation this is. Never shown or logged.</summary>
-    static string LoginKey()
+    internal static string LoginKey()
     {
         if (!Settings.HasKey(LoginKeyKey)) Settings.SetString(LoginKeyKey, Guid.NewGuid().ToString());
         Settings.Save();
@@ -127,7 +161,7 @@ public partial class LoginSceneController : UIController
         Run(Clock.Over(0.6, t => swing.Angle = 1.6 * Math.Cos(t * 3 * Math.PI) * (1 - t) * (1 - t)));
     }
 
-    void SetButtonsEnabled(bool enabled)
+    public void SetButtonsEnabled(bool enabled)
     {
         foreach (var button in (Button[])[RegisterButton, LoginButton, FacebookButton, SteamButton, PatchNotesButton, StoryButton])
             button.IsEnabled = enabled;
@@ -137,15 +171,69 @@ public partial class LoginSceneController : UIController
     /// Puts the keyboard where the player goes on: a password that stands there is typed over, or sent by Enter. But first comes a name
     /// that nobody can have.
     /// </summary>
-    void FocusEntry()
+    public void FocusEntry()
     {
         if (!LoginPanel.IsVisible || dialogs.IsOpen) return;
         Enter(UsernameField.Trimmed == "" || UsernameField.Trimmed.Contains(' ') ? UsernameField : PasswordField);
+    }
+
+    /// <summary>A page has been closed. Whoever was typing goes on.</summary>
+    public void GoOnEntering()
+    {
+        if (!IsTyping) FocusEntry();
     }
 
     void Enter(TextBox field)
     {
         field.SelectAll();
         FocusSoon(field);
+    }
+
+    /// <summary>An Android phone starts an account from a Facebook identity: the form opens when the server does not know it.</summary>
+    void HandleClickRegister()
+    {
+        var isAndroid = IsMobilePlatform && Root.PlatformConfig.Platform == Client.Platform.ANDROID;
+        if (isAndroid && Services.FacebookService.IsSupported) facebook.SignInAsNewcomer();
+        else if (Root.PlatformConfig.IsSteamPlatform())
+            steam.WithTicket(_ => ShowRegistrationPopup(steamId: Services.SteamService.GetUserSteamID()));
+        else ShowRegistrationPopup();
+    }
+
+    public void ShowRegistrationPopup(AccessToken? facebookIdentity = null, ulong steamId = 0)
+    {
+        (Registration.FacebookIdentity, Registration.SteamId) = (facebookIdentity, steamId);
+        ShowPaper(Registration);
+    }
+
+    public void ShowPaper(Control paper)
+    {
+        dialogs.Close();
+        // A form makes a connection of its own. This one would only idle until the server drops it, with a notice.
+        Services.NetworkService.Disconnect(muteNotification: true);
+        (PaperPlace.Child, LoginPanel.IsVisible) = (paper, false);
+        NailUp(PaperPlace);
+    }
+
+    public void ClosePaper()
+    {
+        Services.NetworkService.Disconnect(muteNotification: true);
+        (PaperPlace.Child, LoginPanel.IsVisible) = (null, true);
+        NailUp(LoginPanel);
+        FocusEntry();
+    }
+
+    /// <summary>Who wants no account for one Facebook identity is asked anew who they are.</summary>
+    void DeclinePaper()
+    {
+        if (PaperPlace.Child == Registration && Registration.FacebookIdentity is not null) Services.FacebookService.Logout();
+        ClosePaper();
+    }
+
+    void HandleOnRegistered(string name, string chosenPassword)
+    {
+        Logger.Log("Account Creation succeeded.");
+        (UsernameField.Text, PasswordField.Text) = (name, chosenPassword);
+        ClosePaper();
+        HandleClickLogin();
     }
 }

@@ -51,7 +51,11 @@ public partial class GameSceneUIController : MatchPanel
         Listen(menu.OnLeaveGame, LeaveGame);
         KeepShowing(_ => KeepLeaveQuestionTrue());
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
-        Listen(Game.OnFirstDayTransition, () => WillTemplate.Apply(Game, Root.Machine.Settings, Logger));
+        Listen(Game.OnFirstDayTransition, () =>
+        {
+            // The town has kept the will of whoever comes back.
+            if (Services.LobbyService.CurrentLobby is not null) WillTemplate.Apply(Game, Root.Machine.Settings, Logger);
+        });
         Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
         // Whoever died before the scene stood is not mourned any more.
         foreach (var dead in Match.Players.Where(player => player.DeathInfo is not null)) Game.SetPlayerInGraveyard(dead, true);

@@ -18,7 +18,7 @@ public sealed class Lobbies
     internal Lobbies(TownBase town, GameCalendar calendar, ActivityStatuses activities, NoticesAndCaptchas notices, Matches matches)
     {
         (this.town, this.activities, this.notices, this.matches) = (town, activities, notices, matches);
-        (OnAskedAlone, OnJoinedAlone) = (new(town.Guard), new(town.Guard));
+        (OnAskedAlone, OnJoinedAlone) = (new(town.Clock.Guard), new(town.Clock.Guard));
         town.On<Client.JoinGameMessage>(
             (visitor, wish) => JoinAlone(visitor.Account, calendar.OpenMode(wish.GameMode)));
         town.OnLeft.Listen(visitor =>
@@ -59,8 +59,9 @@ public sealed class Lobbies
             return false;
         }
         rooms.RemoveAll(room => !room.IsOpen);
-        var room = rooms.Find(room => room.Mode == mode && room.HasRoomFor(players.Count + regulars.Count));
-        if (room is null) rooms.Add(room = new(town, this, matches, mode, BotLines.For(players[0])));
+        var lines = BotLines.InTownOf(players[0]);
+        var room = rooms.Find(room => room.Mode == mode && room.Lines == lines && room.HasRoomFor(players.Count + regulars.Count));
+        if (room is null) rooms.Add(room = new(town, this, matches, mode, lines));
         foreach (var player in players)
         {
             room.Admit(player);

@@ -15,18 +15,20 @@ sealed partial class LobbyRoom
     readonly List<LobbyGuest> guests = [];
     readonly HashSet<LobbyGuest> companions = [];
     readonly List<Role> roles;
-    readonly BotLines lines;
     Routine? countdown;
 
     public LobbyRoom(TownBase town, Lobbies lobbies, Matches matches, GameMode mode, BotLines lines)
     {
         (this.town, this.lobbies, this.matches) = (town, lobbies, matches);
-        (Mode, this.lines, roles) = (mode, lines, [.. mode.RoleList ?? []]);
+        (Mode, Lines, roles) = (mode, lines, [.. mode.RoleList ?? []]);
         open = CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime);
         town.Clock.Every(() => town.Random.Between(0.15, 0.5), KeepFilled, open.Token);
     }
 
     public GameMode Mode { get; }
+
+    /// <summary>What its bots speak, here and in the match.</summary>
+    public BotLines Lines { get; }
 
     /// <summary>False once the match has begun, or the last player has left.</summary>
     public bool IsOpen => !open.IsCancellationRequested;
@@ -104,7 +106,8 @@ sealed partial class LobbyRoom
             speaker.Account!.WishedRole = role.Id;
             // Who has just made a wish need not be told how.
             lobbies.TipsGiven.Add((speaker.Account, "lobby.tip"));
-            speaker.Send(new Server.SystemMessage { Message = Line("lobby.wish.granted").Replace("{role}", lines.RoleName(role.Id)) });
+            var own = BotLines.For(speaker.Account);
+            speaker.Send(new Server.SystemMessage { Message = own["lobby.wish.granted"][0].Replace("{role}", own.RoleName(role.Id)) });
         }
         else
         {
@@ -136,7 +139,7 @@ sealed partial class LobbyRoom
 
     LobbyGuest AddBot()
     {
-        var freeNames = lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
+        var freeNames = Lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
         var bot = new LobbyGuest(lobbies.FetchRegular() ?? town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
         // Few enough to leave the chat to the players.
@@ -148,11 +151,12 @@ sealed partial class LobbyRoom
         return bot;
     }
 
-    string Line(string topic) => town.Random.OneOf(lines[topic])!;
+    string Line(string topic) => town.Random.OneOf(Lines[topic])!;
 
     void Tip(LobbyGuest player, string topic)
     {
-        if (lobbies.TipsGiven.Add((player.Account!, topic))) player.Send(new Server.SystemMessage { Message = lines[topic][0] });
+        if (!lobbies.TipsGiven.Add((player.Account!, topic))) return;
+        player.Send(new Server.SystemMessage { Message = BotLines.For(player.Account!)[topic][0] });
     }
 
     void StartCountdown()
@@ -177,7 +181,7 @@ sealed partial class LobbyRoom
         matches.Begin(new(town.Rules, town.Catalogues, Mode, [.. roles.Select(role => role.Id)], humans)
         {
             BotAccounts = [.. guests.Where(guest => guest.IsBot).Select(bot => bot.Name)],
-            BotLines = lines,
+            BotLines = Lines,
             Pace = town.Options.Pace,
             IsVotingSilent = options.Contains(GameOptionEnum.SilentVoting),
             HidesWillsAndRoles = options.Contains(GameOptionEnum.HideLastWillsAndRoles),

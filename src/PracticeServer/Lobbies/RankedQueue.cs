@@ -29,7 +29,7 @@ public sealed class RankedQueue
 
     internal RankedQueue(TownBase town, GameCalendar calendar, Lobbies lobbies)
     {
-        (this.town, this.calendar, this.lobbies, OnRequested) = (town, calendar, lobbies, new(town.Guard));
+        (this.town, this.calendar, this.lobbies, OnRequested) = (town, calendar, lobbies, new(town.Clock.Guard));
         town.On<Client.RequestRankedGameMessage>((visitor, wish) => Request(visitor.Account, wish.GameMode));
         town.On<Client.RankedQueueLeaveMessage>((visitor, _) => Leave(visitor.Account));
         town.On<Client.RankedQueueAcceptMessage>((visitor, _) =>
@@ -71,7 +71,8 @@ public sealed class RankedQueue
 
     void Enqueue(Account player, GameMode mode, bool isRequeue)
     {
-        var draft = drafts.Find(draft => draft.Mode == mode && !draft.IsAsked && draft.Players.Count < mode.MaximumPlayers);
+        var draft = drafts.Find(draft => draft.Mode == mode && !draft.IsAsked && draft.Players.Count < mode.MaximumPlayers
+            && draft.Players.TrueForAll(other => other.TownLanguage == player.TownLanguage));
         if (draft is null)
         {
             drafts.Add(draft = new(mode, town.Clock.Time + SecondsToGather));

@@ -13,6 +13,9 @@ public interface IParticipant
     /// <summary>The name they get if they pick none.</summary>
     string UsualName { get; }
 
+    /// <summary>The town's words in the language that they read, whatever the bots speak.</summary>
+    BotLines OwnLines => BotLines.Load("en");
+
     /// <summary>The roles of the scrolls they carry.</summary>
     IReadOnlyList<int> Scrolls { get; }
 

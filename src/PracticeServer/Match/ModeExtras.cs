@@ -45,7 +45,9 @@ static class ModeExtras
     public static void MournGuest(Village village)
     {
         if (village.GuestOfHonour is not { IsAlive: false } guest) return;
-        village.Seats.Tell(new Server.SystemMessage { Message = village.Setup.BotLines["guest.dead"][0].Replace("{what}", guest.Name) });
+        foreach (var seat in village.Seats)
+            if (seat.Human?.OwnLines["guest.dead"][0] is { } news)
+                seat.Tell(new Server.SystemMessage { Message = news.Replace("{what}", guest.Name) });
     }
 
     /// <summary>At the end of a night: no lover sees a morning without the other.</summary>

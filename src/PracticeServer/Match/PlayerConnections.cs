@@ -50,8 +50,8 @@ sealed class PlayerConnections
         : journals.Keys.FirstOrDefault(seat => seat.Presence == Presence.LineLost && seat.AccountName == who.AccountName);
 
     /// <summary>
-    /// The new client hears the match again from its beginning, and so ends up knowing just what the old one knew. Its papers are blank,
-    /// so the town's are too; what the will said is given back as lines of the chat, and so are the marks that only a client keeps.
+    /// The new client hears the match again from its beginning, and so ends up knowing just what the old one knew. Only its papers are
+    /// blank. What has been sealed stays sealed: the will is read out in the chat, and so are the marks that only a client keeps.
     /// </summary>
     public void Rejoin(Seat seat, IParticipant who)
     {
@@ -61,14 +61,7 @@ sealed class PlayerConnections
         var voting = village.Phase == Phase.Voting ? journals[seat].OfType<Server.StartVotingMessage>().Last() : null;
         foreach (var message in journals[seat])
             who.Send(message == voting ? Court.VotingFor(village.SecondsLeft, village.Setup.Pace) : message);
-        var will = seat.IsAlive ? seat.Will : "";
-        if (seat.IsAlive)
-        {
-            seat.Will = "";
-            seat.DeathNote = "";
-            seat.ExecutionReason = 0;
-        }
-        village.Clock.Run(Welcome(seat, will, village.Phase), lifetime);
+        village.Clock.Run(Welcome(seat, village.Phase), lifetime);
     }
 
     public void Dismiss(Seat seat, bool isOnPurpose)
@@ -84,20 +77,21 @@ sealed class PlayerConnections
     }
 
     /// <summary>Only the vote's message carries its time; in any other phase the client's clock has started over.</summary>
-    IEnumerable<Wait> Welcome(Seat seat, string will, Phase cameBackIn)
+    IEnumerable<Wait> Welcome(Seat seat, Phase cameBackIn)
     {
         yield return Wait.Seconds(SecondsToSettleIn);
         yield return Wait.Until(() => village.SecondsLeft > SecondsToRead);
         if (seat is not { Presence: Presence.Here, Human: { } human }) yield break;
-        var lines = village.Setup.BotLines;
+        var lines = human.OwnLines;
         human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
         if (seat.IsAlive) Say(lines["rejoin.choices"][0]);
         if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
             Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft / village.Setup.Pace}"));
         var marked = village.Living.Where(other => HasMarked(seat, other)).Select(other => other.Name).ToList();
         if (marked.Count > 0) Say(lines["rejoin.marks"][0].Replace("{what}", string.Join(", ", marked)));
-        if (will != "") Say(lines["rejoin.will"][0]);
-        foreach (var line in will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
+        if (seat is not { IsAlive: true, Will: not "" }) yield break;
+        Say(lines["rejoin.will"][0]);
+        foreach (var line in seat.Will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
 
         void Say(string line) => human.Send(new Server.SystemMessage { Message = line });
     }

@@ -112,7 +112,7 @@ public sealed class Parties
 
     /// <summary>Bots with accounts answer in any language, so a party can always invite them.</summary>
     static bool SharesLanguage(Party party, Account guest) =>
-        guest.RegularName is not null || party.Players.All(player => player.Settings.QueueLanguage == guest.Settings.QueueLanguage);
+        guest.RegularName is not null || party.Players.All(player => player.TownLanguage == guest.TownLanguage);
 
     bool CanJoin(Party party, Account guest) =>
         activities.IsAtHome(guest) && PartyOf(guest) is null && party.Members.Count < GameState.MostSeats;

@@ -29,13 +29,19 @@ public sealed class BotLines
     /// <summary>"de" for German; any other language gets English.</summary>
     public static BotLines Load(string language) => (language == "de" ? InGerman : InEnglish).Value;
 
-    public static BotLines For(Account player) => Load(player.Settings.UILanguage == German ? "de" : "en");
+    /// <summary>What a player reads from the town itself.</summary>
+    public static BotLines For(Account player) => In(player.Settings.UILanguage);
+
+    /// <summary>What is spoken where a player is seated.</summary>
+    public static BotLines InTownOf(Account player) => In(player.TownLanguage);
 
     public string RoleName(int roleId) => roleNames[$"GUI_ROLE_{roleId}"];
 
     /// <summary>What people call a role in a hurry: "doc = Doctor".</summary>
     public IEnumerable<string> NicknamesOf(int roleId) => this["names.roles"].Select(entry => entry.Split(" = "))
         .Where(pair => pair[1] == RoleName(roleId)).Select(pair => pair[0]);
+
+    static BotLines In(int language) => Load(language == German ? "de" : "en");
 
     static byte[] Embedded(string name)
     {

@@ -53,6 +53,36 @@ public sealed class LobbiesTests : IDisposable
         Assert.Equal(0, Count<Server.PickNamesMessage>(ann));
     }
 
+    /// <summary>The town language is what is spoken there; what the town says to one player is in their own.</summary>
+    [Theory, InlineData(GameModeIds.Classic), InlineData(GameModeIds.Ranked)]
+    public void Players_meet_by_town_language_and_the_crier_speaks_to_each_in_their_own(int mode)
+    {
+        List<ServiceRig> clients = [Enter("Ann", reads: 1, plays: 0), Enter("Bea", reads: 2, plays: 1), Enter("Cem", reads: 2, plays: 0)];
+        if (mode == GameModeIds.Ranked)
+        {
+            Await<Server.AcceptRankedPopupMessage>(clients[2]);
+            clients.ForEach(client => Of(client).AcceptRankedQueue());
+        }
+        clients.ForEach(client => Await<Server.SystemMessage>(client));
+
+        Assert.Equal(["Ann Bea", "Ann Bea", "Cem"], clients.Select(client =>
+            string.Join(' ', Of(client).CurrentLobby!.Users.Select(user => user.Username).Intersect(["Ann", "Bea", "Cem"]).Order())));
+        Assert.Equal(
+            [BotLines.Load("en")["lobby.tip"][0], BotLines.Load("de")["lobby.tip"][0], BotLines.Load("de")["lobby.tip"][0]],
+            clients.Select(client => client.Last<Server.SystemMessage>().Message));
+        Assert.All(clients, client => Assert.Subset(
+            BotLines.Load(client == clients[2] ? "de" : "en")["lobby.names"].Concat(["Ann", "Bea", "Cem"]).ToHashSet(),
+            Of(client).CurrentLobby!.Users.Select(user => user.Username).ToHashSet()));
+
+        ServiceRig Enter(string name, int reads, int plays)
+        {
+            var client = rig.LogIn(name);
+            (rig.AccountOf(name).Settings.UILanguage, rig.AccountOf(name).Settings.QueueLanguage) = (reads, plays);
+            Of(client).JoinGame(mode);
+            return client;
+        }
+    }
+
     [Fact]
     public void A_player_who_finds_only_players_gets_a_new_lobby()
     {

@@ -62,14 +62,15 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void What_may_be_typed_follows_the_queue_language()
+    public void Names_follow_the_queue_language_and_talk_takes_every_languages_letters()
     {
         words.SetUILanguageId(2);
         words.SetQueueLanguage(1);
         Assert.Equal(98, words.GetValidChatInputCharacters(true).Length);
-        Assert.Equal(words.GetValidChatInputCharacters(true), words.GetValidChatInputCharacters(false));
+        var (talk, names) = (words.GetValidChatInputCharacters(false), words.GetValidInputCharacters(false, true));
         words.SetQueueLanguage(2);
-        Assert.Equal(("A-ZÄÖÜ", "A-Z"), (words.GetValidInputCharacters(false, true), words.GetValidInputCharacters(true, true)));
+        Assert.Equal(("A-Z", "A-ZÄÖÜ", "A-Z"), (names, words.GetValidInputCharacters(false, true), words.GetValidInputCharacters(true, true)));
+        Assert.Equal(words.GetValidChatInputCharacters(false), talk);
     }
 
     [Fact]

@@ -129,6 +129,8 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Equal(ViewMode.Friends, Mode);
         r.Press(Key.Enter).Click("FriendsButton");
         Assert.Equal((ViewMode.Closed, HomeSceneController.View.Home), (Mode, r.Find<HomeSceneController>().ActiveView));
+        r.Hear(Line(Fenn, "My own good night", isMine: true));
+        Assert.True(Mine.IsFriendConversationRead(Fenn));
     }
 
     [AvaloniaFact]
@@ -270,7 +272,7 @@ public sealed class FriendsTests : RehearsedTests
         var codes = r.Services.UserService.ReferralCodes.Select(code => code.Code).Order().ToList();
         Assert.Equal(5, codes.Count);
         Assert.DoesNotContain(codes, code => r.Sees(code));
-        Assert.True(r.Sees("next codes: 15"));
+        Assert.True(r.Sees("five more codes: 15"));
 
         r.Click("ReferralImage").Click("copyButton").Settle();
         Assert.True(r.Sees(codes[^1]) && r.Sees(l10n("GUI_COPIED_TO_CLIPBOARD")));

@@ -154,6 +154,7 @@ public sealed class PartyTests : RehearsedTests
     public void The_postbag_takes_friends_who_are_free_and_each_name_once()
     {
         r.AmongFriends().FoundParty().Hear(Answer("Greta", Denied), Answer("Wilma", Canceled), Answer("Oda", Accepted));
+        Assert.Equal(1, r.Find<NotificationBubble>("AnswersBubble").Amount);
         var sent = r.Click("InviteButton").Settle().Overhear();
         Assert.Equal(["Greta"], r.Find<PartyMemberInviteableListController>("AvailableToAddList").Items.Select(friend => friend.UserName));
         Assert.False(IsEnabled("ButtonInvite"));
@@ -165,7 +166,7 @@ public sealed class PartyTests : RehearsedTests
             Assert.True(r.Type("UserNameInputField", name + "\n").Settle().Sees(l10n(key)));
             r.Press(Key.Escape).Settle();
         }
-        r.Click("ButtonInvite").Settle();
+        r.Type("UserNameInputField", "").Press(Key.Delete).Press(Key.Enter).Settle();
         Assert.Equal(["Greta", "tobias"], sent.OfType<Protocol.Client.PartyInviteMessage>().Select(wish => wish.Username));
 
         r.Click("InvitesTab").Hear(Answer("Greta", Pending), Answer("Wilma", Failed), Answer("Greta", Accepted));
@@ -273,7 +274,7 @@ public sealed class PartyTests : RehearsedTests
     [AvaloniaFact]
     public void The_mode_follows_only_the_server_and_a_refused_start_frees_the_buttons()
     {
-        r.AtHome().FoundParty().Hear(Config(PermissionLevel.Vethra, 0), Config(PermissionLevel.Classic, 99));
+        r.AtHome().FoundParty().Hear(Config(PermissionLevel.Vethra, 0), Config(PermissionLevel.Classic, 99), Config((PermissionLevel)7, 0));
         r.Click("GameModeSelectButton").Settle().Click("SwitchToClassicButton");
         Assert.False(IsEnabled("ButtonOK"));
         r.Click("type0").Click($"mode{AllAny}").Click("ButtonCancel").Settle();

@@ -84,7 +84,7 @@ public sealed class SettingsTests
         Assert.False(MayTypeUmlauts());
         Assert.Equal(1, r.Account().Settings.QueueLanguage);
 
-        bool MayTypeUmlauts() => r.Services.LocalizationService.GetValidChatInputCharacters(defaultCharacters: false).Contains('ß');
+        bool MayTypeUmlauts() => r.Services.LocalizationService.GetValidInputCharacters(defaultCharacters: false, uCaseOnly: false).Contains('ß');
     }
 
     [AvaloniaFact]

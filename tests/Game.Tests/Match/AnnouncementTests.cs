@@ -1,3 +1,5 @@
+using Avalonia.Headless;
+using Avalonia.Input.Platform;
 using Hollowmere.Protocol.Server;
 
 namespace Hollowmere.Game.Tests;
@@ -22,6 +24,39 @@ public sealed class AnnouncementTests : HudRig
             Assert.True(mode.TimingProfile[Timings.NoticeDeathNote] - 3 >= 2, "The note must hang long enough to be read."));
 
         double When(Func<bool> seen) => r.Until(seen).Clock.Time - began;
+    }
+
+    /// <summary>At dawn all of the night's dead are known, but the town looks at one after another.</summary>
+    [AvaloniaFact]
+    public async Task A_will_is_offered_once_it_has_been_looked_for_and_can_be_copied()
+    {
+        r.SeatWithoutTown().Night().Dawn(0, 4).Hear(
+            MatchStates.Death(0, RoleIds.Lookout), new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = "Geprüft: Müller." });
+        Click("4:Activation");
+        Assert.DoesNotContain(r.All<Button>(), button => button.Name == "LastWillAction");
+        Click("0:Activation LastWillAction");
+        var page = r.Settle().Find<LastWillController>().FindControl<TextBox>("Input")!;
+        await r.Window.Clipboard!.SetTextAsync("before");
+        var (left, right) = (page.TranslatePoint(new(2, 12), r.Window)!.Value, page.TranslatePoint(new(page.Bounds.Width - 4, 12), r.Window)!.Value);
+        r.Window.MouseDown(left, MouseButton.Left);
+        r.Window.MouseMove(right, RawInputModifiers.LeftMouseButton);
+        r.Window.MouseUp(right, MouseButton.Left);
+        r.Settle().Press(Key.C, KeyModifiers.Control).Settle();
+        Assert.Equal("Geprüft: Müller.", await r.Window.Clipboard!.TryGetTextAsync());
+    }
+
+    [AvaloniaFact]
+    public void A_window_that_has_stood_still_does_not_tell_the_missed_deaths_one_after_another()
+    {
+        r.SeatWithoutTown().Night().Dawn(0, 4, 5).Hear(MatchStates.Death(0, RoleIds.Lookout)).Pass(1);
+        var late = new CancellationTokenSource();
+        r.Clock.OnPoll.Listen(() =>
+        {
+            late.Cancel();
+            r.Services.NetworkService.Hear(MatchStates.Death(4, RoleIds.Doctor));
+        }, late.Token);
+        r.Pass(15, frameSeconds: 15).Pass(8, frameSeconds: 0.5).Hear(MatchStates.Death(5, RoleIds.Sheriff)).Discussion().Pass(16, frameSeconds: 0.5);
+        Assert.Empty(r.All<WhoDiedAndHowController>());
     }
 
     [AvaloniaFact]

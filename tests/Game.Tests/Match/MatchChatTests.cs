@@ -178,11 +178,11 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
-    public void A_will_that_is_sealed_after_death_is_said_to_come_too_late()
+    public void A_will_that_is_sealed_after_death_is_sent_and_said_to_come_late()
     {
         Write("It was Korbin").Hear(new UserDiedMessage()).Click("SealButton");
-        Assert.Equal("", Match.Me!.MyLastWill);
-        Assert.Equal("You are dead: nothing new will be read.", Box[^1]);
+        Assert.Equal("It was Korbin", Match.Me!.MyLastWill);
+        Assert.Equal(["Your last will is saved.", "It may come too late to be read."], Box[^2..]);
     }
 
     [AvaloniaFact]
@@ -191,6 +191,7 @@ public sealed class MatchChatTests : RehearsedTests
         var line = new string('a', 130);
         Assert.Equal([line, line, line, line], PasteTextController.Lines(new('a', 600)));
         Assert.Equal(["a b"], PasteTextController.Lines("a\r\n\r\nb\n"));
+        Assert.Equal([" /w 5 is what I typed"], PasteTextController.Lines("/w 5 is what I typed"));
 
         r.Click("LastWillButton").Settle().Find<TextBox>("Input").Text = line + "/w 5 b";
         r.Hear(Tells(Notice.Silenced)).Click("SendToChatButton");

@@ -58,6 +58,10 @@ public class WholeMatchTests
         r.LogIn().Town.Backstage.OnHeard.Listen((visitor, _) => player ??= visitor.Account);
         r.Join(GameModeIds.Classic).Until(() => Match().CurrentPhase == GameState.Phase.Defense, within: 900, frameSeconds: 2);
 
+        // The will outlasts the line, though the new client would write this one in its place on a first day.
+        r.Settings.SetString(UserSettings.WILL_TEMPLATE_KEY_PREFIX + Match().Me!.CurrentRole!.Id, "I am %name%.");
+        r.Click("LastWillButton").Settle().Type("Input", "Geprüft: Müller").Click("SealButton").Settle();
+
         r.Town.Backstage.CutLine(player!);
         r.UntilScene(Scene.Login).Press(Key.Enter)
             .Type("UsernameField", "Maren").Type("PasswordField", Rehearsal.Password).Press(Key.Enter);
@@ -67,7 +71,9 @@ public class WholeMatchTests
         var living = r.Pass(8, frameSeconds: 0.5).Find<GameSceneWorldController>().Households.Where(home => home.Player.IsAlive);
         Assert.Equal(Match().Players.Count(each => each.IsAlive), living.Count(home => home.Character.IsBodyVisible));
         Assert.Empty(r.Picture("Roads/Rejoined").Errors);
-        Assert.Contains(r.Find<MatchChat>().Box.Messages, line => line.Text.Contains("Welcome back"));
+        var lines = r.Find<MatchChat>().Box.Messages.Select(line => line.PlainText).ToList();
+        Assert.Contains(lines, line => line.Contains("Welcome back"));
+        Assert.Contains("Geprüft: Müller", lines[lines.FindIndex(line => line.Contains("Your will")) + 1]);
 
         GameState Match() => r.Services.GameService.ActiveGameState;
     }

@@ -4,7 +4,7 @@ using SkiaSharp.Skottie;
 
 namespace Hollowmere.Baker;
 
-/// <summary>Has the cast stand in a picture: "puppet-Baker" faces the audience, in the units of the puppets' parts, his feet at 0,0.</summary>
+/// <summary>Has the cast stand in a picture: "puppet-Baker" faces the audience, in the units of his parts, his feet at 0,0.</summary>
 static class CastPhoto
 {
     const string Prefix = "puppet-";
@@ -13,18 +13,19 @@ static class CastPhoto
     public static XElement? Find(string id, Oven oven)
     {
         if (!id.StartsWith(Prefix)) return null;
-        var file = new[] { "characters", "roles" }.Select(kind => oven.PathOf($"baked/lwf/{kind}/{id[Prefix.Length..]}/TopIdle.json"))
-            .FirstOrDefault(File.Exists) ?? throw new InvalidDataException($"The cast has no {id[Prefix.Length..]}.");
+        var name = id[Prefix.Length..];
+        var file = new[] { "characters", "roles" }.Select(kind => oven.PathOf($"baked/lwf/{kind}/{name}/TopIdle.json"))
+            .FirstOrDefault(File.Exists) ?? throw new InvalidDataException($"The cast has no {name}.");
         using var movie = Animation.Create(file)!;
         using var surface = SKSurface.Create(new SKImageInfo((int)movie.Size.Width, (int)movie.Size.Height));
         movie.SeekFrame(0);
         movie.Render(surface.Canvas, SKRect.Create(movie.Size));
         using var photo = surface.Snapshot();
         using var png = photo.Encode(SKEncodedImageFormat.Png, 100);
-        var size = movie.Size;
-        XNamespace svg = "http://www.w3.org/2000/svg";
-        return new(svg + "image", new XAttribute("id", id), new XAttribute("x", -75), new XAttribute("y", -152),
-            new XAttribute("width", size.Width / Lottie.Fineness), new XAttribute("height", size.Height / Lottie.Fineness),
-            new XAttribute("href", $"data:image/png;base64,{Convert.ToBase64String(png.AsSpan())}"));
+        // The box of the rig "person".
+        return XElement.Parse($"""
+            <image xmlns="http://www.w3.org/2000/svg" id="{id}" x="-75" y="-152" width="150" height="162"
+                   href="data:image/png;base64,{Convert.ToBase64String(png.AsSpan())}" />
+            """);
     }
 }

@@ -61,6 +61,7 @@ public static class FriendStates
         r.AmongFriends().Services.UserService.Preferences.ToasterEnabled.Set(true);
         r.Hear(Line(Greta, "Meet me in the square, and this time read his last will before you vote."), Request("Hedwig", 13));
         r.Until(() => r.All<NotificationToasterController>().Count() == 2);
+        if (r.IsPhone) r.Click("NotificationsButton").Settle();
     }
 
     /// <summary>Seven friends, two unread lines and a request, and no toasters.</summary>

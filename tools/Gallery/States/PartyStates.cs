@@ -10,7 +10,7 @@ public static class PartyStates
 
     public static void Host(Rehearsal r)
     {
-        r.AtHome().FoundParty().WithGuests().Hear(Answer("WolfgangAmadeus1756", Accepted)).Services.FriendService.MutePartyMember("bram");
+        r.AtHome().FoundParty().WithGuests().Hear(Answer("WolfgangAmadeus1756", Accepted), Answer("Fenn", Denied)).Services.FriendService.MutePartyMember("bram");
         if (r.IsPhone) r.Click(r.MemberButton("Oda", "PlayerButton"));
     }
 

@@ -16,11 +16,7 @@ public sealed partial class PartyInvitePopupController : UIController
         UserNameInputField.TextChanged += (_, _) => ButtonAddUserManual.IsEnabled = Typed != "";
         ButtonAddUserManual.Click += (_, _) => AddTypedName();
         ButtonCancel.Click += (_, _) => Close();
-        ButtonInvite.Click += (_, _) =>
-        {
-            foreach (var guest in SelectedToAddList.Items) Friends.InvitePlayerToParty(guest.UserName);
-            Close();
-        };
+        ButtonInvite.Click += (_, _) => Invite();
     }
 
     static IFriendService Friends => Services.FriendService;
@@ -38,13 +34,25 @@ public sealed partial class PartyInvitePopupController : UIController
         ResetField();
     }
 
+    /// <summary>Enter adds what is typed; after the last name, one more sends the invitations.</summary>
     protected override bool HandleEnter()
     {
-        if (IsMobilePlatform || Typed == "") return true;
-        Logger.Log("Submitting new name invite.");
+        if (IsMobilePlatform || (Typed == "" && !ButtonInvite.IsEnabled)) return true;
         PlaySound(ButtonClicks.Sound);
+        if (Typed == "")
+        {
+            Invite();
+            return true;
+        }
+        Logger.Log("Submitting new name invite.");
         AddTypedName();
         return true;
+    }
+
+    void Invite()
+    {
+        foreach (var guest in SelectedToAddList.Items) Friends.InvitePlayerToParty(guest.UserName);
+        Close();
     }
 
     static bool IsAvailable(Friend friend) => friend.Status is ActivityStatus.Online or ActivityStatus.Active or ActivityStatus.AFK

@@ -58,7 +58,8 @@ public sealed partial class PartyMemberListItem : UIController
         GiveHostButton.IsVisible = KickButton.IsVisible = !Member.IsHost;
         GiveInviteButton.IsVisible = !Member.HasInvitePowers;
         ActionPanel.IsVisible = Friends.IAmPartyHost && (isExpanded || !IsMobilePlatform) && !(Member.IsHost && Member.HasInvitePowers);
-        // The name keeps clear of the mute button.
-        PlayerName.Margin = new(0, 0, MuteButton.IsVisible && (IsMobilePlatform || !ActionPanel.IsVisible || Row.Classes.Contains("long")) ? 40 : 0, 0);
+        // Where no other buttons stand between them, the name keeps clear of the mute button.
+        var standsBetween = ActionPanel.IsVisible && !IsMobilePlatform && !Row.Classes.Contains("long");
+        PlayerName.Margin = new(0, 0, MuteButton.IsVisible && !standsBetween ? 40 : 0, 0);
     }
 }

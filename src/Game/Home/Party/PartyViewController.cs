@@ -37,6 +37,11 @@ public sealed partial class PartyViewController : HomeViewController
         Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
         Listen(Friends.OnPartyMembersChanged, Refresh);
         Listen(Friends.OnPartyMemberInvitesChanged, Refresh);
+        Listen(Friends.OnPartyMemberInviteUpdated, invite =>
+        {
+            // The chat tells of those who come, and the list alone of those who do not.
+            if (!InvitesWings.IsShown && invite.Status is PartyMemberInviteStatus.Denied or PartyMemberInviteStatus.Failed) AnswersBubble.Amount++;
+        });
         Listen(Services.UserService.OnGeneralNotification, _ => starting.Settle());
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Refresh();
@@ -48,6 +53,7 @@ public sealed partial class PartyViewController : HomeViewController
     void ShowList(bool invites)
     {
         (PlayersWings.IsShown, InvitesWings.IsShown) = (!invites, invites);
+        if (invites) AnswersBubble.Amount = 0;
         LabelTabs();
     }
 

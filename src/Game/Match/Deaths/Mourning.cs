@@ -5,11 +5,15 @@ namespace Hollowmere.Game;
 /// <summary>
 /// Tells each death: the stone, the will, the killer's note, the role. The server waits just as long. Where it does not, the next one
 /// waits its turn, if need be until the town has begun to accuse. But what comes in one breath (a player who comes back hears the whole
-/// match at once) is past: it is only written down, so that the stage never lags behind.
+/// match at once, and so does a window that has stood still) is past: it is only written down, so that the stage never lags behind.
 /// </summary>
 public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageController header) : MatchListener
 {
     const double HeadlineSeconds = Server.TellLastWillMessage.HeadlineSeconds, CauseSeconds = 4, WillCutShort = 0.75;
+
+    /// <summary>In a frame longer than this the window has stood still, and the town has gone on.</summary>
+    const double StandstillSeconds = 4;
+
     const string DayMusic = "Sound/Game/DayMusic";
 
     readonly Queue<(Player Player, IEnumerable<Wait> Telling)> waiting = [];
@@ -37,7 +41,7 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
 
     void Begin(Player player, IEnumerable<Wait> steps)
     {
-        if (begunInFrame == Clock.Frame) Finish();
+        if (begunInFrame == Clock.Frame || Clock.Delta > StandstillSeconds) FinishAll();
         waiting.Enqueue((player, steps));
         if (mourned is null) TellNext();
     }

@@ -40,13 +40,16 @@ public partial class PaperController : DeskPiece
     public virtual void Place(double left, double top, double width, bool isAlone) =>
         (Margin, Width, Page.Width) = (new(left, top, 0, 0), width, isAlone ? WholePage : NarrowPage);
 
-    /// <summary>Saves what has been written, unless the player has died over it: the server takes nothing from the dead.</summary>
+    /// <summary>The server alone knows whether it still takes anything.</summary>
+    static bool IsLate => Match.HasDied || Match.CurrentPhase == GameState.Phase.EndGame;
+
+    /// <summary>Saves what has been written, also by the dead: between night and morning it may still be read.</summary>
     public override void PutAway()
     {
         if (IsOpen && !Input.IsReadOnly && NeedsSaving)
         {
-            if (Match.HasDied) Chat.Hint(TooLate);
-            else Save();
+            Save();
+            if (IsLate) Chat.Hint(TooLate);
         }
         base.PutAway();
     }
@@ -54,7 +57,7 @@ public partial class PaperController : DeskPiece
     protected virtual void Save() { }
 
     /// <summary>What becomes of a paper that the player writes for others.</summary>
-    protected static string AboutOwn(string key) => l10n(Match.HasDied ? TooLate : key);
+    protected static string AboutOwn(string key) => l10n(IsLate ? TooLate : key);
 
     protected override void Start()
     {

@@ -24,10 +24,10 @@ public static class PasteTextController
         field.CaretIndex = Math.Min(from + pasted.Length, field.Text.Length);
     }
 
-    /// <summary>A later line that happens to begin with a slash gets a blank before it, or it would be taken for a command.</summary>
+    /// <summary>A line that happens to begin with a slash gets a blank before it, or it would be taken for a command.</summary>
     public static List<string> Lines(string text)
     {
         var whole = string.Concat(text.Trim().RemoveNewLines().Take(LongestLine * MostLines)).TrimEnd();
-        return [.. whole.Chunk(LongestLine).Select((letters, index) => (index > 0 && letters[0] == '/' ? " " : "") + new string(letters))];
+        return [.. whole.Chunk(LongestLine).Select(letters => (letters[0] == '/' ? " " : "") + new string(letters))];
     }
 }

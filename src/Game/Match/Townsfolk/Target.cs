@@ -28,6 +28,9 @@ public sealed record Target(GameState GameState, Player Player)
         ? second.IsValidAbilityTarget(GameState, Me, Player)
         : Me.CurrentRole!.TargetBehaviors.FirstOrDefault()?.IsValidAbilityTarget(GameState, Me, Player) == true;
 
+    /// <summary>At dawn the dead are looked at one after another. The Sweeper has read the victim's will already by night.</summary>
+    bool HasBeenSearched => Player.DeathInfo is not null || Player.LastWill != "";
+
     bool CanBeAccused => Me.IsAlive && GameState.CurrentPhase == GameState.Phase.Voting && Me.CanVoteFor(GameState, Player);
 
     public bool Offers(TargetEventType action) => action switch
@@ -36,10 +39,12 @@ public sealed record Target(GameState GameState, Player Player)
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,
         Ability => CanBeChosen && (!IsSelectedForAbility || (Me.AbilityTargets.Count == 1 && Me.RoleHas(RoleTag.TargetCanTargetSelf))),
+        // A reveal has happened, even before the server has said so.
+        CancelAbility when Me.CurrentRole!.SingleTargetMode == Role.SingleTargetMenuMode.Instant => false,
         CancelAbility => IsSelectedForAbility
             && (CanBeChosen || (Me.CurrentRole!.TargetBehaviors.Count > 1 && GameState.InNightAbilityPhase())),
         Taunt => GameState.IsInTauntablePhase() && (Player.IsAlive || !Player.Tags.IsSet(PlayerTag.Buried)),
-        LastWill => !Player.IsAlive && !Player.IsStoned && !Player.IsHidden && (!Player.IsCleaned || Me.IsJanitor),
+        LastWill => HasBeenSearched && !Player.IsAlive && !Player.IsStoned && !Player.IsHidden && (!Player.IsCleaned || Me.IsJanitor),
         DeathNote => !Player.IsAlive && Player.DeathNote.Length > 0,
         Whisper => GameState.InDayAbilityPhase() && Player != Me && CanWhisper(Me) && CanWhisper(Player),
         Report => Player != Me,

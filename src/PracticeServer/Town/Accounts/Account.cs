@@ -25,7 +25,7 @@ public sealed class Account
     /// <summary>For a bot's account, the name under which it first came to town.</summary>
     public string? RegularName { get; set; }
 
-    public AccountSettings Settings { get; set; } = new() { UILanguage = 1, QueueLanguage = 1 };
+    public AccountSettings Settings { get; set; } = new() { UILanguage = 1 };
     public UserSelections Selections { get; set; } = new();
 
     public int TownPoints { get; set; }
@@ -60,6 +60,10 @@ public sealed class Account
     /// <summary>The role that the next deal gives this player for certain.</summary>
     [JsonIgnore]
     public int? WishedRole { get; set; }
+
+    /// <summary>Whoever has chosen none wants to play in the language that they read.</summary>
+    [JsonIgnore]
+    public int TownLanguage => Settings.QueueLanguage > 0 ? Settings.QueueLanguage : Settings.UILanguage;
 
     [JsonIgnore]
     public bool BuysForNothing { get; set; }

@@ -18,6 +18,9 @@ sealed partial class KeyboardRule
         top.KeyDown += (_, press) => press.Handled = HandleSpare(press.Key);
     }
 
+    TextBox? MarkedSheet => Holder is TextBox { SelectedText.Length: > 0 } ? null : scenes.Front?.GetVisualDescendants().OfType<TextBox>()
+        .FirstOrDefault(sheet => sheet is { IsReadOnly: true, IsEffectivelyVisible: true, SelectedText.Length: > 0 });
+
     bool Intercept(KeyEventArgs press)
     {
         Keep();
@@ -56,6 +59,10 @@ sealed partial class KeyboardRule
             case Key.V when press.KeyModifiers != KeyModifiers.None:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
                 return sentence.IsAstray;
+            // A sheet to read can be marked, but a click gives it no keyboard.
+            case Key.C when press.KeyModifiers is KeyModifiers.Control or KeyModifiers.Meta && MarkedSheet is { } sheet:
+                sheet.Copy();
+                return true;
             // They go past a slider or a closed list, and do not turn it.
             case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is Slider or ComboBox { IsDropDownOpen: false }:
                 HandleSpare(press.Key);

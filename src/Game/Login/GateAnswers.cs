@@ -3,12 +3,14 @@ using static Hollowmere.Protocol.Server.ConnectionStatusMessage;
 
 namespace Hollowmere.Game;
 
-// Every way in which a login or a line can end, put into a sentence.
-public partial class LoginSceneController
+/// <summary>Every way in which a login or a line can end, put into a sentence.</summary>
+sealed class GateAnswers(LoginSceneController gate, LoginDialogs dialogs, FacebookLogin facebook) : Listener
 {
     UpdatePasswordPopupController? updatePasswordPopup;
 
-    void ListenForAnswers()
+    static IUserService User => Services.UserService;
+
+    protected override void Start()
     {
         Listen(User.OnConnectionStatusReceived, HandleOnConnectionStatusReceived);
         Listen(User.OnLoginUnderWay, dialogs.BePatient);
@@ -33,7 +35,7 @@ public partial class LoginSceneController
     }
 
     /// <summary>Shows what the last connection left behind, once. A server that hangs up after a refusal has said why already.</summary>
-    void ShowLoginMessage()
+    public void ShowLoginMessage()
     {
         var application = Services.ApplicationService;
         var (key, description) = (application.LoginMessagel10nKey, application.LoginMessageDescription);
@@ -87,21 +89,15 @@ public partial class LoginSceneController
 
     void HandleOnLoginStatusReceived(LoginStatus status)
     {
-        if (status == LoginStatus.MobileFBTokenRequired) RefreshFacebookToken();
-        else HandleCommonLoginError(l10n("GUI_TARNATION"), status switch
+        if (status == LoginStatus.MobileFBTokenRequired) facebook.RefreshToken();
+        else dialogs.RefuseLogin(l10n("GUI_TARNATION"), status switch
         {
-            LoginStatus.InvalidUsernamePassword when PracticeHint.IsVisible =>
+            LoginStatus.InvalidUsernamePassword when Services.NetworkService.Profile.IsPractice =>
                 $"{l10n("GUI_INVALID_USERNAME_OR_PASSWORD")}\n\n<size=80%>{l10n("GUI_LOGIN_PRACTICE_RULES")}</size>",
             LoginStatus.InvalidUsernamePassword => l10n("GUI_INVALID_USERNAME_OR_PASSWORD"),
             >= LoginStatus.InvalidSteamId and <= LoginStatus.FacebookInvalid => l10n($"GUI_LOGIN_STATUS_{(int)status}"),
             _ => $"{l10n("GUI_LOGIN_ERROR_AUTH_INVALID")}\n\nStatus: {status}",
         });
-    }
-
-    void HandleCommonLoginError(string title, string message)
-    {
-        PlaySound(CommonSound.Error);
-        dialogs.RefuseForGood(title, message);
     }
 
     void HandleServerOnSendMessageToServerFailed(string reason)
@@ -129,9 +125,9 @@ public partial class LoginSceneController
     {
         dialogs.Close();
         updatePasswordPopup?.Close();
-        updatePasswordPopup = ShowPopup(new UpdatePasswordPopupController(Username, dialogs));
-        updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => PasswordField.Text = newPassword);
-        updatePasswordPopup.OnClosed.Listen(FocusEntry);
+        updatePasswordPopup = gate.ShowPopup(new UpdatePasswordPopupController(gate.Username, dialogs));
+        updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => gate.PasswordField.Text = newPassword);
+        updatePasswordPopup.OnClosed.Listen(gate.FocusEntry);
         // Without the line of the refused login it could send nothing.
         Clock.After(Wait.Until(() => !Services.NetworkService.IsConnected), updatePasswordPopup.Close, updatePasswordPopup.Lifetime);
     }

@@ -1,35 +1,28 @@
 namespace Hollowmere.Game;
 
-// The two pages that the signpost points to. The news also open by themselves, once for each of their versions.
-public partial class LoginSceneController
+/// <summary>The two pages that the signpost points to. The news also open by themselves, once for each of their versions.</summary>
+sealed class Signpost(LoginSceneController gate, string storyPath, string patchNotesPath) : Listener
 {
-    public const string LOGIN_STORY_XMLPATH = "XMLData/XMLAssetPopups/LoginStory.xml";
-    public const string PATCH_NOTES_XMLPATH = "XMLData/XMLAssetPopups/PatchNotes.xml";
-    public const string LAST_PATCH_VERSION_SEEN_SETTING = "AppSetting.LastPatchNotesVersionSeen";
-
     XmlAssetPopup? openPage;
 
-    protected virtual string StoryPath => LOGIN_STORY_XMLPATH;
-    protected virtual string PatchNotesPath => PATCH_NOTES_XMLPATH;
+    static StoredSettings Settings => Root.Machine.Settings;
 
-    void ReadStory() => Read(StoryPath, mayOpenAddresses: false);
+    protected override void Start() => Run(AutoshowPatchNotes());
 
-    void ReadPatchNotes()
+    public void ReadStory() => Read(storyPath, mayOpenAddresses: false);
+
+    public void ReadPatchNotes()
     {
         var version = Services.ApplicationService.VersionInfo;
-        Read(PatchNotesPath, mayOpenAddresses: true,
+        Read(patchNotesPath, mayOpenAddresses: true,
             ("VERSION", $"{version.Number} ({version.build})"), ("PATCH_NOTES", l10n("GUI_PATCH_NOTES")));
     }
 
     void Read(string path, bool mayOpenAddresses, params (string, string)[] tokens)
     {
         openPage?.Close();
-        var popup = openPage = ShowPopup(new XmlAssetPopup());
-        // Whoever was typing goes on.
-        popup.OnClosed.Listen(() =>
-        {
-            if (!IsTyping) FocusEntry();
-        });
+        var popup = openPage = gate.ShowPopup(new XmlAssetPopup());
+        popup.OnClosed.Listen(gate.GoOnEntering);
         popup.OnXmlAssetAction.Listen((action, data) =>
         {
             if (action == XmlAssetPopup.CloseAction) popup.Close();
@@ -40,23 +33,23 @@ public partial class LoginSceneController
         {
             popup.Close();
             var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Describe(failure)));
-            this.Tell(l10n("GUI_UNABLE_TO_OPEN_POPUP"), message, DialogDetails.IconType.ERROR);
+            gate.Tell(l10n("GUI_UNABLE_TO_OPEN_POPUP"), message, DialogDetails.IconType.ERROR);
         });
     }
 
     IEnumerable<Wait> AutoshowPatchNotes()
     {
         if (!Services.Reachability.isNetVerified()) yield break;
-        var notes = XmlAsset.Fetch(PatchNotesPath, "UI", page => (string?)page.Element("Version") ?? "N/A");
+        var notes = XmlAsset.Fetch(patchNotesPath, "UI", page => (string?)page.Element("Version") ?? "N/A");
         yield return Wait.For(notes);
         if (VersionOf(notes) is not { } version) yield break;
-        var seen = Settings.GetString(LAST_PATCH_VERSION_SEEN_SETTING);
+        var seen = Settings.GetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING);
         Logger.Log($"Patch Notes Versions {(seen == version ? "match - App" : "do not match - Last Seen")} Version: {seen} | "
             + $"PatchNotesXML Version: {version}");
         // They must not come between the player and a notice, another page, the menu, or a login that has begun.
-        if (seen == version || !LoginPanel.IsVisible || !IsInFront(LoginPanel)) yield break;
+        if (seen == version || !gate.IsFormInFront) yield break;
         ReadPatchNotes();
-        Settings.SetString(LAST_PATCH_VERSION_SEEN_SETTING, version);
+        Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, version);
         Settings.Save();
     }
 

@@ -2,22 +2,26 @@ using static Hollowmere.Core.ISteamService;
 
 namespace Hollowmere.Game;
 
-// Logs in by a Steam ticket. An identity that the server does not know gets a new account or a link with an old one.
-public partial class LoginSceneController
+/// <summary>Logs in by a Steam ticket. An identity that the server does not know gets a new account or a link with an old one.</summary>
+sealed class SteamLogin(LoginSceneController gate, LoginDialogs dialogs) : Listener
 {
     static ISteamService Steam => Services.SteamService;
 
-    void ListenForSteam()
-    {
-        Listen(User.OnSteamLoginAccountNotLinked, HandleServerOnSteamLoginAccountNotLinked);
-        Listen(User.OnAccountCreationOrLinkingSucceeded, HandleServerOnAccountCreationOrLinkingSucceeded);
-    }
+    static IUserService User => Services.UserService;
 
-    void WithSteamTicket(Action<string> use)
+    public void LogIn() => WithTicket(ProcessSteamLogin);
+
+    public void WithTicket(Action<string> use)
     {
         var ticket = Steam.GetAuthTicket();
         dialogs.Wait(l10n("GUI_ASKING_STEAM"));
         After(SecondsUntilTicketIsGood, () => use(ticket));
+    }
+
+    protected override void Start()
+    {
+        Listen(User.OnSteamLoginAccountNotLinked, HandleServerOnSteamLoginAccountNotLinked);
+        Listen(User.OnAccountCreationOrLinkingSucceeded, HandleServerOnAccountCreationOrLinkingSucceeded);
     }
 
     void ProcessSteamLogin(string ticket)
@@ -26,7 +30,7 @@ public partial class LoginSceneController
         {
             dialogs.Wait(l10n("GUI_CONNECTING_TO_SERVER"));
             User.LoginViaSteamIdAndAuthTicket(
-                Steam.GetUserSteamID(), ticket, Client.LoginType.SteamIdAndAuthTicket, Build);
+                Steam.GetUserSteamID(), ticket, Client.LoginType.SteamIdAndAuthTicket, LoginSceneController.Build);
             return;
         }
         var isRunning = ticket.Equals("error", StringComparison.OrdinalIgnoreCase);
@@ -50,31 +54,31 @@ public partial class LoginSceneController
     {
         Logger.Log("HandleServerOnSteamLoginAccountNotLinked");
         Services.NetworkService.Disconnect(muteNotification: true);
-        WithSteamTicket(ShowNotLinkedPopup);
+        WithTicket(ShowNotLinkedPopup);
     }
 
     void ShowNotLinkedPopup(string ticket)
     {
         var choice = new NotLinkedController();
-        choice.RegisterButton.Click += (_, _) => ShowRegistrationPopup(steamId: Steam.GetUserSteamID());
+        choice.RegisterButton.Click += (_, _) => gate.ShowRegistrationPopup(steamId: Steam.GetUserSteamID());
         choice.LinkButton.Click += (_, _) => ShowLinkingPopup(ticket);
-        choice.CloseButton.Click += (_, _) => ClosePaper();
-        ShowPaper(choice);
+        choice.CloseButton.Click += (_, _) => gate.ClosePaper();
+        gate.ShowPaper(choice);
     }
 
     void ShowLinkingPopup(string ticket)
     {
         var form = new LinkingController(dialogs, ticket);
-        form.CloseButton.Click += (_, _) => ClosePaper();
-        ShowPaper(form);
+        form.CloseButton.Click += (_, _) => gate.ClosePaper();
+        gate.ShowPaper(form);
     }
 
     void HandleServerOnAccountCreationOrLinkingSucceeded()
     {
         if (Root.PlatformConfig.Platform is not (Client.Platform.STEAM or Client.Platform.WEB)) return;
         dialogs.Close();
-        ClosePaper();
-        if (Root.PlatformConfig.IsSteamPlatform()) WithSteamTicket(ProcessSteamLogin);
-        else HandleClickLogin();
+        gate.ClosePaper();
+        if (Root.PlatformConfig.IsSteamPlatform()) LogIn();
+        else gate.HandleClickLogin();
     }
 }
