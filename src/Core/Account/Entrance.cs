@@ -79,7 +79,6 @@ sealed class Entrance(IUserService user, INetworkService network, SettingsLedger
         if (user.IsLoggedIn)
         {
             ledger.ApplyStored();
-            ledger.SendUnchosenQueueLanguage(network);
             user.SaveSettings();
         }
         user.OnUserSettingsInformationReceived.Raise();
@@ -87,14 +86,8 @@ sealed class Entrance(IUserService user, INetworkService network, SettingsLedger
 
     void SettleSettings()
     {
-        if (user.Account.DidSettingsPrecedeLogin)
-        {
-            // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
-            ledger.ApplyStored();
-            ledger.SendUnchosenQueueLanguage(network);
-        }
-        // The server's copy is still to come, and was written before it could hear of a change.
-        else ledger.FollowInterface();
+        // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
+        if (user.Account.DidSettingsPrecedeLogin) ledger.ApplyStored();
         user.Account.DidSettingsPrecedeLogin = false;
         user.SaveSettings();
     }

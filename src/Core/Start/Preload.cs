@@ -79,20 +79,14 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         services.AssetService.isReady = true;
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
-        services.UserService.OnUserSettingsInformationReceived.Listen(TakeQueueLanguage, lifetime);
-        services.UserService.OnLoginCompleted.Listen(TakeQueueLanguage, lifetime);
+        services.UserService.OnUserSettingsInformationReceived.Listen(
+            () => services.LocalizationService.AccountQueueLanguage = services.UserService.Settings.QueueLanguage, lifetime);
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();
     }
 
     void RememberLanguage() =>
         (loadedLanguageId, loadedWords) = (services.LocalizationService.GetUILanguageId(), services.LocalizationService.Table);
-
-    /// <summary>Before the login is complete, the account's settings are not settled.</summary>
-    void TakeQueueLanguage()
-    {
-        if (services.UserService is { IsLoggedIn: true } user) services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
-    }
 
     Step[] StepsInLanguage(int languageId) =>
     [
