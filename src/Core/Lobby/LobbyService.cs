@@ -29,7 +29,13 @@ public sealed partial class LobbyService : ILobbyService
         set => Queue.OpensAt = clock.UtcNow.AddSeconds(value);
     }
 
-    public override void SetGameRules(GameRules gameRules) => rules = gameRules;
+    public override void SetGameRules(GameRules gameRules)
+    {
+        rules = gameRules;
+        if (CurrentLobby is not { } lobby) return;
+        lobby.GameMode = rules.Renewed(lobby.GameMode);
+        for (var index = 0; index < lobby.CustomRoles.Count; index++) lobby.CustomRoles[index] = rules.Renewed(lobby.CustomRoles[index]);
+    }
 
     public override void JoinGame(int gameModeId)
     {

@@ -155,9 +155,11 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             var document = reading.GetAwaiter().GetResult();
             services.LocalizationService.LocalizeXML(document);
             services.GameRulesService.Load(document);
-            services.GameService.SetGameRules(services.GameRulesService.GetGameRules());
-            services.LobbyService.SetGameRules(services.GameRulesService.GetGameRules());
-            services.UserService.SetGameRules(services.GameRulesService.GetGameRules());
+            var rules = services.GameRulesService.GetGameRules();
+            services.GameService.SetGameRules(rules);
+            services.LobbyService.SetGameRules(rules);
+            services.UserService.SetGameRules(rules);
+            if (services.FriendService.GameMode is { } mode) services.FriendService.GameMode = rules.Renewed(mode);
             services.GameRulesService.OnLoaded.Raise();
             logger.Log("GameRulesService Initialized.");
         });
