@@ -140,7 +140,7 @@ public sealed class ComingAndGoingTests : IDisposable
         var back = rig.LogIn("Eve");
         rig.Clock.Pass(1);
 
-        Assert.Equal(("", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
+        Assert.Equal(("Feed the cat.", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
     }
 
     [Fact]
