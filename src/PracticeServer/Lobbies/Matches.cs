@@ -15,7 +15,7 @@ public sealed class Matches
     internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing, NoticesAndCaptchas notices)
     {
         (this.town, this.activities, this.matchRecords, this.sharing, this.notices) = (town, activities, matchRecords, sharing, notices);
-        OnClosingTime = new(town.Guard);
+        OnClosingTime = new(town.Clock.Guard);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);

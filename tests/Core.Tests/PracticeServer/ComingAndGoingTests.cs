@@ -74,9 +74,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Account.Selections.scrolls = scrolls;
         Until(() => eve.Heard.OfType<Server.StartFirstDayMessage>().Any());
 
-        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
-        rig.LogLines.Clear();
-        eve.LogLines.Clear();
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
@@ -86,8 +84,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Account.Achievements = null!;
         Until(() => eve.Heard.OfType<Server.AfterGameScreenDataMessage>().Any(), within: 400);
 
-        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
-        rig.LogLines.Clear();
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
@@ -135,7 +132,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void A_rejoin_gives_the_will_back_as_lines()
+    public void A_rejoin_leaves_the_will_sealed_and_reads_it_out()
     {
         Begin(GameModeIds.Classic);
         eve.Services.GameService.SetLastWill("Feed the cat.");
@@ -143,7 +140,7 @@ public sealed class ComingAndGoingTests : IDisposable
         var back = rig.LogIn("Eve");
         rig.Clock.Pass(1);
 
-        Assert.Equal(("", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
+        Assert.Equal(("Feed the cat.", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
     }
 
     [Fact]
