@@ -63,7 +63,9 @@ public abstract class ILobbyService
     internal LobbyState State { get; set; } = new();
     internal RankedQueueState Queue { get; private set; } = new();
 
-    public abstract void SetGameRules(GameRules gameRules);
+    internal GameRules Rules { get; private set; } = new();
+
+    public void SetGameRules(GameRules gameRules) => Rules = gameRules;
 
     /// <summary>Before somebody else logs in.</summary>
     public void ForgetVisit() => (State, Queue) = (new(), new());
@@ -87,4 +89,10 @@ public abstract class ILobbyService
     public abstract void ToggleMutedLobbyMember(string username);
     public abstract void MuteLobbyMember(string username);
     public abstract void UnmuteLobbyMember(string username);
+
+    internal void Append(Lobby lobby, Role role)
+    {
+        lobby.CustomRoles.Add(role);
+        OnRoleAdded.Raise(role);
+    }
 }

@@ -132,7 +132,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void A_rejoin_gives_the_will_back_as_lines()
+    public void A_rejoin_leaves_the_will_sealed_and_reads_it_out()
     {
         Begin(GameModeIds.Classic);
         eve.Services.GameService.SetLastWill("Feed the cat.");
