@@ -5,8 +5,19 @@ namespace Hollowmere.Core;
 /// <summary>Knows which settings have changed, and how each is stored on the device and told to the server.</summary>
 public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 {
-    /// <summary>Without a message, the setting never leaves the device.</summary>
-    sealed record Entry(Action ApplyStored, Action Store, Func<Client.AccountSettingMessage>? ToMessage);
+    static readonly Dictionary<Type, object> Ways = new()
+    {
+        [typeof(bool)] = new Keeping<bool>(
+            (device, key) => device.GetInt(key) != 0,
+            (device, key, isOn) => device.SetInt(key, isOn ? 1 : 0),
+            // Of these two, the server keeps the opposite.
+            (kind, isOn) => new(kind, isOn != (kind is Kind.HideCustomizationsEnabled or Kind.HidePetsEnabled))),
+        [typeof(int)] = new Keeping<int>(
+            (device, key) => device.GetInt(key), (device, key, value) => device.SetInt(key, value), (kind, value) => new(kind, value)),
+        [typeof(float)] = new Keeping<float>(
+            (device, key) => device.GetFloat(key), (device, key, value) => device.SetFloat(key, value), (kind, value) => new(kind, value),
+            (one, other) => Hundredths(one) == Hundredths(other)),
+    };
 
     readonly OrderedDictionary<string, Entry> entries = [];
     readonly List<string> changed = [];
@@ -19,41 +30,17 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 
     internal string Changes => string.Join(", ", changed);
 
-    internal Setting<bool> Add(Kind kind, SettingField<bool> place)
-    {
-        var doesServerKeepTheOpposite = kind is Kind.HideCustomizationsEnabled or Kind.HidePetsEnabled;
-        return Add($"{kind}", place, isOn => new(kind, isOn != doesServerKeepTheOpposite));
-    }
+    internal Setting<T> Add<T>(Kind kind, SettingField<T> place) => Add($"{kind}", place, kind);
 
-    internal Setting<int> Add(Kind kind, SettingField<int> place) => Add($"{kind}", place, value => new(kind, value));
-
-    internal Setting<float> Add(Kind kind, SettingField<float> place)
+    /// <param name="kind">Without one, the setting never leaves the device.</param>
+    internal Setting<T> Add<T>(string name, SettingField<T> place, Kind? kind = null)
     {
-        var setting = new Setting<float>(this, $"{kind}", place, (one, other) => Hundredths(one) == Hundredths(other));
-        entries[setting.Name] = new(
-            () => setting.Set(device.GetFloat(Key(setting.Name))),
-            () => device.SetFloat(Key(setting.Name), setting.Value),
-            () => new(kind, setting.Value));
-        return setting;
-    }
-
-    internal Setting<bool> Add(string name, SettingField<bool> place, Func<bool, Client.AccountSettingMessage>? toMessage = null)
-    {
-        var setting = new Setting<bool>(this, name, place);
+        var keeping = (Keeping<T>)Ways[typeof(T)];
+        var setting = new Setting<T>(this, name, place, keeping.AreSame);
         entries[name] = new(
-            () => setting.Set(device.GetInt(Key(name)) != 0),
-            () => device.SetInt(Key(name), setting.Value ? 1 : 0),
-            toMessage is null ? null : () => toMessage(setting.Value));
-        return setting;
-    }
-
-    internal Setting<int> Add(string name, SettingField<int> place, Func<int, Client.AccountSettingMessage>? toMessage = null)
-    {
-        var setting = new Setting<int>(this, name, place);
-        entries[name] = new(
-            () => setting.Set(device.GetInt(Key(name))),
-            () => device.SetInt(Key(name), setting.Value),
-            toMessage is null ? null : () => toMessage(setting.Value));
+            () => setting.Set(keeping.Read(device, Key(name))),
+            () => keeping.Write(device, Key(name), setting.Value),
+            kind is { } known ? () => keeping.Tell(known, setting.Value) : null);
         return setting;
     }
 
@@ -109,4 +96,10 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
     static string Key(string name) => UserSettings.USER_SETTING_KEY_PREFIX + name;
 
     static int Hundredths(float volume) => float.IsInfinity(volume * 100) ? int.MinValue : (int)(volume * 100);
+
+    /// <summary>How settings of one type are stored on the device and told to the server, and which of them count as the same.</summary>
+    sealed record Keeping<T>(Func<StoredSettings, string, T> Read, Action<StoredSettings, string, T> Write,
+        Func<Kind, T, Client.AccountSettingMessage> Tell, Func<T, T, bool>? AreSame = null);
+
+    sealed record Entry(Action ApplyStored, Action Store, Func<Client.AccountSettingMessage>? ToMessage);
 }

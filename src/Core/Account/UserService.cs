@@ -132,6 +132,14 @@ public class UserService : IUserService
         if (IsLoggedIn) ledger.ForgetChanges();
     }
 
+    /// <summary>Once logged in, what the device has stored wins over the server's copy, and the server hears of it.</summary>
+    public void UpdateSettingsFromLocal()
+    {
+        if (!IsLoggedIn) return;
+        ledger.ApplyStored();
+        SaveSettings();
+    }
+
     public override void ClearStoredSettings()
     {
         SaveSettings();

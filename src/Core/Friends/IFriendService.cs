@@ -90,7 +90,7 @@ public abstract class IFriendService
     public bool IAmPartyHost => State.Party.IAmHost;
     public bool IHavePartyInvitePower => State.Party.IHaveInvitePower;
 
-    /// <summary>The party's chosen mode. The party screens keep it here; the service never touches it.</summary>
+    /// <summary>The game that the party wants to play, or the last that was chosen alone.</summary>
     public GameMode? GameMode { get => State.GameMode; set => State.GameMode = value; }
 
     /// <summary>The player included.</summary>

@@ -63,7 +63,17 @@ public abstract class ILobbyService
     internal LobbyState State { get; set; } = new();
     internal RankedQueueState Queue { get; private set; } = new();
 
-    public abstract void SetGameRules(GameRules gameRules);
+    internal GameRules Rules { get; private set; } = new();
+
+    /// <summary>The rules are read anew for another language, and a lobby goes on with their game and roles.</summary>
+    public void SetGameRules(GameRules gameRules)
+    {
+        Rules = gameRules;
+        if (CurrentLobby is not { } lobby) return;
+        lobby.GameMode = gameRules.Renewed(lobby.GameMode);
+        for (var index = 0; index < lobby.CustomRoles.Count; index++)
+            lobby.CustomRoles[index] = gameRules.Renewed(lobby.CustomRoles[index]);
+    }
 
     /// <summary>Before somebody else logs in.</summary>
     public void ForgetVisit() => (State, Queue) = (new(), new());
@@ -87,4 +97,10 @@ public abstract class ILobbyService
     public abstract void ToggleMutedLobbyMember(string username);
     public abstract void MuteLobbyMember(string username);
     public abstract void UnmuteLobbyMember(string username);
+
+    internal void Append(Lobby lobby, Role role)
+    {
+        lobby.CustomRoles.Add(role);
+        OnRoleAdded.Raise(role);
+    }
 }

@@ -23,6 +23,9 @@ public sealed class GameRules
     /// <summary>What a random slot may turn out to be, by the slot's role id. A list may hold other slots.</summary>
     public Dictionary<int, List<Role>> RandomRoles { get; } = [];
 
+    /// <summary>What a party of this brand plays until it chooses. The rules number the brands from 1.</summary>
+    public GameMode? UsualModeOf(PermissionLevel brand) => GameModes.Values.FirstOrDefault(mode => mode.DefaultForBrand == (int)brand + 1);
+
     /// <summary>The playable roles behind a place in a role list: the role itself, or all that its slot may become.</summary>
     public IEnumerable<Role> RolesBehind(Role slot) =>
         RandomRoles.TryGetValue(slot.Id, out var candidates) ? candidates.SelectMany(RolesBehind).DistinctBy(role => role.Id) : [slot];

@@ -7,6 +7,7 @@ public sealed partial class HomeScenePopupController : Listener
 {
     readonly HomeSceneController scene;
     readonly ServerPopups serverPopups;
+    NameChangePopupController? nameChangePopup;
 
     public HomeScenePopupController(HomeSceneController scene)
     {
@@ -26,8 +27,13 @@ public sealed partial class HomeScenePopupController : Listener
 
     public CustomizationProfilePopupController CreateProfilePopup() => new(() => ShowNameChangePopup(), ware => ShowPurchasePanel(ware));
 
-    public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false) =>
-        scene.ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));
+    /// <summary>A sheet that is open already goes: both would tell of the new name.</summary>
+    public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false)
+    {
+        nameChangePopup?.Close();
+        isNameChangeRequired |= Services.UserService.IsNameChangeRequired;
+        return nameChangePopup = scene.ShowPopup(new NameChangePopupController(isJustPurchased, isNameChangeRequired));
+    }
 
     public void ShowPartyInvitePopup()
     {

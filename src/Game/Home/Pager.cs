@@ -21,7 +21,12 @@ public sealed partial class Pager : UIController
         var pips = PipContainer.Children;
         while (pips.Count > totalPages) pips.RemoveAt(pips.Count - 1);
         while (pips.Count < totalPages) pips.Add(Pip(pips.Count + 1));
-        foreach (var (index, pip) in pips.Index()) pip.Classes.Set("current", index + 1 == page);
+        foreach (var (index, pip) in pips.Index())
+        {
+            var isCurrent = index + 1 == page;
+            pip.Classes.Set("current", isCurrent);
+            pip.IsHitTestVisible = !isCurrent;
+        }
         currentPage = page;
         IsVisible = pips.Count > 1;
         PipLeft.IsEnabled = page > 1;

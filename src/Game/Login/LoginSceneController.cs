@@ -61,7 +61,7 @@ public partial class LoginSceneController : UIController
         {
             if (field is not null) return field;
             field = new(dialogs);
-            field.OnDeclined.Listen(ClosePaper);
+            field.OnDeclined.Listen(DeclinePaper);
             field.OnRegistered.Listen(HandleOnRegistered);
             return field;
         }
@@ -98,7 +98,7 @@ public partial class LoginSceneController : UIController
     protected override bool HandleEscape()
     {
         if (LoginPanel.IsVisible) return false;
-        ClosePaper();
+        DeclinePaper();
         return true;
     }
 
@@ -220,6 +220,13 @@ public partial class LoginSceneController : UIController
         (PaperPlace.Child, LoginPanel.IsVisible) = (null, true);
         NailUp(LoginPanel);
         FocusEntry();
+    }
+
+    /// <summary>Who wants no account for one Facebook identity is asked anew who they are.</summary>
+    void DeclinePaper()
+    {
+        if (PaperPlace.Child == Registration && Registration.FacebookIdentity is not null) Services.FacebookService.Logout();
+        ClosePaper();
     }
 
     void HandleOnRegistered(string name, string chosenPassword)

@@ -2,14 +2,25 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// What a player's line asks of the bots at the party's table. "I am not ready yet" and "Where did Ben go?" ask for nothing, but "May I
-/// invite?" does.
+/// invite?" and "Another game?" do.
 /// </summary>
-sealed class PartyOrders(string line, BotLines lines)
+sealed class PartyOrders
 {
-    // The host puts the words in quotes when it explains them, so players may do so too.
-    readonly List<Clause> orders = Clause.Of(line.Trim('"', '“', '”', '„'), Vocabulary.Of(lines))
-        .FindAll(clause => !clause.Has(Sense.Not, Sense.NotBehind)
-            && (clause.Mood == Mood.Stated || Phrases.Says(clause.Text, lines["hear.party.request"])));
+    readonly BotLines lines;
+    readonly List<Clause> orders = [];
+
+    public PartyOrders(string line, BotLines lines)
+    {
+        this.lines = lines;
+        var isQuestion = false;
+        // The host puts the words in quotes when it explains them, so players may do so too.
+        foreach (var clause in Clause.Of(line.Trim('"', '“', '”', '„'), Vocabulary.Of(lines)))
+        {
+            isQuestion = clause.Cues[0].Sense is Sense.Asks or Sense.Opens or Sense.If || (isQuestion && clause.Mood == Mood.Asked);
+            var isOrder = !isQuestion || Phrases.Says(clause.Text, lines["hear.party.request"]);
+            if (isOrder && !clause.Has(Sense.Not, Sense.NotBehind)) orders.Add(clause);
+        }
+    }
 
     /// <summary>"Go" comes first in an order; Ben had to go.</summary>
     public bool ToStart => Say("hear.party.start") || orders.Exists(order =>

@@ -15,6 +15,9 @@ static class DragRule
     /// <summary>In units of the stage a second. The glide loses most of its speed in half a second.</summary>
     const double SlowestGlide = 40, Friction = 4;
 
+    /// <summary>What has been scrolled. Weak, or it would keep the scene that it belonged to.</summary>
+    static readonly WeakReference<Control?> scrolled = new(null);
+
     static IPointer? finger;
     static Control? scroller;
     static Point touchedAt;
@@ -35,14 +38,15 @@ static class DragRule
 
     static void HandlePress(TopLevel window, PointerPressedEventArgs press)
     {
-        var stops = IsMoving;
+        var glides = IsMoving;
         movement?.Stop();
         finger = press.Pointer.Type == PointerType.Touch ? press.Pointer : null;
         scroller = finger is null ? null : ScrollerUnder(press.Source as Visual);
         if (scroller is null) return;
         touchedAt = press.GetPosition(scroller);
-        if (stops) BeginDrag(window);
-        press.Handled |= stops;
+        if (!glides || !scrolled.TryGetTarget(out var gliding) || gliding != scroller) return;
+        BeginDrag(window);
+        press.Handled = true;
     }
 
     static void HandleMove(TopLevel window, PointerEventArgs move)
@@ -53,7 +57,7 @@ static class DragRule
         drawnTo = here.Y;
     }
 
-    /// <summary>The glide goes on by itself. To remember what was scrolled would keep the scene that it belonged to.</summary>
+    /// <summary>The glide goes on by itself.</summary>
     static void HandleRelease(TopLevel window, PointerReleasedEventArgs release)
     {
         if (release.Pointer == finger) (finger, scroller) = (null, null);
@@ -64,6 +68,7 @@ static class DragRule
     {
         finger!.Capture(window);
         scrolledTo = drawnTo = touchedAt.Y;
+        scrolled.SetTarget(scroller);
         movement = Clock.Run(Move(finger, scroller!));
     }
 

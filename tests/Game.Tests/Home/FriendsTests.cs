@@ -129,6 +129,8 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Equal(ViewMode.Friends, Mode);
         r.Press(Key.Enter).Click("FriendsButton");
         Assert.Equal((ViewMode.Closed, HomeSceneController.View.Home), (Mode, r.Find<HomeSceneController>().ActiveView));
+        r.Hear(Line(Fenn, "My own good night", isMine: true));
+        Assert.True(Mine.IsFriendConversationRead(Fenn));
     }
 
     [AvaloniaFact]

@@ -172,6 +172,16 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_declined_ranked_match_cannot_be_accepted_any_more()
+    {
+        QueueForRanked();
+        var sent = r.Overhear();
+        r.Town.Backstage.Delay<Protocol.Client.RankedQueueLeaveMessage>(2);
+        r.Click("DeclineButton").Settle().Click("AcceptButton").Settle();
+        Assert.Empty(sent.OfType<Protocol.Client.RankedQueueAcceptMessage>());
+    }
+
+    [AvaloniaFact]
     public void Silence_declines_a_ranked_match_and_the_next_try_tells_how_long_to_sit_out()
     {
         QueueForRanked();

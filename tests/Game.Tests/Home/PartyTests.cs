@@ -282,7 +282,7 @@ public sealed class PartyTests : RehearsedTests
     [AvaloniaFact]
     public void The_mode_follows_only_the_server_and_a_refused_start_frees_the_buttons()
     {
-        r.AtHome().FoundParty().Hear(Config(PermissionLevel.Vethra, 0), Config(PermissionLevel.Classic, 99));
+        r.AtHome().FoundParty().Hear(Config(PermissionLevel.Vethra, 0), Config(PermissionLevel.Classic, 99), Config((PermissionLevel)7, 0));
         r.Click("GameModeSelectButton").Settle().Click("SwitchToClassicButton");
         Assert.False(IsEnabled("ButtonOK"));
         r.Click("type0").Click($"mode{AllAny}").Click("ButtonCancel").Settle();

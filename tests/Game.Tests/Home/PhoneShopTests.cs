@@ -24,4 +24,13 @@ public sealed class PhoneShopTests
         r.SoftKeyboard(false).Settle();
         Assert.Equal(atRest, Foot());
     }
+
+    [AvaloniaFact]
+    public void A_quantity_is_typed_over_the_one_that_stands_there()
+    {
+        using var r = new Rehearsal(layout: ScreenLayout.Phone).InShop(CategoryType.Scroll).ClickWare(60);
+        var field = r.Find<TextBox>("QuantityInput");
+        r.Tap(r.PointAt(field)).Type("3");
+        Assert.Equal("3", field.Text);
+    }
 }

@@ -173,6 +173,16 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_name_change_that_is_approved_while_another_sheet_for_names_is_open_is_told_once()
+    {
+        r.InShop(CategoryType.Account).Services.UserService.RequestedNewAccountName = "Marlene";
+        r.Services.ShopService.PurchaseStoreProduct("22300000", 1);
+        r.Settle().Click("DeferButton").Settle().Press(Key.Enter).Settle().ClickWare(NAME_CHANGE_ID);
+        Dismiss("From now on you are Marlene");
+        Assert.Empty(r.All<Modal>());
+    }
+
+    [AvaloniaFact]
     public void Germans_read_prices_with_a_comma()
     {
         r = new Rehearsal(languageId: 2).WithoutScenery();
@@ -197,6 +207,16 @@ public sealed class ShopTests : RehearsedTests
         }
         Dismiss(l10n(answer));
         Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(ItemType.Pack, 0), r.All<PromotionPopup>().Any()));
+    }
+
+    [AvaloniaFact]
+    public void A_text_with_price_and_time_keeps_the_price_as_the_time_runs()
+    {
+        var page = File.ReadAllText(Path.Combine(PracticeServer.ContentFolder.Find().Root, "data/XMLData/Promotions/WinterBundle.xml"))
+            .Replace("<Text l10n=\"GUI_OFFER_TIME_LEFT\" />", "<Text>{PRICE} for {TIME_SHORT}</Text>");
+        r.AtHome().Town.Shelf!.StandIn = name => name.EndsWith("WinterBundle.xml") ? System.Text.Encoding.UTF8.GetBytes(page) : null;
+        r.Town.Promotions.Present(r.Account(), promotionId: 1, "29800100", seconds: 60);
+        Assert.True(r.UntilSaid("GUI_OFFER_TAKE").Pass(3, frameSeconds: 0.25).Sees("$2.24 for 5"));
     }
 
     [AvaloniaTheory, InlineData(7, null), InlineData(1, "no page"), InlineData(1, "<Promotion><Assets /></Promotion>")]

@@ -76,7 +76,7 @@ public sealed class AccountFormTests
         Assert.False(r.Sees("Maren"));
         r.Type("NewName", "Maren\n").Until(() => r.All<RegistrationController>().Any()).Settle().Click("DeclineButton").Settle();
 
-        r.Services.FacebookService.Logout();
+        // Who wants no account for one identity is asked anew who they are.
         r.Click("FacebookButton").Settle().Click(r.All<TextBlock>().Single(label => label.Text == "Maren")).UntilScene(Scene.Home);
         Assert.Equal("Maren", r.Services.UserService.UserInfo.Username);
     }

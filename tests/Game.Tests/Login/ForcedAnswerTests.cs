@@ -46,13 +46,12 @@ public sealed class ForcedAnswerTests
     [AvaloniaFact]
     public void A_demand_for_a_token_is_met_by_a_second_login_with_a_fresh_one()
     {
-        using var r = new Rehearsal().WithoutScenery().Open();
-        r.Click("FacebookButton").Settle().Type("NewName", "Maren\n").Until(() => r.All<RegistrationController>().Any()).Settle();
+        using var r = KnownToFacebook();
         r.Town.Backstage.ForcedAnswers.Prepare(LoginStatus.MobileFBTokenRequired);
         var sent = new List<Client.BaseMessage>();
         r.Services.NetworkService.OnMessageSent.Listen(sent.Add);
 
-        r.Press(Key.Escape).Knock().UntilScene(Scene.Home);
+        r.Knock().UntilScene(Scene.Home);
 
         Assert.Single(sent.OfType<Client.LoginMessageMobileWithFBTokenMessage>());
         Assert.DoesNotContain(r.Lines, line => line.Text.Contains(r.Services.FacebookService.GetAccessToken()!.TokenString));
@@ -61,15 +60,14 @@ public sealed class ForcedAnswerTests
     [AvaloniaFact]
     public void A_server_that_takes_no_fresh_token_either_is_not_asked_for_ever()
     {
-        using var r = new Rehearsal().WithoutScenery().Open();
-        r.Click("FacebookButton").Settle().Type("NewName", "Maren\n").Until(() => r.All<RegistrationController>().Any()).Settle();
+        using var r = KnownToFacebook();
         var answers = r.Town.Backstage.ForcedAnswers;
         answers.Prepare(LoginStatus.MobileFBTokenRequired);
         r.Services.NetworkService.OnMessageSent.Listen(message =>
         {
             if (message is Client.LoginMessageMobileWithFBTokenMessage) answers.Prepare(LoginStatus.MobileFBTokenRequired);
         });
-        Dismiss(r.Press(Key.Escape).Knock(), UIController.l10n("GUI_LOGIN_STATUS_9"));
+        Dismiss(r.Knock(), UIController.l10n("GUI_LOGIN_STATUS_9"));
     }
 
     [AvaloniaFact]
@@ -93,6 +91,14 @@ public sealed class ForcedAnswerTests
     static Rehearsal AtTheGateAfter(string order)
     {
         var r = new Rehearsal().WithoutScenery().LogIn("Oda").Command(order);
+        r.Services.ApplicationService.ShowScene(Scene.Login);
+        return r.UntilScene(Scene.Login);
+    }
+
+    /// <summary>At the gate, and still signed in there from an earlier visit.</summary>
+    static Rehearsal KnownToFacebook()
+    {
+        var r = new Rehearsal().WithoutScenery().LogIn().WithFacebook();
         r.Services.ApplicationService.ShowScene(Scene.Login);
         return r.UntilScene(Scene.Login);
     }

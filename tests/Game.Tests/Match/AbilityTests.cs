@@ -113,6 +113,7 @@ public sealed class AbilityTests : HudRig
 
         Assert.Equal(messages, Sent());
         Assert.Empty(r.Blemishes());
+        Assert.DoesNotContain(Me, SeatsOffering("CancelAbility"));
         Assert.DoesNotContain(r.All<SingleTargetMenuController>(), big => big.FindControl<Button>("SingleTargetButton")!.IsEnabled);
     }
 

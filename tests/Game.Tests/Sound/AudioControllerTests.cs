@@ -21,7 +21,7 @@ public class AudioControllerTests
     IEnumerable<string> Sounding => device.Voices.Where(voice => voice.IsPlaying).Select(voice => voice.Name);
 
     [Fact]
-    public void A_sound_is_fetched_once_and_plays_as_often_as_asked()
+    public void A_sound_is_fetched_once_and_plays_as_often_as_asked_but_once_a_frame()
     {
         var download = new TaskCompletionSource<byte[]>();
         answer = download.Task;
@@ -35,7 +35,7 @@ public class AudioControllerTests
         clock.Pass(1);
         audio.PlaySoundEffect("click");
 
-        Assert.Equal(["click", "click", "click"], Sounding);
+        Assert.Equal(["click", "click"], Sounding);
         Assert.Equal(["click"], fetched);
     }
 

@@ -57,6 +57,16 @@ public sealed class DragTests : RehearsedTests
         Assert.Equal(["presses", "follows"], done);
     }
 
+    [AvaloniaFact]
+    public void A_tap_counts_while_another_list_glides()
+    {
+        var (left, right) = (Scroller(new StackPanel { Children = { Row(), Row(), Row(), Row(), Row() } }),
+            Scroller(new StackPanel { Children = { Row(), Row() } }));
+        r.Show(new StackPanel { Children = { left, right } });
+        r.Settle().Swipe(left, down: -120).Tap(r.PointAt(right));
+        Assert.Equal(["presses"], done);
+    }
+
     Button Row()
     {
         var row = new Button { Height = 200 };

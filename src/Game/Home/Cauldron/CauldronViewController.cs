@@ -19,7 +19,7 @@ public sealed partial class CauldronViewController : HomeViewController
 
     public StateMachine? CauldronFSM { get; private set; }
 
-    /// <summary>One for all balloons: a potion, or the finished brew.</summary>
+    /// <summary>One for the status and all balloons: a potion, or the finished brew.</summary>
     internal ServerRequest Order { get; }
 
     static Cauldron Cauldron => Services.CauldronService.CurrentCauldron;
@@ -78,7 +78,7 @@ public sealed partial class CauldronViewController : HomeViewController
             if (type == CurrencyType.TownPoints) UpdateCurrencyTotal(type);
         });
         Lifetime.Register(CleanupCauldron);
-        Services.CauldronService.RequestCauldronStatus(isCooldownRequest: false);
+        Order.Send(() => Services.CauldronService.RequestCauldronStatus(isCooldownRequest: false));
         AudioController.StopMusic();
         AudioController.PlayMusic(CauldronSound.Music, loop: true);
         PreloadSounds(CauldronSound.Bubbling);

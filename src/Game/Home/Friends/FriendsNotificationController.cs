@@ -17,10 +17,10 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
     protected override void Start()
     {
         Listen(panel.OnViewChanged, _ => Friends.MarkFriendConversationAsRead(ChattingWith));
-        // The header rings for every line.
-        Listen(Friends.OnFriendChatMessage, (friend, _) =>
+        // The header rings for every line. The player's own are known, even if the drawer was shut before the server has echoed them.
+        Listen(Friends.OnFriendChatMessage, (friend, line) =>
         {
-            if (friend.AccountId == ChattingWith?.AccountId) Friends.MarkFriendConversationAsRead(friend);
+            if (line.From == FriendChatMessage.Sender.Me || friend.AccountId == ChattingWith?.AccountId) Friends.MarkFriendConversationAsRead(friend);
         });
         Listen(Friends.OnAddFriendRequest, ShowFriendRequestResult);
         Listen(Friends.OnReceivedFriendRequests, requests =>

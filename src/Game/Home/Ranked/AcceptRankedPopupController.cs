@@ -7,7 +7,7 @@ public sealed partial class AcceptRankedPopupController : UIController
 
     const int SecondsForConfirmation = 5;
 
-    bool userAccepted;
+    bool userAccepted, userDeclined;
 
     public AcceptRankedPopupController()
     {
@@ -38,14 +38,19 @@ public sealed partial class AcceptRankedPopupController : UIController
 
     void Accept()
     {
-        if (userAccepted) return;
+        // Whoever has declined has no seat any more.
+        if (userAccepted || userDeclined) return;
         userAccepted = true;
         AcceptButton.IsEnabled = DeclineButton.IsEnabled = false;
         MessageLabel.Text = l10n("GUI_RANKED_ACCEPTED");
         OnButtonActivated.Raise(DialogDetails.Button.ACCEPT);
     }
 
-    void Decline() => OnButtonActivated.Raise(DialogDetails.Button.DECLINE);
+    void Decline()
+    {
+        userDeclined = true;
+        OnButtonActivated.Raise(DialogDetails.Button.DECLINE);
+    }
 
     void Finish()
     {

@@ -39,6 +39,8 @@ public sealed record Target(GameState GameState, Player Player)
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,
         Ability => CanBeChosen && (!IsSelectedForAbility || (Me.AbilityTargets.Count == 1 && Me.RoleHas(RoleTag.TargetCanTargetSelf))),
+        // A reveal has happened, even before the server has said so.
+        CancelAbility when Me.CurrentRole!.SingleTargetMode == Role.SingleTargetMenuMode.Instant => false,
         CancelAbility => IsSelectedForAbility
             && (CanBeChosen || (Me.CurrentRole!.TargetBehaviors.Count > 1 && GameState.InNightAbilityPhase())),
         Taunt => GameState.IsInTauntablePhase() && (Player.IsAlive || !Player.Tags.IsSet(PlayerTag.Buried)),

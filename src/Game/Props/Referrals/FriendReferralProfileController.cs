@@ -72,6 +72,7 @@ public sealed partial class FriendReferralProfileController : UIController
     {
         if (Agreement.Equals(inputField.Trimmed, StringComparison.OrdinalIgnoreCase))
         {
+            PlaySound(ButtonClicks.Sound);
             ShowPanel(PanelView.RequestCodes);
             FocusSoon(requestCodesButton);
             return;

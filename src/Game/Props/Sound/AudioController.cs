@@ -14,6 +14,8 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     readonly SoundCache cache = new(device, clock, fetch, logger);
     readonly Dictionary<string, AudioTrack> musicTracks = [];
     readonly List<IVoice> effects = [];
+    readonly HashSet<string> begun = [];
+    long begunIn;
 
     public float MusicVolume { get; set { field = Audible(value); ApplyLevels(); } }
     public float EffectsVolume { get; set { field = Audible(value); ApplyLevels(); } }
@@ -40,11 +42,17 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     /// <summary>Fetches a sound ahead of its first use. Null if it is here already, or on its way.</summary>
     public Task<ISoundClip?>? CacheSound(string sound) => cache.Has(sound) ? null : cache.Get(sound);
 
-    public void PlaySoundEffect(string sound) => WithClip(sound, clip =>
+    /// <summary>Several of the same in one frame are heard as one: together they would only be louder, and clipped.</summary>
+    public void PlaySoundEffect(string sound)
     {
-        effects.RemoveAll(voice => !voice.IsPlaying);
-        effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
-    });
+        if (begunIn != clock.Frame) begun.Clear();
+        begunIn = clock.Frame;
+        if (begun.Add(sound)) WithClip(sound, clip =>
+        {
+            effects.RemoveAll(voice => !voice.IsPlaying);
+            effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
+        });
+    }
 
     public void StopEffects() => effects.ForEach(voice => voice.Stop(EffectFade));
 

@@ -15,6 +15,8 @@ public sealed partial class PurchaseProductController : UIController
     {
         InitializeComponent();
         CloseButton.Click += (_, _) => Close();
+        // A number is typed anew, not behind the one that stands there.
+        QuantityInput.Tapped += (_, _) => QuantityInput.SelectAll();
         QuantityInput.TextChanged += (_, _) => HandleOnValueChanged(QuantityInput.Text ?? "");
         foreach (var (currency, button) in PurchaseButtons)
         {

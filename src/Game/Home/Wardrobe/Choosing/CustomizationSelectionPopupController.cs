@@ -75,7 +75,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
 
     void InvalidateView()
     {
-        choices = type.Choices(FilterTextInput.Text ?? "", sorting);
+        choices = type.Choices(FilterTextInput.Trimmed, sorting);
         NothingFound.IsVisible = choices.Count == 0;
         LoadPage(1);
     }

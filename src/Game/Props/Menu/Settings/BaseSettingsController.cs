@@ -70,6 +70,12 @@ public partial class BaseSettingsController : UIController
         toggle.IsCheckedChanged += (_, _) => setting.Set(toggle.IsChecked == meansOn);
     }
 
+    protected void Offer(Slider slider, Setting<float> setting)
+    {
+        refreshers.Add(() => slider.Value = setting.Value);
+        slider.ValueChanged += (_, _) => setting.Set(slider.Value < 0.01 ? 0 : (float)slider.Value);
+    }
+
     /// <summary>Once for a slider's whole way.</summary>
     void SaveSoon()
     {
@@ -89,8 +95,8 @@ public partial class BaseSettingsController : UIController
     void OfferVolume(Slider slider, ToggleSwitch toggle, Setting<float> volume, Setting<bool> muted)
     {
         Offer(toggle, muted, meansOn: false);
-        refreshers.Add(() => (slider.Value, slider.IsEnabled) = (volume.Value, !muted.Value));
-        slider.ValueChanged += (_, _) => volume.Set(slider.Value < 0.01 ? 0 : (float)slider.Value);
+        Offer(slider, volume);
+        refreshers.Add(() => slider.IsEnabled = !muted.Value);
     }
 
     void OfferLanguages(ComboBox dropdown, Predicate<GameLanguageData> isOffered, Func<int> chosenId, Action<int> chooseId)
