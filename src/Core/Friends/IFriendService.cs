@@ -152,7 +152,7 @@ public abstract class IFriendService
     public List<PartyInvite> PartyInvites => State.PartyInvites;
 
     /// <summary>Answered with Loading, and waiting for the party view to answer Accept.</summary>
-    public PartyInvite? PendingPartyInvite => State.Party.PendingInvite;
+    public PartyInvite? PendingPartyInvite { get => State.Party.PendingInvite; set => State.Party.PendingInvite = value; }
 
     public Signal<List<PartyMemberInvite>> OnReceivedPartyMemberInvites { get; } = new();
     public Signal<PartyMemberInvite> OnPartyMemberInviteUpdated { get; } = new();

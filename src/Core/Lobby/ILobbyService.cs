@@ -12,16 +12,16 @@ public abstract class ILobbyService
     /// <summary>In lower case. Each lobby starts with those who are muted in the party.</summary>
     public List<string> MutedLobbyMembers => State.Muted;
 
-    public bool IsSilentVoting => State.IsSilentVoting;
-    public bool IsNoLastWillsRoles => State.IsNoLastWillsRoles;
+    public bool IsSilentVoting { get => State.IsSilentVoting; set => State.IsSilentVoting = value; }
+    public bool IsNoLastWillsRoles { get => State.IsNoLastWillsRoles; set => State.IsNoLastWillsRoles = value; }
 
     /// <summary>The countdown has begun, perhaps before the lobby's screen stood.</summary>
-    public bool AutoStartLobby => State.StartsAt is not null;
+    public bool AutoStartLobby { get => State.HasStarted; set => State.HasStarted = value; }
 
     /// <summary>In UTC.</summary>
-    public DateTime LobbyCountdownEndTime => State.StartsAt ?? default;
+    public DateTime LobbyCountdownEndTime { get => State.CountdownEndsAt; set => State.CountdownEndsAt = value; }
 
-    public bool IsInRankedQueue => Queue.IsIn;
+    public bool IsInRankedQueue { get => Queue.IsIn; set => Queue.IsIn = value; }
 
     /// <summary>What <see cref="OnStartRankedQueue"/> last said, for a scene that came too late to hear it.</summary>
     public (int IsRequeue, int SecondsUntilQueue) LastRankedQueueStart => Queue.LastStart;
