@@ -21,10 +21,8 @@ sealed class WindowScenesBenchmark : Benchmark
     static List<Door> FindDoors()
     {
         using var r = new Rehearsal();
-        r.LogIn().Settle();
+        var places = r.LogIn().Settle().Places();
         string[] views = ["Customization", "Shop", "RoleLibrary", "Achievements", "Statistics", "Cauldron"];
-        return [.. views.Select(view => new Door(view, PlaceOf(view + "Button"), PlaceOf("BackButton")))];
-
-        Point PlaceOf(string name) => r.PointAt(r.Find<Control>(name));
+        return [.. views.Select(view => new Door(view, places[view + "Button"], places["BackButton"]))];
     }
 }

@@ -60,6 +60,15 @@ public sealed class TownRig : IDisposable
 
     public Account AccountOf(string name) => Town.Accounts.Find(name) ?? throw new KeyNotFoundException($"The town knows no {name}.");
 
+    /// <summary>Those that a test has brought about, and so no longer fail it. Every log on this clock has them.</summary>
+    public int TakeFailures()
+    {
+        clients.ForEach(client => client.LogLines.RemoveAll(IsFailure));
+        return LogLines.RemoveAll(IsFailure);
+
+        static bool IsFailure(LogLine line) => line.Level == LogLevel.Exception;
+    }
+
     /// <summary>A few frames, in which all that was sent is answered.</summary>
     public void Settle() => Clock.Pass(0.1);
 

@@ -3,13 +3,14 @@ namespace Hollowmere.Gallery;
 /// <summary>
 /// dotnet run --project tools/Gallery: a list of all states; each opens in a window, to play on from.
 /// With -- --pictures [--german] [--phone] [Login]: saves their pictures under artifacts/pictures, without a display.
+/// With -- --places [--phone] [Login]: prints where to click, a line for each named control: "Login/Empty/LoginButton 640 480".
 /// </summary>
 static class Program
 {
     [STAThread]
     static int Main(string[] args)
     {
-        if (args is not ["--pictures", ..])
+        if (args is not ["--pictures" or "--places", ..])
             return Game.Program.BuildAvaloniaApp().StartWithClassicDesktopLifetime(args,
                 desktop => desktop.Startup += (_, _) => desktop.MainWindow = new GalleryWindow());
         Headless.Start();
@@ -24,6 +25,11 @@ static class Program
             return 1;
         }
         var layout = args.Contains("--phone") ? ScreenLayout.Phone : ScreenLayout.Desktop;
+        if (args[0] == "--places")
+        {
+            chosen.ForEach(state => PrintPlaces(state, layout));
+            return 0;
+        }
         return chosen.Count(state => !SavePicture(state, args.Contains("--german") ? 2 : 1, layout));
     }
 
@@ -34,5 +40,12 @@ static class Program
         catch (Exception failure) { faults = [failure.ToString()]; }
         Console.WriteLine(string.Join("\n    ", [state.Name, .. faults]));
         return faults.Count == 0;
+    }
+
+    static void PrintPlaces(ScreenState state, ScreenLayout layout)
+    {
+        using var rehearsal = new Rehearsal(layout: layout);
+        state.Bring(rehearsal);
+        foreach (var (name, spot) in rehearsal.Settle().Places()) Console.WriteLine($"{state.Name}/{name} {spot.X:0} {spot.Y:0}");
     }
 }

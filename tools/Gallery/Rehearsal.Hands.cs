@@ -73,10 +73,24 @@ public sealed partial class Rehearsal
     {
         control.BringIntoView();
         Attended.UpdateLayout();
-        var middle = control.TranslatePoint(new Rect(control.Bounds.Size).Center, Attended)!.Value;
+        var middle = MiddleOf(control);
         if (Headless.IsOn) Attended.MouseMove(middle);
         return middle;
     }
+
+    /// <summary>Where a click reaches each control that has a name; the first, where several have one.</summary>
+    public Dictionary<string, Point> Places()
+    {
+        // What has never been drawn takes no click.
+        Look().Dispose();
+        var places = new Dictionary<string, Point>();
+        foreach (var control in All<Control>().Where(control => control is { Name.Length: > 0, TemplatedParent: null }))
+            if ((Attended.InputHitTest(MiddleOf(control)) as Visual)?.GetSelfAndVisualAncestors().Contains(control) == true)
+                places.TryAdd(control.Name!, MiddleOf(control));
+        return places;
+    }
+
+    Point MiddleOf(Control control) => control.TranslatePoint(new Rect(control.Bounds.Size).Center, Attended)!.Value;
 
     /// <summary>Types into a field in place of what it holds.</summary>
     public Rehearsal Type(string fieldName, string text)

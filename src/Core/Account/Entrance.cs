@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Hollowmere.Core;
 
 /// <summary>Logging in and registering: connect first, send when the line stands, and settle the settings once the account is in.</summary>
-sealed class Entrance(IUserService user, INetworkService network, SettingsLedger ledger, ServiceLogger logger)
+sealed class Entrance(UserService user, INetworkService network, SettingsLedger ledger, ServiceLogger logger)
 {
     // One at most, and none after a failure: credentials must never leave on a connection that was opened for something else.
     Client.BaseMessage? pendingRequest;
@@ -71,31 +71,19 @@ sealed class Entrance(IUserService user, INetworkService network, SettingsLedger
         user.RequestPlayerStatistics();
     }
 
-    /// <summary>The server keeps some settings too, but what the device has stored wins.</summary>
     void TakeSettings(AccountSettings settings)
     {
         ledger.Current = new(settings);
         user.Account.DidSettingsPrecedeLogin = !user.IsLoggedIn;
-        if (user.IsLoggedIn)
-        {
-            ledger.ApplyStored();
-            ledger.SendUnchosenQueueLanguage(network);
-            user.SaveSettings();
-        }
+        user.UpdateSettingsFromLocal();
         user.OnUserSettingsInformationReceived.Raise();
     }
 
     void SettleSettings()
     {
-        if (user.Account.DidSettingsPrecedeLogin)
-        {
-            // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
-            ledger.ApplyStored();
-            ledger.SendUnchosenQueueLanguage(network);
-        }
-        // The server's copy is still to come, and was written before it could hear of a change.
-        else ledger.FollowInterface();
+        // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
+        if (user.Account.DidSettingsPrecedeLogin) user.UpdateSettingsFromLocal();
+        else user.SaveSettings();
         user.Account.DidSettingsPrecedeLogin = false;
-        user.SaveSettings();
     }
 }

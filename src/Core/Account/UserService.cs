@@ -132,6 +132,14 @@ public class UserService : IUserService
         if (IsLoggedIn) ledger.ForgetChanges();
     }
 
+    /// <summary>Once logged in, what the device has stored wins over the server's copy, and the server hears of it.</summary>
+    public void UpdateSettingsFromLocal()
+    {
+        if (!IsLoggedIn) return;
+        ledger.ApplyStored();
+        SaveSettings();
+    }
+
     public override void ClearStoredSettings()
     {
         SaveSettings();
@@ -171,7 +179,7 @@ public class UserService : IUserService
 
     // Standing and news.
 
-    public override void ClearSpecialEvents() => Account.SpecialEvents = null;
+    public override void ClearSpecialEvents() => (Account.SpecialEvents, Account.HasSpecialEvents) = ([], false);
 
     public override void RequestPlayerStatistics() => network.SendMessage(new Client.RequestPlayerStatisticsMessage());
 

@@ -158,10 +158,11 @@ public sealed class FriendService : IFriendService
             return;
         }
         logger.Log($"Sending party invite response message: Party {invite.PartyId} | Host: {invite.HostUsername} | Status {response}");
-        if (response == PartyResponse.Loading) State.LastJoin = new();
+        // The game that the guest played last is none of the party's.
+        if (response == PartyResponse.Loading) (State.LastJoin, GameMode) = (new(), null);
         else if (response == PartyResponse.Accept && State.LastJoin.HasFailed) return;
         if (response != PartyResponse.Deny) State.Joins.Enqueue(State.LastJoin);
-        State.Party.PendingInvite = response == PartyResponse.Loading ? invite : null;
+        PendingPartyInvite = response == PartyResponse.Loading ? invite : null;
         network.SendMessage(new Client.PartyResponseMessage(response, invite.PartyId));
         if (response == PartyResponse.Loading) OnPartyStatusChanged.Raise(true);
         else

@@ -1,3 +1,4 @@
+using static Hollowmere.Protocol.Server.HostSetPartyConfigsMessage;
 using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
 
 namespace Hollowmere.Core;
@@ -40,7 +41,11 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
             Party.ChatMessages.Add(new(message.From, message.Message, clock.Now));
             friends.OnPartyChatMessage.Raise(Party.ChatMessages[^1]);
         });
-        network.RegisterCallback<Server.HostSetPartyConfigsMessage>(friends.OnHostSetPartyConfigs.Raise);
+        network.RegisterCallback<Server.HostSetPartyConfigsMessage>(message =>
+        {
+            if (message.Result == Agreed && message.GameMode != (friends.GameMode?.Id ?? 0)) Play(message.Brand, message.GameMode);
+            friends.OnHostSetPartyConfigs.Raise(message);
+        });
         network.RegisterCallback<Server.UserJoinTooFastMessage>(_ => friends.OnUserRejoinedLobbyTooQuickly.Raise());
     }
 
@@ -48,6 +53,7 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
     {
         var me = new PartyMember(user.UserInfo.Username, hasInvitePowers: true, isHost: true);
         friends.State.Party = new() { IAmHost = true };
+        TakeBrand(brand);
         friends.OnPartyLobbyTypeChanged.Raise(brand);
         Party.InParty = Party.IHaveInvitePower = true;
         Party.Members.Add(me);
@@ -56,6 +62,21 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
         friends.OnPartyStatusChanged.Raise(true);
         friends.OnPartyMembersChanged.Raise();
         friends.OnPartyMemberInvitesChanged.Raise();
+    }
+
+    /// <param name="modeId">0 is the brand's usual game.</param>
+    void Play(int brand, int modeId)
+    {
+        var rules = user.ActiveGameRules;
+        if ((modeId == 0 ? rules.UsualModeOf((PermissionLevel)brand) : rules.GameModes.GetValueOrDefault(modeId)) is not { } mode) return;
+        TakeBrand(brand);
+        friends.GameMode = mode;
+    }
+
+    /// <summary>For a brand that does not exist, the party keeps the looks that it has.</summary>
+    void TakeBrand(int brand)
+    {
+        if ((PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra) user.CurrentBrand = (PermissionLevel)brand;
     }
 
     void Remove(string name, Status why, Signal<PartyMember> onRemoved)

@@ -23,6 +23,9 @@ public sealed class GameRules
     /// <summary>What a random slot may turn out to be, by the slot's role id. A list may hold other slots.</summary>
     public Dictionary<int, List<Role>> RandomRoles { get; } = [];
 
+    /// <summary>What a party of this brand plays until it chooses. The rules number the brands from 1.</summary>
+    public GameMode? UsualModeOf(PermissionLevel brand) => GameModes.Values.FirstOrDefault(mode => mode.DefaultForBrand == (int)brand + 1);
+
     /// <summary>The playable roles behind a place in a role list: the role itself, or all that its slot may become.</summary>
     public IEnumerable<Role> RolesBehind(Role slot) =>
         RandomRoles.TryGetValue(slot.Id, out var candidates) ? candidates.SelectMany(RolesBehind).DistinctBy(role => role.Id) : [slot];
@@ -31,6 +34,12 @@ public sealed class GameRules
     public bool IsDraw(int winningGroupId, int roleId) =>
         WinningGroups.Find(group => group.IsDraw)?.Id == winningGroupId
         && Roles.TryGetValue(roleId, out var role) && !role.Tags.IsSet(RoleTag.IndependentWinCondition);
+
+    /// <summary>The same role in the words of these rules, which are read anew for another language.</summary>
+    public Role Renewed(Role role) => Roles.GetValueOrDefault(role.Id, role);
+
+    /// <summary>The same mode, likewise.</summary>
+    public GameMode Renewed(GameMode mode) => GameModes.GetValueOrDefault(mode.Id, mode);
 
     public void ClearRules()
     {

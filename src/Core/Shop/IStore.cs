@@ -16,6 +16,10 @@ public abstract class IStore
     public abstract void PurchaseProduct(string productId, int quantity);
     public virtual void AddProduct(string productId, bool isConsumable) { }
 
+    /// <summary>One more product for a store that is open. Nothing calls it yet: the shop adds all of them before.</summary>
+    public virtual void AddProductRuntime(
+        string productId, bool isConsumable, Action onSuccess, Action<InitializationFailureReason, string> onFail) { }
+
     public virtual void SetUsername(string username) { }
 
     protected void Open()

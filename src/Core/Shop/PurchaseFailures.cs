@@ -1,5 +1,8 @@
 namespace Hollowmere.Core;
 
+/// <summary>Why the platform's store did not open, or took no further product.</summary>
+public enum InitializationFailureReason { PurchasingUnavailable, NoProductsAvailable, AppNotKnown }
+
 /// <summary>Why a purchase was not even begun.</summary>
 public enum ProductPurchaseInternalFailureReason
 {

@@ -85,7 +85,19 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
 
     void ISceneLoader.Unload(Scene scene) => Stage.Scenes.Unload(shown => shown.Tag is Scene its && its == scene);
 
-    Control Create(Scene scene) => Scenes.Create(scene, PlatformConfig.Layout);
+    /// <summary>A screen that cannot be made leaves nobody in the dark: like a line that breaks, it ends at the gate, with a reason.</summary>
+    Control Create(Scene scene)
+    {
+        try { return Scenes.Create(scene, PlatformConfig.Layout); }
+        catch (Exception failure) when (scene != Scene.Login)
+        {
+            logger.LogException(failure);
+            var network = GlobalServiceLocator.Instance!.NetworkService;
+            network.Disconnect();
+            network.OnDisconnected.Raise(new(DisconnectReason.UnexpectedError, failure.Message, $"{failure}"));
+            return new Panel();
+        }
+    }
 
     /// <summary>CI and the benchmarks read these two lines.</summary>
     void HandleLightsUp(Control scene)

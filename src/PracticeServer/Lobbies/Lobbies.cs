@@ -18,7 +18,7 @@ public sealed class Lobbies
     internal Lobbies(TownBase town, GameCalendar calendar, ActivityStatuses activities, NoticesAndCaptchas notices, Matches matches)
     {
         (this.town, this.activities, this.notices, this.matches) = (town, activities, notices, matches);
-        (OnAskedAlone, OnJoinedAlone) = (new(town.Guard), new(town.Guard));
+        (OnAskedAlone, OnJoinedAlone) = (new(town.Clock.Guard), new(town.Clock.Guard));
         town.On<Client.JoinGameMessage>(
             (visitor, wish) => JoinAlone(visitor.Account, calendar.OpenMode(wish.GameMode)));
         town.OnLeft.Listen(visitor =>

@@ -27,7 +27,7 @@ sealed partial class LobbyRoom
         while (true)
         {
             yield return Wait.Seconds(SecondsBeforeStart);
-            town.Guard(Start);
+            town.Clock.Guard(Start);
         }
     }
 

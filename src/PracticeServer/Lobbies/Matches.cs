@@ -15,7 +15,7 @@ public sealed class Matches
     internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing, NoticesAndCaptchas notices)
     {
         (this.town, this.activities, this.matchRecords, this.sharing, this.notices) = (town, activities, matchRecords, sharing, notices);
-        OnClosingTime = new(town.Guard);
+        OnClosingTime = new(town.Clock.Guard);
         town.OnMessage.Listen((visitor, message) =>
         {
             if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.Receive(seat.Player, message);
@@ -61,6 +61,7 @@ public sealed class Matches
         match.OnResults.Listen(() => SendHomeAfter(Results.SecondsToLinger));
         match.OnBroken.Listen(() =>
         {
+            players.ForEach(player => player.TakeBackWhatWasSpent());
             Present().ForEach(player => notices.Notify(
                 player.Visitor!, BotLines.For(player)["match.broken"][0], NoticesAndCaptchas.Tone.Error));
             SendHomeAfter(SecondsToReadWhy);

@@ -3,6 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>An account as its match sees it. It outlasts a cut line, and reaches whichever client is logged in.</summary>
 sealed class Participant(Account account, Random random, MatchRecords matchRecords, Sharing sharing) : IParticipant
 {
+    readonly List<(ItemType Kind, int Id)> spent = [];
     bool isBooked, hasWon;
     List<int> achievements = [];
 
@@ -27,9 +28,17 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
 
     public void Send(Server.BaseMessage message) => account.Send(account.Filtered(message));
 
-    public void SpendScroll(int roleId) => account.Spend(ItemType.Scroll, roleId);
+    public void SpendScroll(int roleId) => Spend(ItemType.Scroll, roleId);
 
-    public bool SpendTaunt(int tauntId) => account.Spend(ItemType.Taunt, tauntId);
+    public bool SpendTaunt(int tauntId) => Spend(ItemType.Taunt, tauntId);
+
+    /// <summary>For a match that counts for nobody.</summary>
+    public void TakeBackWhatWasSpent()
+    {
+        foreach (var (kind, id) in spent) account.Give(kind, id);
+        spent.Clear();
+        InventoryAndSettings.SendBelongings(account);
+    }
 
     public MatchReward Settle(GameMode mode, EndGameResult result, List<int> roles)
     {
@@ -57,5 +66,12 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
     {
         if (!isBooked) matchRecords.BookLeaving(account, mode);
         isBooked = true;
+    }
+
+    bool Spend(ItemType kind, int id)
+    {
+        var hadOne = account.Spend(kind, id);
+        if (hadOne) spent.Add((kind, id));
+        return hadOne;
     }
 }

@@ -29,7 +29,7 @@ public sealed class RankedQueue
 
     internal RankedQueue(TownBase town, GameCalendar calendar, Lobbies lobbies)
     {
-        (this.town, this.calendar, this.lobbies, OnRequested) = (town, calendar, lobbies, new(town.Guard));
+        (this.town, this.calendar, this.lobbies, OnRequested) = (town, calendar, lobbies, new(town.Clock.Guard));
         town.On<Client.RequestRankedGameMessage>((visitor, wish) => Request(visitor.Account, wish.GameMode));
         town.On<Client.RankedQueueLeaveMessage>((visitor, _) => Leave(visitor.Account));
         town.On<Client.RankedQueueAcceptMessage>((visitor, _) =>

@@ -17,7 +17,7 @@ public sealed class Logins
     {
         (this.town, passwords) = (town, new(town));
         steam = new(town, passwords);
-        (OnRenamed, OnReferred) = (new(town.Guard), new(town.Guard));
+        (OnRenamed, OnReferred) = (new(town.Clock.Guard), new(town.Clock.Guard));
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginMessageMobileWithFBTokenMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
         OnLogin<Client.LoginSteamWithUsernameMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));

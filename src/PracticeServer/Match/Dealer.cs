@@ -96,17 +96,26 @@ sealed class Dealer(Village village)
     List<Role> RolesBeside(List<Role> wished, int count, Random random)
     {
         var slots = allSlots.ToList();
-        // A wish uses up a place of the list that can be its role, or else one of its faction, or else any.
-        foreach (var wish in wished)
-            slots.Remove(slots.Find(choices => choices.Contains(wish))
-                ?? slots.FindLast(choices => choices.Exists(role => role.Faction == wish.Faction)) ?? slots.LastOrDefault() ?? []);
+        foreach (var wish in wished) slots.Remove(PlaceFor(wish));
         for (var draw = 1; ; draw++)
         {
             var roles = wished.ToList();
             for (var slot = 0; slot < count; slot++) roles.Add(OneWithRoom(slots.ElementAtOrDefault(slot) ?? [], roles, random));
-            if (draw == MostDraws || roles.Select(Sides.Of).Where(side => side != Side.None).Distinct().Count() > 1) return roles[wished.Count..];
+            if (draw == MostDraws || HasEnemies(roles)) return roles[wished.Count..];
+        }
+
+        // The place that a wish uses up: one that can be its role, or else one of its faction, or else any; but not that of the only enemy.
+        List<Role> PlaceFor(Role wish)
+        {
+            if (slots.Find(choices => choices.Contains(wish)) is { } itsOwn) return itsOwn;
+            var spare = slots.FindAll(place =>
+                HasEnemies(wished.Concat(slots.Where(choices => choices != place).SelectMany(choices => choices))));
+            return spare.FindLast(choices => choices.Exists(role => role.Faction == wish.Faction))
+                ?? spare.LastOrDefault() ?? slots.LastOrDefault() ?? [];
         }
     }
+
+    static bool HasEnemies(IEnumerable<Role> roles) => roles.Select(Sides.Of).Where(side => side != Side.None).Distinct().Skip(1).Any();
 
     /// <summary>The first pick nearly always has room, and the odds take thousands of picks.</summary>
     Role OneWithRoom(List<Role> choices, List<Role> dealt, Random random) =>

@@ -10,7 +10,7 @@ public sealed class MatchRecords
 
     internal MatchRecords(TownBase town, GameCalendar calendar)
     {
-        (this.town, this.calendar, OnBooked) = (town, calendar, new(town.Guard));
+        (this.town, this.calendar, OnBooked) = (town, calendar, new(town.Clock.Guard));
         town.OnLoggingIn.Listen(visitor => SendStanding(visitor.Account));
     }
 

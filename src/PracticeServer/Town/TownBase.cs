@@ -21,7 +21,7 @@ public abstract class TownBase : IDisposable
         rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
         var content = options.Content ?? ContentFolder.Find();
         var key = Task.Run(() => options.PrivateKey ?? TownSocket.OwnKey(options.DataFolder));
-        (OnLoggingIn, OnArrived, OnLeft, OnMessage) = (new(Guard), new(Guard), new(Guard), new(Guard));
+        (OnLoggingIn, OnArrived, OnLeft, OnMessage) = (new(clock.Guard), new(clock.Guard), new(clock.Guard), new(clock.Guard));
         Catalogues = new(content);
         Accounts = new(options, Logger);
         Backstage = new(this);
@@ -90,7 +90,7 @@ public abstract class TownBase : IDisposable
     public void Answer(Visitor visitor, Server.BaseMessage refusal, Func<Server.BaseMessage> answer)
     {
         var reply = refusal;
-        Guard(() => reply = answer());
+        Clock.Guard(() => reply = answer());
         visitor.Send(reply);
     }
 
@@ -98,19 +98,12 @@ public abstract class TownBase : IDisposable
     public bool Succeeds(Func<bool> deed)
     {
         var isDone = false;
-        Guard(() => isDone = deed());
+        Clock.Guard(() => isDone = deed());
         return isDone;
     }
 
-    /// <summary>What fails in here is logged, and costs nobody anything else. Every listener in town is called so.</summary>
-    public void Guard(Action deed)
-    {
-        try { deed(); }
-        catch (Exception failure) { Logger.LogException(failure); }
-    }
-
     /// <summary>Whoever stands at the gate can only wait for the answer. If it fails, the line ends, and the client says so.</summary>
-    internal void AtTheGate(Visitor visitor, Action deed) => Guard(() =>
+    internal void AtTheGate(Visitor visitor, Action deed) => Clock.Guard(() =>
     {
         try { deed(); }
         catch
@@ -148,7 +141,7 @@ public abstract class TownBase : IDisposable
 
     void Hear<T>(Action<Visitor, T> handler) where T : Client.BaseMessage
     {
-        if (!handlers.TryGetValue(typeof(T), out var signal)) handlers[typeof(T)] = signal = new(Guard);
+        if (!handlers.TryGetValue(typeof(T), out var signal)) handlers[typeof(T)] = signal = new(Clock.Guard);
         signal.Listen((visitor, message) => handler(visitor, (T)message));
     }
 

@@ -15,7 +15,7 @@ public enum Notice
     BarrierBroke = 42, Bitten = 43, Turned = 44, Staked = 45, StakedAVampire = 46, NoVampireThere = 47, AttackedTheBlocker = 48,
     ShotByVeteran = 49, Plundered = 50, HexFell = 51, DiedOfPoison = 52, CaughtInTrap = 53, Heartbroken = 54,
 
-    Innocent = 60, Suspicious = 61, NobodyCame = 62, CalledOnNobody = 63, NoVision = 64, Forged = 66,
+    Innocent = 60, Suspicious = 61, NobodyCame = 62, CalledOnNobody = 63, NoVision = 64, OneOfAKind = 65, Forged = 66,
     ExecutionDecided = 70, ExecutionCalledOff = 71, ControlShruggedOff = 72, TargetUnmoved = 73, CorpseStayed = 74,
     TargetInJail = 78,
 

@@ -50,12 +50,15 @@ public sealed class ComingAndGoingTests : IDisposable
     public void A_match_that_cannot_go_on_says_so_sends_its_players_home_and_counts_for_nobody()
     {
         Begin(GameModeIds.Classic);
+        var taunts = Account.CountOf(ItemType.Taunt, 0);
+        Seat.Human!.SpendTaunt(0);
         Seat.OnTold.Listen(message => _ = message is Server.StartNightTransitionMessage ? throw new InvalidOperationException("dusk") : 0);
         Until(() => eve.Heard.OfType<Server.GeneralNotificationMessage>().Any());
         Assert.Empty(eve.Heard.OfType<Server.ReturnToHomeMessage>());
         Until(() => eve.Heard.OfType<Server.ReturnToHomeMessage>().Any());
 
         Assert.Equal((0, 0, 0), (rig.Town.Matches.Count, Account.Matches.Played, Account.Matches.Left));
+        Assert.Equal(taunts, Account.CountOf(ItemType.Taunt, 0));
         Assert.Contains("dusk", rig.LogLines.Single(line => line.Level >= LogLevel.Error).Text);
         rig.LogLines.Clear();
         eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
@@ -71,9 +74,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Account.Selections.scrolls = scrolls;
         Until(() => eve.Heard.OfType<Server.StartFirstDayMessage>().Any());
 
-        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
-        rig.LogLines.Clear();
-        eve.LogLines.Clear();
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
@@ -83,8 +84,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Account.Achievements = null!;
         Until(() => eve.Heard.OfType<Server.AfterGameScreenDataMessage>().Any(), within: 400);
 
-        Assert.Contains(rig.LogLines, line => line.Level == LogLevel.Exception);
-        rig.LogLines.Clear();
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void A_rejoin_gives_the_will_back_as_lines()
+    public void A_rejoin_leaves_the_will_sealed_and_reads_it_out()
     {
         Begin(GameModeIds.Classic);
         eve.Services.GameService.SetLastWill("Feed the cat.");
@@ -140,7 +140,7 @@ public sealed class ComingAndGoingTests : IDisposable
         var back = rig.LogIn("Eve");
         rig.Clock.Pass(1);
 
-        Assert.Equal(("", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
+        Assert.Equal(("Feed the cat.", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed class UnrulyVisitorTests : IDisposable
 
         Assert.Equal(["Bob"], heard);
         Assert.True(ann.Network.IsConnected && bob.Network.IsConnected);
-        AssertFailuresLogged(2);
+        Assert.Equal(2, rig.TakeFailures());
     }
 
     [Fact]
@@ -111,8 +111,6 @@ public sealed class UnrulyVisitorTests : IDisposable
         Assert.True(ann.Network.IsConnected);
         Assert.NotEmpty(ann.Last<Server.PurchasedCharactersMessage>().characters);
         Assert.NotEmpty(ann.Heard.OfType<Server.FriendListMessage>());
-        AssertFailuresLogged(2);
+        Assert.Equal(2, rig.TakeFailures());
     }
-
-    void AssertFailuresLogged(int count) => Assert.Equal(count, rig.LogLines.RemoveAll(line => line.Level == LogLevel.Exception));
 }

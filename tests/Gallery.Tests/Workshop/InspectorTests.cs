@@ -48,19 +48,11 @@ public class InspectorTests
     }
 
     [Fact]
-    public void Keeps_a_secret()
+    public void Shows_also_what_the_log_keeps_back()
     {
-        Assert.Empty(MessageText.GetContents(new Server.ReferralCodesMessage { referralCodesList = [new()] }));
         var frame = new Server.PaymentWallShowExternalPageMessage { Url = "https://example.org/pay?token=7" }.Serialize()[..^1];
-        Assert.Matches(@"^ExternalPurchase \(\d+\)\n32 bytes that hold a secret\.$",
+        Assert.Contains("Url (String) : https://example.org/pay?token=7",
             Markup.ToPlainText(MessageText.GetMessageDetails(Server.BaseMessage.Parse(frame)!)));
-    }
-
-    [Fact]
-    public void Shows_what_friends_write()
-    {
-        var frame = new Server.FriendMessage { AccountId = 7, Message = "Psst" }.Serialize()[..^1];
-        Assert.Contains("Message (String) : Psst", Markup.ToPlainText(MessageText.GetMessageDetails(Server.BaseMessage.Parse(frame)!)));
     }
 
     [AvaloniaFact]

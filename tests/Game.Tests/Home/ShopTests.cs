@@ -209,6 +209,16 @@ public sealed class ShopTests : RehearsedTests
         Assert.Equal((seconds > 1, seconds == 1), (Inventory.OwnsItem(ItemType.Pack, 0), r.All<PromotionPopup>().Any()));
     }
 
+    [AvaloniaFact]
+    public void A_text_with_price_and_time_keeps_the_price_as_the_time_runs()
+    {
+        var page = File.ReadAllText(Path.Combine(PracticeServer.ContentFolder.Find().Root, "data/XMLData/Promotions/WinterBundle.xml"))
+            .Replace("<Text l10n=\"GUI_OFFER_TIME_LEFT\" />", "<Text>{PRICE} for {TIME_SHORT}</Text>");
+        r.AtHome().Town.Shelf!.StandIn = name => name.EndsWith("WinterBundle.xml") ? System.Text.Encoding.UTF8.GetBytes(page) : null;
+        r.Town.Promotions.Present(r.Account(), promotionId: 1, "29800100", seconds: 60);
+        Assert.True(r.UntilSaid("GUI_OFFER_TAKE").Pass(3, frameSeconds: 0.25).Sees("$2.24 for 5"));
+    }
+
     [AvaloniaTheory, InlineData(7, null), InlineData(1, "no page"), InlineData(1, "<Promotion><Assets /></Promotion>")]
     public void An_offer_that_cannot_be_shown_does_not_lock_the_square(int design, string? page)
     {

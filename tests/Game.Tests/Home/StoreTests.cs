@@ -47,6 +47,18 @@ public sealed class StoreTests : RehearsedTests
         Assert.Equal([2, 3, 4, 5], refusals);
     }
 
+    [AvaloniaFact]
+    public void Only_an_open_store_takes_one_more_product()
+    {
+        var outcomes = new List<string>();
+        AddOne(r.Open());
+        AddOne(r.LogIn());
+        Assert.Equal(["PurchasingUnavailable", "added"], outcomes);
+
+        void AddOne(Rehearsal r) => r.Services.ShopService.Store.AddProductRuntime(
+            "late", isConsumable: true, () => outcomes.Add("added"), (reason, _) => outcomes.Add($"{reason}"));
+    }
+
     [AvaloniaTheory]
     [InlineData(Client.Platform.ANDROID, false), InlineData(Client.Platform.IOS, false), InlineData(Client.Platform.WEB, true)]
     public void Without_a_till_wares_for_money_say_so_before_any_click(Client.Platform platform, bool isPractice)

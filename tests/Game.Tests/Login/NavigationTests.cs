@@ -95,6 +95,16 @@ public sealed class NavigationTests
         Assert.Contains("A wheel came off.", File.ReadAllText(Path.Combine(Reports().Single(), "report.txt")));
     }
 
+    /// <summary>The loading scene stands for any: it is made with what only a start has.</summary>
+    [AvaloniaFact]
+    public void A_scene_that_cannot_be_made_leaves_nobody_in_the_dark()
+    {
+        using var r = new Rehearsal().WithoutScenery().AtHome();
+        r.Services.ApplicationService.ShowSceneAdditive(Scene.Loading);
+        Dismiss(r.UntilScene(Scene.Login), "Something went wrong");
+        r.Knock().UntilScene(Scene.Home);
+    }
+
     [AvaloniaTheory, InlineData(true, "Thank you"), InlineData(false, "could not be written")]
     public void The_form_tells_what_became_of_the_report(bool canWrite, string saying)
     {

@@ -27,9 +27,13 @@ public abstract class ISteamService
     public abstract string GetAuthTicket();
     public abstract ulong GetUserSteamID();
 
-    // Without the real Steam there is nothing behind these.
+    // Without the real Steam there is nothing behind these. The cloud and the achievements are asked for by nobody yet.
     public virtual void Update() { }
     public virtual void Destroy() { }
     public virtual void ShowSteamStoreAppPage() { }
     public virtual void ShowSteamLinkPopup(bool ignoreSuppress) { }
+    public virtual bool IsCloudEnabledForApp() => false;
+    public virtual void SaveSettingsToSteamCloud() { }
+    public virtual void GetSettingsFromSteamCloud() { }
+    public virtual void GrantSteamAchievement(string achievementSteamID, bool apply) { }
 }

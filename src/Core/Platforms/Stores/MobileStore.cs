@@ -1,3 +1,4 @@
+using static Hollowmere.Core.InitializationFailureReason;
 using static Hollowmere.Core.ProductPurchaseInternalFailureReason;
 
 namespace Hollowmere.Core;
@@ -26,13 +27,26 @@ public abstract class MobileStore : IStore
     public override void Initialize()
     {
         if (Around.Platform is { } platform) platform.Initialize();
-        else Logger.LogWarning("MobileStore Initialization Failed: PurchasingUnavailable");
+        else Logger.LogWarning($"MobileStore Initialization Failed: {PurchasingUnavailable}");
     }
 
     public override void AddProduct(string productId, bool isConsumable)
     {
         Logger.Log($"Adding Product {productId}, Consumable: {isConsumable}");
         Around.Platform?.AddProduct(new(productId, isConsumable, ShopService.GetCommonData(productId)?.Name ?? productId));
+    }
+
+    public override void AddProductRuntime(
+        string productId, bool isConsumable, Action onSuccess, Action<InitializationFailureReason, string> onFail)
+    {
+        if (!IsInitialized())
+        {
+            onFail(PurchasingUnavailable, "The store is not open.");
+            return;
+        }
+        AddProduct(productId, isConsumable);
+        if (Around.Platform!.FindProduct(productId) is { IsAvailable: true }) onSuccess();
+        else onFail(NoProductsAvailable, $"The store does not sell {productId}.");
     }
 
     /// <summary>The platform sells one at a time, whatever the quantity.</summary>

@@ -11,5 +11,8 @@ public sealed class NullStore(ServiceLogger logger) : IStore
 
     public override void PurchaseProduct(string productId, int quantity) =>
         logger.LogWarning($"NullStore - PurchaseProduct {productId} x {quantity}");
+    public override void AddProductRuntime(
+        string productId, bool isConsumable, Action onSuccess, Action<InitializationFailureReason, string> onFail) =>
+        logger.LogWarning("NullStore - AddProductRuntime");
     public override void SetUsername(string username) => logger.Log($"NullStore - SetUsername: {username}");
 }

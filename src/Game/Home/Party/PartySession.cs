@@ -29,7 +29,7 @@ public sealed class PartySession(UIController scene) : Listener
     {
         if (Friends.GameMode is not null) return;
         User.CurrentBrand = PermissionLevel.Classic;
-        Friends.GameMode = DefaultModeOf((int)PermissionLevel.Classic);
+        Friends.GameMode = User.ActiveGameRules.UsualModeOf(PermissionLevel.Classic);
     }
 
     protected override void Start()
@@ -38,7 +38,6 @@ public sealed class PartySession(UIController scene) : Listener
         Listen(Friends.OnPartyLobbyTypeChanged, brand =>
         {
             Logger.Log($"Entered OnPartyLobbyTypeChanged. Brand: {brand}");
-            if (IsBrand(brand)) User.CurrentBrand = (PermissionLevel)brand;
             OnConfigured.Raise();
         });
         Listen(Friends.OnHostSetPartyConfigs, HandleOnHostSetPartyConfigs);
@@ -62,8 +61,6 @@ public sealed class PartySession(UIController scene) : Listener
         }
         else if (Friends.PendingPartyInvite is { } invite)
         {
-            // The game that the guest played last is none of the party's.
-            Friends.GameMode = null;
             OnConfigured.Raise();
             Friends.SendPartyInviteResponse(invite, PartyResponse.Accept);
         }
@@ -71,29 +68,9 @@ public sealed class PartySession(UIController scene) : Listener
 
     void HandleOnHostSetPartyConfigs(Server.HostSetPartyConfigsMessage answer)
     {
-        var (brand, modeId, result) = (answer.Brand, answer.GameMode, answer.Result);
-        Logger.Log($"Host clicked: Brand({brand}) | Mode({modeId}) | Result({result})");
-        var mode = Services.GameRulesService.GetGameRules().GameModes.GetValueOrDefault(modeId);
-        var isUnknown = result == Agreed && modeId != 0 && mode is null;
-        if (isUnknown || result is BrandRefused or ModeRefused) PlaySound(CommonSound.Error);
-        else if (result == Agreed && modeId != (Friends.GameMode?.Id ?? 0))
-        {
-            // Of a brand that does not exist, the party keeps the looks and the game that it has.
-            if (IsBrand(brand)) User.CurrentBrand = (PermissionLevel)brand;
-            Friends.GameMode = modeId == 0 ? DefaultModeOf(brand) ?? Friends.GameMode : mode;
-        }
-        else return;
+        Logger.Log($"Host clicked: Brand({answer.Brand}) | Mode({answer.GameMode}) | Result({answer.Result})");
+        var isUnknown = answer is { Result: Agreed, GameMode: not 0 } && !User.ActiveGameRules.GameModes.ContainsKey(answer.GameMode);
+        if (isUnknown || answer.Result is BrandRefused or ModeRefused) PlaySound(CommonSound.Error);
         OnConfigured.Raise();
-    }
-
-    static bool IsBrand(int brand) => (PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra;
-
-    GameMode? DefaultModeOf(int brand)
-    {
-        if (IsBrand(brand))
-            return Services.GameRulesService.GetGameRules().GameModes.Values.FirstOrDefault(mode => mode.DefaultForBrand == brand + 1);
-        Logger.LogWarning($"No default game mode was found for brand {brand}. "
-            + "Check GameRules.xml to ensure at least one mode is marked with DefaultForBrand with this brand id.");
-        return null;
     }
 }

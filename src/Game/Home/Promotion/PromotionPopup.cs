@@ -6,7 +6,7 @@ namespace Hollowmere.Game;
 /// <summary>A timed offer: its served page, with the price filled in and the time running down. A useless page closes it.</summary>
 public sealed partial class PromotionPopup : UIController
 {
-    const string TimeToken = "{TIME_SHORT}", CloseAction = "close", BuyAction = "buy";
+    const string CloseAction = "close", BuyAction = "buy";
 
     readonly IPromotionService.PromotionDetails details;
     float fullPrice;
@@ -69,10 +69,7 @@ public sealed partial class PromotionPopup : UIController
             return;
         }
         expiry = Clock.Time + details.DurationSeconds;
-        Loader.UpdateTextToken(TimeToken, TimeUtils.ConvertToHMS(details.DurationSeconds));
-        Loader.UpdateTextToken("{PRICE}", Price);
-        Loader.UpdateTextToken("{FULL_PRICE}", Wares.Dollars(fullPrice));
-        Loader.UpdateTextToken("{DISCOUNT_PERCENT}", StringUtils.ToPercent(details.Discount).Replace("%", l10n("GUI_PERCENT_SIGN")));
+        FillTokens(TimeUtils.ConvertToHMS(details.DurationSeconds));
         Loader.ShowAllAssets();
         Loader.ScaleAndPositionElements(0.9);
         PreloadBar.IsVisible = false;
@@ -86,9 +83,17 @@ public sealed partial class PromotionPopup : UIController
         {
             yield return Wait.Until(() => SecondsLeft != shown);
             shown = SecondsLeft;
-            var time = shown > 0 ? TimeUtils.ConvertToHMS(shown) : l10n("GUI_OFFER_EXPIRED");
-            Loader.UpdateTextToken(TimeToken, time, alwaysUpdateFromOriginalText: true);
+            FillTokens(shown > 0 ? TimeUtils.ConvertToHMS(shown) : l10n("GUI_OFFER_EXPIRED"));
         }
+    }
+
+    /// <summary>The time, which changes, opens a text's other tokens again: so it comes first.</summary>
+    void FillTokens(string time)
+    {
+        Loader.UpdateTextToken("{TIME_SHORT}", time, alwaysUpdateFromOriginalText: true);
+        Loader.UpdateTextToken("{PRICE}", Price);
+        Loader.UpdateTextToken("{FULL_PRICE}", Wares.Dollars(fullPrice));
+        Loader.UpdateTextToken("{DISCOUNT_PERCENT}", StringUtils.ToPercent(details.Discount).Replace("%", l10n("GUI_PERCENT_SIGN")));
     }
 
     void Buy()

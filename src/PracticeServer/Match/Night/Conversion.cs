@@ -21,6 +21,12 @@ static class Conversion
     public static readonly Deed Remember = new(Effect.Convert, IsUnseen: true, Do: (night, visit) => night.Afterwards(visit.Actor, () =>
     {
         var role = visit.Target.Role;
+        // The stone offers no such role, unless a forger has written it.
+        if (role.Tags.IsSet(RoleTag.Forgettable))
+        {
+            visit.Actor.Tell(Notice.OneOfAKind);
+            return;
+        }
         RoleSuccession.Remember(night.Village, visit.Actor, role);
         night.MorningNews.Add(new Server.TellTownAmnesiacChangedRoleMessage { Role = role.Id });
     }));

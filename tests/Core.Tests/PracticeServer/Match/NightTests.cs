@@ -76,6 +76,7 @@ public class NightTests
         { [Medusa, Sheriff], "0>0 1>0", "StruckAVisitor shown:201" },
 
         { [Amnesiac, Doctor, SerialKiller], "2>1 / 0>1", "AmnesiacChangedRole TellTownAmnesiacChangedRole" },
+        { [Amnesiac, Jailor, Forger, Godfather], "2>1 3>1 / 0>1", $"shown:{Doctor} OneOfAKind !AmnesiacChangedRole" },
         { [Arsonist, Sheriff, Doctor], "0>1 / 0>0 2>1", "GasDoused dead:1" },
         { [Arsonist, Arsonist, Escort], "1>0 2>0", "Doused Blocked WashedOffOil" },
         { [Amnesiac, Doctor, SerialKiller, Vampire], "2>1 / 0>1 3>0", "Turned VampirePromoted !AmnesiacChangedRole" },

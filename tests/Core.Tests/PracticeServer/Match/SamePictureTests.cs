@@ -69,7 +69,8 @@ public class SamePictureTests
         var own = village.Seats[me.Position];
         List<string> differences = [];
         Same("the own role", own.Role.Id, me.CurrentRole!.Id);
-        if (own.IsAlive) Same("the own will", own.Will, me.MyLastWill);
+        // Whoever comes back has a blank paper, and their will stays sealed in the town until they write anew.
+        if (own.IsAlive && me.MyLastWill != "") Same("the own will", own.Will, me.MyLastWill);
         Same("the number of teammates", state.FactionMembers.Distinct().Count(), state.FactionMembers.Count());
         // The night's dead are told only at dawn, and the morning's one by one.
         if (village.Phase is not (Phase.DayTransition or Phase.Day) && !(village.Phase == Phase.Night && village.IsNightOver)) CompareSeats();

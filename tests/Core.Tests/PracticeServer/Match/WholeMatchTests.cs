@@ -108,12 +108,16 @@ public class WholeMatchTests
         Assert.InRange(doctors, 6, 25);
     }
 
-    [Fact]
-    public void Nobody_is_dealt_a_match_without_an_enemy()
+    [Theory]
+    [InlineData(new[] { Any, Any, Any, Any, Any, Any, Any }, Doctor)]
+    [InlineData(new[] { Sheriff, Doctor, Lookout, Escort, Spy, Bodyguard, Godfather }, Survivor)]
+    [InlineData(new[] { Sheriff, Doctor, Lookout, Escort, Spy, Bodyguard, SerialKiller }, Jester)]
+    public void Nobody_is_dealt_a_match_without_an_enemy(int[] list, int wish)
     {
         for (var seed = 0; seed < 40; seed++)
         {
-            using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.Custom) with { RoleList = [.. Enumerable.Repeat(Any, 7)] }, seed);
+            var setup = MatchRig.SetupOf(GameModeIds.Custom, new Guest(hasClient: false) { WishedRole = wish }) with { RoleList = list };
+            using var rig = new MatchRig(setup, seed);
             rig.Clock.PassUntil(() => rig.Match.Village.Phase == GameState.Phase.RoleInfo, within: 100, frameSeconds: 0.5);
             Assert.NotInRange(rig.Match.Village.Seats.Select(seat => seat.Side).Where(side => side != Side.None).Distinct().Count(), 0, 1);
         }

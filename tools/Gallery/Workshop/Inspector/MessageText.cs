@@ -7,7 +7,10 @@ using System.Text;
 
 namespace Hollowmere.Gallery;
 
-/// <summary>Writes a message out as markup. All that is in it comes from outside, and is defused.</summary>
+/// <summary>
+/// Writes a message out as markup: all of it, also what the log keeps back, for a developer sits before their own screen. What is in it
+/// comes from outside, and is defused.
+/// </summary>
 public static class MessageText
 {
     /// <summary>A record may hold itself.</summary>
@@ -25,7 +28,6 @@ public static class MessageText
     public static string GetMessageDetails(Server.BaseMessage message)
     {
         var (heading, bytes) = ($"<align=center><b>{message.MessageType} ({(int)message.MessageType})</b></align><br>", message.RawData);
-        if (IsSecret(message)) return $"{heading}<i>{bytes.Length} bytes that hold a secret.</i>";
         return $"{heading}<u><b>Fields</b></u><br>{GetObjectDetails(message, 0)}"
             + $"<br><b><u>Raw Bytes (Hex)</b></u><br>0x{string.Join(" 0x", bytes.Select(one => $"{one:X2}"))}"
             + $"<br><br><u><b>Raw Bytes (Dec)</b></u><br>{string.Concat(bytes.Select(one => $"{one} "))}"
@@ -37,10 +39,7 @@ public static class MessageText
         .Select(each => new string(' ', 4 * depth) + GetFieldDetails(each.Name, each.Type, each.Value, depth)));
 
     /// <summary>What the details only name: the entries of dictionaries, and the fields of the records in lists.</summary>
-    public static string GetContents(Server.BaseMessage message) => IsSecret(message) ? "" : ContentsOf(message, "", 0);
-
-    /// <summary>What friends write stays out of the log, but developers who look for a fault in it sit before their own screen.</summary>
-    static bool IsSecret(Server.BaseMessage message) => message.HoldsSecrets && message is not Server.FriendMessage;
+    public static string GetContents(Server.BaseMessage message) => ContentsOf(message, "", 0);
 
     static string ContentsOf(object record, string path, int depth) => depth > Deepest ? ""
         : string.Concat(FieldsOf(record).Select(each => each.Value switch
