@@ -1,26 +1,25 @@
 namespace Hollowmere.Core;
 
-public sealed partial class LobbyService : ILobbyService
+/// <summary>Asks for what the player wants. What the server tells is followed by one small class a theme.</summary>
+public sealed class LobbyService : ILobbyService
 {
     readonly INetworkService network;
-    readonly Func<IEnumerable<string>> mutedInParty;
     readonly Clock clock;
     readonly ServiceLogger logger;
     readonly Mutes mutes;
-    GameRules rules = new();
 
     public LobbyService(INetworkService network, IApplicationService application, IGameService game,
         Func<IEnumerable<string>> mutedInParty, Clock clock, ServiceLogger logger)
     {
-        (this.network, this.mutedInParty, this.clock, this.logger) = (network, mutedInParty, clock, logger);
+        (this.network, this.clock, this.logger) = (network, clock, logger);
         logger.Log("Constructing LobbyService...");
         mutes = new(() => MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
         application.OnReturnToHome.Listen(() => State = new());
         game.OnInvalidGameMode.Listen(_ => State = new());
-        game.Heard<Server.UserLeftGameMessage>().Listen(RemoveMember);
-        ListenForRankedQueue();
-        ListenForMembers();
-        ListenForHost();
+        var messages = new LobbyMessages(this, network, logger);
+        new LobbyMembers(this, messages, game, mutedInParty, logger).Follow();
+        new LobbyHost(this, messages, clock, logger).Follow();
+        new RankedQueueNews(this, messages).Follow();
     }
 
     public override float RankedQueueTimeRemaining
@@ -29,11 +28,9 @@ public sealed partial class LobbyService : ILobbyService
         set => Queue.OpensAt = clock.UtcNow.AddSeconds(value);
     }
 
-    public override void SetGameRules(GameRules gameRules) => rules = gameRules;
-
     public override void JoinGame(int gameModeId)
     {
-        if (!rules.GameModes.TryGetValue(gameModeId, out var mode)) logger.Log("JoinGame called when Game Rules not initialized.");
+        if (!Rules.GameModes.TryGetValue(gameModeId, out var mode)) logger.Log("JoinGame called when Game Rules not initialized.");
         else if (mode.LobbyType == LobbyType.Ranked) network.SendMessage(new Client.RequestRankedGameMessage(gameModeId));
         else network.SendMessage(new Client.JoinGameMessage(gameModeId));
     }
@@ -52,79 +49,24 @@ public sealed partial class LobbyService : ILobbyService
 
     public override void UnmuteLobbyMember(string username) => mutes.Unmute(username);
 
-    void ListenForRankedQueue()
-    {
-        network.RegisterCallback<Server.StartRankedQueueMessage>(message =>
-        {
-            Queue.IsIn = true;
-            Queue.LastStart = (message.IsRequeue, message.SecondsUntilQueue);
-            OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
-        });
-        network.RegisterCallback<Server.LeaveRankedQueueMessage>(_ =>
-        {
-            Queue.IsIn = false;
-            OnLeaveRankedQueue.Raise();
-        });
-        network.RegisterCallback<Server.AcceptRankedPopupMessage>(_ => OnAcceptRankedPopup.Raise());
-        network.RegisterCallback<Server.RankedTimeoutDurationMessage>(message =>
-        {
-            RankedQueueTimeRemaining = message.Duration;
-            OnRankedTimeoutDuration.Raise(message.Duration);
-        });
-    }
+    public override void StartGame() => network.SendMessage(new Client.StartGameMessage());
 
-    void ListenForMembers()
+    public override void AddRole(int roleId)
     {
-        network.RegisterCallback<Server.CreateLobbyMessage>(Enter);
-        RegisterInLobby<Server.UserJoinedGameMessage>(AddMember);
-        RegisterInLobby<Server.HowManyPlayersAndGamesMessage>((lobby, message) =>
+        if (CurrentLobby is not { } lobby || !Rules.Roles.TryGetValue(roleId, out var role))
         {
-            (lobby.PlayerCount, lobby.GameCount) = (message.PlayerCount, message.GameCount);
-            OnHowManyPlayersAndGames.Raise(message.PlayerCount, message.GameCount);
-        });
-    }
-
-    void RegisterInLobby<T>(Action<Lobby, T> handle) where T : Server.BaseMessage, new() => network.RegisterCallback<T>(message =>
-    {
-        if (CurrentLobby is { } lobby) handle(lobby, message);
-        else logger.Log($"Received {typeof(T).Name.Replace("Message", "")} message when no current lobby. Potential stray message?");
-    });
-
-    void Enter(Server.CreateLobbyMessage message)
-    {
-        if (!rules.GameModes.TryGetValue(message.GameModeId, out var mode))
-        {
-            logger.LogWarning($"Unrecognized Game Mode: {message.GameModeId}");
+            logger.LogWarning($"Role {roleId} is not added: there is no lobby, or no such role.");
             return;
         }
-        (State.Lobby, State.StartsAt) = (new() { GameMode = mode, IAmHost = message.IsHost }, null);
-        MutedLobbyMembers.Clear();
-        MutedLobbyMembers.AddRange(mutedInParty());
-        OnLobbyCreated.Raise(message.IsHost, mode);
+        network.SendMessage(new Client.AddRoleMessage(roleId));
+        Append(lobby, role);
     }
 
-    void AddMember(Lobby lobby, Server.UserJoinedGameMessage message)
+    public override void RemoveRole(int index)
     {
-        var user = new LobbyUser
-        {
-            Position = message.LobbyPosition, LobbyIconId = message.LobbyIconId, Username = message.Username, IsHost = message.IsHost,
-        };
-        lobby.Users.Add(user);
-        if (message.IsMe) lobby.Me = user;
-        Queue.IsIn = false;
-        OnUserJoinedLobby.Raise(user, !message.IsMe);
+        if (index >= 0 && index < CurrentLobby?.CustomRoles.Count) CurrentLobby.CustomRoles.RemoveAt(index);
+        network.SendMessage(new Client.RemoveRoleMessage(index));
     }
 
-    void RemoveMember(Server.UserLeftGameMessage message)
-    {
-        if (!message.ShouldRemoveFromLobby) return;
-        if (CurrentLobby?.Users is not { } users || users.ElementAtOrDefault(message.Position) is not { } gone)
-        {
-            logger.Log("Received UserLeftGame message when no current lobby or lobby has no users. Potential stray message?");
-            return;
-        }
-        users.Remove(gone);
-        foreach (var (index, user) in users.Index()) user.Position = index;
-        OnUserLeftLobby.Raise(gone);
-    }
+    public override void RequestRepick() => network.SendMessage(new Client.RepickMessage());
 }
