@@ -93,7 +93,7 @@ public class CourtTests
         using var rig = MatchRig.Cast([Executioner, Sheriff, Godfather, Framer, Mayor, Jailor]);
         var seats = rig.Match.Village.Seats;
         Assert.All(Enumerable.Range(0, 20), _ =>
-            Assert.Equal(seats[rig[1].Position], Dealer.GoalFor(rig.Match.Village, seats[rig[0].Position], Executioner)));
+            Assert.Equal(rig[1].Position, Dealer.GoalFor(rig.Match.Village, seats[rig[0].Position], Executioner)!.Position));
 
         rig.Hang(rig[1]);
         rig.Hang(rig[2]);
