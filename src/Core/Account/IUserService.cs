@@ -154,8 +154,8 @@ public abstract class IUserService
     /// <summary>By game mode.</summary>
     public Dictionary<int, RankedInformation> RankedInfoMap => Account.RankedInfoMap;
     public List<int> ActiveGameModes => Account.ActiveGameModes;
-    public IReadOnlyList<SpecialEvent> SpecialEvents => Account.SpecialEvents ?? [];
-    public bool IsSpecialEventsReceived => Account.SpecialEvents is not null;
+    public IReadOnlyList<SpecialEvent> SpecialEvents => Account.SpecialEvents;
+    public bool IsSpecialEventsReceived { get => Account.HasSpecialEvents; set => Account.HasSpecialEvents = value; }
     public IReadOnlyList<FriendReferral> ReferralCodes => Account.ReferralCodes;
     public FriendReferralAward? CurrentFriendReferralAward { get => Account.ReferralAward; set => Account.ReferralAward = value; }
     public FriendReferralFeedback? CurrentFriendReferralFeedback
