@@ -137,7 +137,6 @@ public class UserService : IUserService
     {
         if (!IsLoggedIn) return;
         ledger.ApplyStored();
-        ledger.SendUnchosenQueueLanguage(network);
         SaveSettings();
     }
 

@@ -65,7 +65,15 @@ public abstract class ILobbyService
 
     internal GameRules Rules { get; private set; } = new();
 
-    public void SetGameRules(GameRules gameRules) => Rules = gameRules;
+    /// <summary>The rules are read anew for another language, and a lobby goes on with their game and roles.</summary>
+    public void SetGameRules(GameRules gameRules)
+    {
+        Rules = gameRules;
+        if (CurrentLobby is not { } lobby) return;
+        lobby.GameMode = gameRules.Renewed(lobby.GameMode);
+        for (var index = 0; index < lobby.CustomRoles.Count; index++)
+            lobby.CustomRoles[index] = gameRules.Renewed(lobby.CustomRoles[index]);
+    }
 
     /// <summary>Before somebody else logs in.</summary>
     public void ForgetVisit() => (State, Queue) = (new(), new());
