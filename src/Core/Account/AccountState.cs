@@ -30,7 +30,8 @@ sealed class AccountState
     public Dictionary<int, RankedInformation> RankedInfoMap { get; } = [];
     public PermissionLevel Brand { get; set; } = PermissionLevel.Classic;
     public List<int> ActiveGameModes { get; } = [];
-    public IReadOnlyList<SpecialEvent>? SpecialEvents { get; set; }
+    public IReadOnlyList<SpecialEvent> SpecialEvents { get; set; } = [];
+    public bool HasSpecialEvents { get; set; }
 
     /// <summary>When the daily bonus can be won again.</summary>
     public DateTime? DailyBonusAt { get; set; }

@@ -83,12 +83,7 @@ sealed class Entrance(UserService user, INetworkService network, SettingsLedger 
     {
         // The server's record holds defaults for all that it does not keep; saved as it is, it would overwrite the device's values.
         if (user.Account.DidSettingsPrecedeLogin) user.UpdateSettingsFromLocal();
-        else
-        {
-            // The server's copy is still to come, and was written before it could hear of a change.
-            ledger.FollowInterface();
-            user.SaveSettings();
-        }
+        else user.SaveSettings();
         user.Account.DidSettingsPrecedeLogin = false;
     }
 }

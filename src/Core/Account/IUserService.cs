@@ -77,6 +77,9 @@ public abstract class IUserService
     public abstract void ChangeUserName(string username);
     public abstract void UpdatePassword(string username, string oldPassword, string newPassword);
 
+    /// <summary>The account goes by another name: first the old one, then the new.</summary>
+    public Signal<string, string> OnRenamed { get; } = new();
+
     /// <summary>Drops all that the last account left behind. A lost line does not, so that open screens keep what they show.</summary>
     public abstract void ForgetAccount();
 
@@ -151,8 +154,8 @@ public abstract class IUserService
     /// <summary>By game mode.</summary>
     public Dictionary<int, RankedInformation> RankedInfoMap => Account.RankedInfoMap;
     public List<int> ActiveGameModes => Account.ActiveGameModes;
-    public IReadOnlyList<SpecialEvent> SpecialEvents => Account.SpecialEvents ?? [];
-    public bool IsSpecialEventsReceived => Account.SpecialEvents is not null;
+    public IReadOnlyList<SpecialEvent> SpecialEvents => Account.SpecialEvents;
+    public bool IsSpecialEventsReceived { get => Account.HasSpecialEvents; set => Account.HasSpecialEvents = value; }
     public IReadOnlyList<FriendReferral> ReferralCodes => Account.ReferralCodes;
     public FriendReferralAward? CurrentFriendReferralAward { get => Account.ReferralAward; set => Account.ReferralAward = value; }
     public FriendReferralFeedback? CurrentFriendReferralFeedback

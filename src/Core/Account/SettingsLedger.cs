@@ -5,8 +5,6 @@ namespace Hollowmere.Core;
 /// <summary>Knows which settings have changed, and how each is stored on the device and told to the server.</summary>
 public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
 {
-    const string UnchosenQueueLanguageKey = "UnchosenQueueLanguage";
-
     static readonly Dictionary<Type, object> Ways = new()
     {
         [typeof(bool)] = new Keeping<bool>(
@@ -86,28 +84,6 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
         ForgetChanges();
         device.DeleteAll();
         device.Save();
-    }
-
-    /// <summary>
-    /// A queue language that was never chosen is the interface's. It is not stored as the setting, which would make it a choice,
-    /// but remembered, so that the server's copy of it is not taken for one either.
-    /// </summary>
-    internal void SendUnchosenQueueLanguage(INetworkService network)
-    {
-        if (!FollowInterface()) return;
-        device.SetInt(UnchosenQueueLanguageKey, Current.UILanguage);
-        network.SendMessage(new Client.AccountSettingMessage(Kind.QueueLanguage, Current.QueueLanguage));
-    }
-
-    /// <summary>Sets the queue language to the interface's, if nobody has chosen it; false if it stays as it is.</summary>
-    internal bool FollowInterface()
-    {
-        var isUnchosen = Current.QueueLanguage <= ILocalizationService.DEFAULT_LANGUAGE_ENGLISH
-            || Current.QueueLanguage == device.GetInt(UnchosenQueueLanguageKey);
-        if (device.HasKey(Key(nameof(Kind.QueueLanguage))) || !isUnchosen) return false;
-        if (Math.Max(1, Current.QueueLanguage) == Current.UILanguage) return false;
-        Current.QueueLanguage = Current.UILanguage;
-        return true;
     }
 
     void StoreFirstValue(string name)

@@ -14,7 +14,7 @@ sealed class Standing(IUserService user, INetworkService network, IGameService g
         game.Heard<Server.AfterGameScreenDataMessage>().Listen(CountMatch);
         network.RegisterCallback<Server.ActiveSpecialEventsMessage>(message =>
         {
-            Account.SpecialEvents = message.specialEvents;
+            (Account.SpecialEvents, Account.HasSpecialEvents) = (message.specialEvents, true);
             user.OnActiveSpecialEvents.Raise(message.specialEvents);
         });
         network.RegisterCallback<Server.ActiveGameModesMessage>(message =>

@@ -137,7 +137,6 @@ public class UserService : IUserService
     {
         if (!IsLoggedIn) return;
         ledger.ApplyStored();
-        ledger.SendUnchosenQueueLanguage(network);
         SaveSettings();
     }
 
@@ -180,7 +179,7 @@ public class UserService : IUserService
 
     // Standing and news.
 
-    public override void ClearSpecialEvents() => Account.SpecialEvents = null;
+    public override void ClearSpecialEvents() => (Account.SpecialEvents, Account.HasSpecialEvents) = ([], false);
 
     public override void RequestPlayerStatistics() => network.SendMessage(new Client.RequestPlayerStatisticsMessage());
 

@@ -162,7 +162,7 @@ public sealed class FriendService : IFriendService
         if (response == PartyResponse.Loading) (State.LastJoin, GameMode) = (new(), null);
         else if (response == PartyResponse.Accept && State.LastJoin.HasFailed) return;
         if (response != PartyResponse.Deny) State.Joins.Enqueue(State.LastJoin);
-        State.Party.PendingInvite = response == PartyResponse.Loading ? invite : null;
+        PendingPartyInvite = response == PartyResponse.Loading ? invite : null;
         network.SendMessage(new Client.PartyResponseMessage(response, invite.PartyId));
         if (response == PartyResponse.Loading) OnPartyStatusChanged.Raise(true);
         else

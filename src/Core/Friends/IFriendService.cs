@@ -24,10 +24,14 @@ public abstract class IFriendService
     /// <summary>Whether the server passed the player's request on.</summary>
     public Signal<bool> OnAddFriendRequest { get; } = new();
 
+    /// <summary>Whom the player has asked last, if that one had asked too: they are friends at once, and no request is on its way.</summary>
+    public Friend? AskedEachOther => Friends.Find(friend => UserName.Same(friend.UserName, State.LastAskedToBeFriend));
+
     /// <summary>With the new ones only.</summary>
     public Signal<IReadOnlyList<FriendRequest>> OnReceivedFriendRequests { get; } = new();
     public Signal<FriendRequest> OnRemoveFriendRequest { get; } = new();
 
+    public Signal<List<BlockedUser>> OnBlockedUsersList { get; } = new();
     public Signal<BlockedUser> OnBlockedUserAdded { get; } = new();
     public Signal<BlockedUser> OnBlockedUserRemoved { get; } = new();
 
@@ -149,7 +153,7 @@ public abstract class IFriendService
     public List<PartyInvite> PartyInvites => State.PartyInvites;
 
     /// <summary>Answered with Loading, and waiting for the party view to answer Accept.</summary>
-    public PartyInvite? PendingPartyInvite => State.Party.PendingInvite;
+    public PartyInvite? PendingPartyInvite { get => State.Party.PendingInvite; set => State.Party.PendingInvite = value; }
 
     public Signal<List<PartyMemberInvite>> OnReceivedPartyMemberInvites { get; } = new();
     public Signal<PartyMemberInvite> OnPartyMemberInviteUpdated { get; } = new();

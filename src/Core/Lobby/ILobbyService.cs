@@ -12,16 +12,16 @@ public abstract class ILobbyService
     /// <summary>In lower case. Each lobby starts with those who are muted in the party.</summary>
     public List<string> MutedLobbyMembers => State.Muted;
 
-    public bool IsSilentVoting => State.IsSilentVoting;
-    public bool IsNoLastWillsRoles => State.IsNoLastWillsRoles;
+    public bool IsSilentVoting { get => State.IsSilentVoting; set => State.IsSilentVoting = value; }
+    public bool IsNoLastWillsRoles { get => State.IsNoLastWillsRoles; set => State.IsNoLastWillsRoles = value; }
 
     /// <summary>The countdown has begun, perhaps before the lobby's screen stood.</summary>
-    public bool AutoStartLobby => State.StartsAt is not null;
+    public bool AutoStartLobby { get => State.HasStarted; set => State.HasStarted = value; }
 
     /// <summary>In UTC.</summary>
-    public DateTime LobbyCountdownEndTime => State.StartsAt ?? default;
+    public DateTime LobbyCountdownEndTime { get => State.CountdownEndsAt; set => State.CountdownEndsAt = value; }
 
-    public bool IsInRankedQueue => Queue.IsIn;
+    public bool IsInRankedQueue { get => Queue.IsIn; set => Queue.IsIn = value; }
 
     /// <summary>What <see cref="OnStartRankedQueue"/> last said, for a scene that came too late to hear it.</summary>
     public (int IsRequeue, int SecondsUntilQueue) LastRankedQueueStart => Queue.LastStart;
@@ -65,7 +65,15 @@ public abstract class ILobbyService
 
     internal GameRules Rules { get; private set; } = new();
 
-    public void SetGameRules(GameRules gameRules) => Rules = gameRules;
+    /// <summary>The rules are read anew for another language, and a lobby goes on with their game and roles.</summary>
+    public void SetGameRules(GameRules gameRules)
+    {
+        Rules = gameRules;
+        if (CurrentLobby is not { } lobby) return;
+        lobby.GameMode = gameRules.Renewed(lobby.GameMode);
+        for (var index = 0; index < lobby.CustomRoles.Count; index++)
+            lobby.CustomRoles[index] = gameRules.Renewed(lobby.CustomRoles[index]);
+    }
 
     /// <summary>Before somebody else logs in.</summary>
     public void ForgetVisit() => (State, Queue) = (new(), new());

@@ -3,7 +3,7 @@ namespace Hollowmere.Core;
 /// <summary>Where players gather before a match.</summary>
 public sealed class Lobby
 {
-    public required GameMode GameMode { get; init; }
+    public required GameMode GameMode { get; set; }
 
     /// <summary>In the order in which they came; a member's index is its position.</summary>
     public List<LobbyUser> Users { get; } = [];

@@ -10,12 +10,13 @@ sealed class LobbyHost(ILobbyService lobbies, LobbyMessages messages, Clock cloc
         messages.AtAnyTime<Server.AlternateRulesMessage>(message => SetRule(message.Setting, message.Flag != 0));
         messages.AtAnyTime<Server.HostClickedStartMessage>(_ =>
         {
-            lobbies.State.StartsAt = clock.UtcNow.AddSeconds(lobbies.CurrentLobby?.GameMode.LobbyCountdown ?? GameMode.UsualLobbyCountdown);
+            var seconds = lobbies.CurrentLobby?.GameMode.LobbyCountdown ?? GameMode.UsualLobbyCountdown;
+            (lobbies.AutoStartLobby, lobbies.LobbyCountdownEndTime) = (true, clock.UtcNow.AddSeconds(seconds));
             lobbies.OnHostStartedGame.Raise();
         });
         messages.AtAnyTime<Server.CancelStartMessage>(_ =>
         {
-            lobbies.State.StartsAt = null;
+            lobbies.AutoStartLobby = false;
             lobbies.OnStartCancelled.Raise();
         });
         messages.AtAnyTime<Server.VotedRepickHostMessage>(message => lobbies.OnVotedRepickHost.Raise(message.VotesNeeded));
@@ -36,8 +37,8 @@ sealed class LobbyHost(ILobbyService lobbies, LobbyMessages messages, Clock cloc
 
     void SetRule(GameOptionEnum rule, bool isOn)
     {
-        if (rule == GameOptionEnum.SilentVoting) lobbies.State.IsSilentVoting = isOn;
-        if (rule == GameOptionEnum.HideLastWillsAndRoles) lobbies.State.IsNoLastWillsRoles = isOn;
+        if (rule == GameOptionEnum.SilentVoting) lobbies.IsSilentVoting = isOn;
+        if (rule == GameOptionEnum.HideLastWillsAndRoles) lobbies.IsNoLastWillsRoles = isOn;
         lobbies.OnAlternateGameRules.Raise(rule, isOn);
     }
 

@@ -23,7 +23,7 @@ sealed class LobbyMembers(ILobbyService lobbies, LobbyMessages messages, IGameSe
             logger.LogWarning($"Unrecognized Game Mode: {message.GameModeId}");
             return;
         }
-        (lobbies.State.Lobby, lobbies.State.StartsAt) = (new() { GameMode = mode, IAmHost = message.IsHost }, null);
+        (lobbies.State.Lobby, lobbies.AutoStartLobby) = (new() { GameMode = mode, IAmHost = message.IsHost }, false);
         lobbies.MutedLobbyMembers.Clear();
         lobbies.MutedLobbyMembers.AddRange(mutedInParty());
         lobbies.OnLobbyCreated.Raise(message.IsHost, mode);
@@ -37,7 +37,7 @@ sealed class LobbyMembers(ILobbyService lobbies, LobbyMessages messages, IGameSe
         };
         lobby.Users.Add(user);
         if (message.IsMe) lobby.Me = user;
-        lobbies.Queue.IsIn = false;
+        lobbies.IsInRankedQueue = false;
         lobbies.OnUserJoinedLobby.Raise(user, !message.IsMe);
     }
 

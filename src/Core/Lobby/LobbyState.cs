@@ -8,8 +8,8 @@ sealed class LobbyState
     public bool IsSilentVoting { get; set; }
     public bool IsNoLastWillsRoles { get; set; }
 
-    /// <summary>When the match starts, once the host wants it to.</summary>
-    public DateTime? StartsAt { get; set; }
+    public bool HasStarted { get; set; }
+    public DateTime CountdownEndsAt { get; set; }
 }
 
 /// <summary>The player's place in the ranked queue, or the wait for one. The next account begins with a new one.</summary>

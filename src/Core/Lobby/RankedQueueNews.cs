@@ -7,13 +7,13 @@ sealed class RankedQueueNews(ILobbyService lobbies, LobbyMessages messages)
     {
         messages.AtAnyTime<Server.StartRankedQueueMessage>(message =>
         {
-            lobbies.Queue.IsIn = true;
+            lobbies.IsInRankedQueue = true;
             lobbies.Queue.LastStart = (message.IsRequeue, message.SecondsUntilQueue);
             lobbies.OnStartRankedQueue.Raise(message.IsRequeue, message.SecondsUntilQueue);
         });
         messages.AtAnyTime<Server.LeaveRankedQueueMessage>(_ =>
         {
-            lobbies.Queue.IsIn = false;
+            lobbies.IsInRankedQueue = false;
             lobbies.OnLeaveRankedQueue.Raise();
         });
         messages.AtAnyTime<Server.AcceptRankedPopupMessage>(_ => lobbies.OnAcceptRankedPopup.Raise());

@@ -96,11 +96,10 @@ public abstract class IGameService
     {
         ActiveGameRules = gameRules;
         var match = ActiveGameState;
-        foreach (var player in match.Players) player.RenewRoles(Renewed);
-        for (var index = 0; index < match.RoleList.Count; index++) match.RoleList[index] = Renewed(match.RoleList[index]);
+        if (match.GameMode is { } mode) match.GameMode = gameRules.Renewed(mode);
+        foreach (var player in match.Players) player.RenewRoles(gameRules.Renewed);
+        for (var index = 0; index < match.RoleList.Count; index++) match.RoleList[index] = gameRules.Renewed(match.RoleList[index]);
         OnChangedLocally.Raise();
-
-        Role Renewed(Role role) => gameRules.Roles.GetValueOrDefault(role.Id, role);
     }
 
     public void SetGameMode(GameMode mode) => ActiveGameState.GameMode = mode;

@@ -35,6 +35,12 @@ public sealed class GameRules
         WinningGroups.Find(group => group.IsDraw)?.Id == winningGroupId
         && Roles.TryGetValue(roleId, out var role) && !role.Tags.IsSet(RoleTag.IndependentWinCondition);
 
+    /// <summary>The same role in the words of these rules, which are read anew for another language.</summary>
+    public Role Renewed(Role role) => Roles.GetValueOrDefault(role.Id, role);
+
+    /// <summary>The same mode, likewise.</summary>
+    public GameMode Renewed(GameMode mode) => GameModes.GetValueOrDefault(mode.Id, mode);
+
     public void ClearRules()
     {
         System.Collections.IDictionary[] tables =

@@ -58,6 +58,7 @@ public abstract class IServiceLocator
     public void ForgetVisit()
     {
         UserService.ForgetAccount();
+        LocalizationService.AccountQueueLanguage = 0;
         FriendService.ClearLists();
         ShopService.ForgetVisit();
         PromotionsService.ClearCurrentPromotion();

@@ -79,20 +79,14 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         services.AssetService.isReady = true;
         OnPreloadCompleted.Raise();
         services.UserService.Preferences.UILanguage.OnChanged.Listen(HandleLanguageSettingChanged, lifetime);
-        services.UserService.OnUserSettingsInformationReceived.Listen(TakeQueueLanguage, lifetime);
-        services.UserService.OnLoginCompleted.Listen(TakeQueueLanguage, lifetime);
+        services.UserService.OnUserSettingsInformationReceived.Listen(
+            () => services.LocalizationService.AccountQueueLanguage = services.UserService.Settings.QueueLanguage, lifetime);
         logger.Log("Initialization Completed");
         services.ApplicationService.SetServiceInitializationComplete();
     }
 
     void RememberLanguage() =>
         (loadedLanguageId, loadedWords) = (services.LocalizationService.GetUILanguageId(), services.LocalizationService.Table);
-
-    /// <summary>Before the login is complete, the account's settings are not settled.</summary>
-    void TakeQueueLanguage()
-    {
-        if (services.UserService is { IsLoggedIn: true } user) services.LocalizationService.SetQueueLanguage(user.Settings.QueueLanguage);
-    }
 
     Step[] StepsInLanguage(int languageId) =>
     [
@@ -161,9 +155,11 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             var document = reading.GetAwaiter().GetResult();
             services.LocalizationService.LocalizeXML(document);
             services.GameRulesService.Load(document);
-            services.GameService.SetGameRules(services.GameRulesService.GetGameRules());
-            services.LobbyService.SetGameRules(services.GameRulesService.GetGameRules());
-            services.UserService.SetGameRules(services.GameRulesService.GetGameRules());
+            var rules = services.GameRulesService.GetGameRules();
+            services.GameService.SetGameRules(rules);
+            services.LobbyService.SetGameRules(rules);
+            services.UserService.SetGameRules(rules);
+            if (services.FriendService.GameMode is { } mode) services.FriendService.GameMode = rules.Renewed(mode);
             services.GameRulesService.OnLoaded.Raise();
             logger.Log("GameRulesService Initialized.");
         });

@@ -82,9 +82,16 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
     /// <summary>Only notes the choice; the texts come with the next <see cref="Load(StringTable)"/>.</summary>
     public abstract void SetUILanguageId(int languageId);
 
+    /// <summary>What the player has chosen on any device, as their account knows it; 0 if they never have.</summary>
+    public int AccountQueueLanguage { get; set; }
+
+    /// <summary>
+    /// The language of the town in which one plays; it also decides which characters may be typed. It is the one chosen on this device, or
+    /// else on another, or else the interface's.
+    /// </summary>
     public abstract int GetQueueLanguageId();
 
-    /// <summary>Also decides which characters may be typed.</summary>
+    /// <summary>Stores the player's own choice.</summary>
     public abstract void SetQueueLanguage(int languageId);
 
     /// <summary>The letters of names, in range notation ("a-zA-Z").</summary>

@@ -12,7 +12,6 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
 
     Dictionary<int, GameLanguageData> languages = [];
     int uiLanguageId = DEFAULT_LANGUAGE_ENGLISH;
-    GameLanguageData? queueLanguage;
 
     StringTable? served;
 
@@ -59,24 +58,21 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
         settings.SetInt(UILanguageKey, uiLanguageId);
     }
 
-    /// <summary>Until the player has chosen one, it is the interface's language.</summary>
-    public override int GetQueueLanguageId() => settings.GetInt(QueueLanguageKey, GetUILanguageId());
+    public override int GetQueueLanguageId() =>
+        settings.GetInt(QueueLanguageKey, AccountQueueLanguage > 0 ? AccountQueueLanguage : GetUILanguageId());
 
-    public override void SetQueueLanguage(int languageId)
-    {
-        queueLanguage = GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } wanted
-            ? wanted
-            : GetGameLanguageData(DEFAULT_LANGUAGE_ENGLISH);
-        if (queueLanguage is not null && queueLanguage.id != GetQueueLanguageId()) settings.SetInt(QueueLanguageKey, queueLanguage.id);
-    }
+    public override void SetQueueLanguage(int languageId) =>
+        settings.SetInt(QueueLanguageKey, GetGameLanguageData(languageId) is { id: > 0, QueueActive: true } ? languageId : DEFAULT_LANGUAGE_ENGLISH);
 
-    public override string GetValidInputCharacters(bool defaultCharacters, bool uCaseOnly) => defaultCharacters || queueLanguage is null
-        ? uCaseOnly ? "A-Z" : "a-zA-Z"
-        : uCaseOnly ? queueLanguage.UCaseCharactersAllowed : queueLanguage.CharactersAllowed;
+    public override string GetValidInputCharacters(bool defaultCharacters, bool uCaseOnly) =>
+        !defaultCharacters && GetGameLanguageData(GetQueueLanguageId()) is { } spoken
+            ? uCaseOnly ? spoken.UCaseCharactersAllowed : spoken.CharactersAllowed
+            : uCaseOnly ? "A-Z" : "a-zA-Z";
 
-    public override string GetValidChatInputCharacters(bool defaultCharacters) => defaultCharacters || queueLanguage is null
-        ? Letters + Punctuation + Digits
-        : queueLanguage.ChatCharactersAllowed + queueLanguage.ChatPunctuationAllowed + Digits;
+    public override string GetValidChatInputCharacters(bool defaultCharacters) =>
+        !defaultCharacters && GetGameLanguageData(GetQueueLanguageId()) is { } spoken
+            ? spoken.ChatCharactersAllowed + spoken.ChatPunctuationAllowed + Digits
+            : Letters + Punctuation + Digits;
 
     StringTable StartWords()
     {

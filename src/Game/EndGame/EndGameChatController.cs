@@ -24,7 +24,11 @@ public sealed partial class EndGameChatController : UIController
         Listen(game.OnEndGamePlayerReported, report =>
             Chat.Tell("GUI_REPORT_FILED_AGAINST_PLAYER", ("player", Markup.Defuse(report.PlayerName))));
         Listen(Services.FriendService.OnAddFriendRequest, isSent =>
-            Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED"));
+        {
+            if (isSent && Services.FriendService.AskedEachOther is { } friend)
+                Chat.Tell("GUI_FRIEND_MUTUAL", ("name", Markup.Defuse(friend.UserName)));
+            else Chat.Tell(isSent ? "GUI_END_GAME_FRIEND_ASKED" : "GUI_END_GAME_FRIEND_REFUSED");
+        });
         StartAll(new TypedChat(Chat, Services.ChatService.SendMessage), new ModeratorChatListener(Chat));
         TellOf(Services.UserService.UserInfo.Username, "GUI_END_GAME_HAS_JOINED");
         Run(CountDown(Clock.Time + data.EndGameTimeSeconds - SecondsEarly));

@@ -117,8 +117,6 @@ public partial class HomeSceneController : UIController
         StartAll(
             new FriendsNotificationController(this, FriendsPanel), new AFKDetectorController(this), Party, new HomeSteamController(this),
             PopupController);
-        // It decides which letters can be typed. Whoever has chosen none gets those of the interface's language.
-        Services.LocalizationService.SetQueueLanguage(Services.LocalizationService.GetQueueLanguageId());
     }
 
     protected virtual void HandleOnExternalPurchaseResponse(string url) { }

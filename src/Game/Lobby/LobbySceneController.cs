@@ -59,17 +59,27 @@ public sealed partial class LobbySceneController : UIController
         Listen(Lobbies.OnStartCancelled, Rest);
         Listen(Lobbies.OnPromotedToHost, HandleOnOwnOfficeChanged);
         Listen(Lobbies.OnNoLongerHost, HandleOnOwnOfficeChanged);
-        Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
+        Listen(Services.LocalizationService.OnUILanguageChangeCompleted, () =>
+        {
+            ReadLobby();
+            Refresh();
+        });
         Listen(Moon.OnBeat, Crowd.Stir);
+    }
+
+    void ReadLobby()
+    {
+        setup = ReadSetup();
+        HostPanel.Offer(setup.Mode);
+        // Where the list is given, a role that is lit would be taken for one's own.
+        Describe(setup.IsCustom ? setup.Roles.LastOrDefault() : null);
     }
 
     void Enter()
     {
-        setup = ReadSetup();
-        HostPanel.Offer(setup.Mode);
+        HostPanel.Raise();
+        ReadLobby();
         RoleList.SetSilentVoting(Lobbies.IsSilentVoting);
-        // Where the list is given, a role that is lit would be taken for one's own.
-        Describe(setup.IsCustom ? setup.Roles.LastOrDefault() : null);
         Rest();
         if (Lobbies.AutoStartLobby && Clock.SecondsUntil(Lobbies.LobbyCountdownEndTime) is > 0 and var secondsLeft)
         {

@@ -113,11 +113,15 @@ public abstract class TownBase : IDisposable
         }
     });
 
-    /// <summary>Says goodbye, so that nobody looks for the fault in their own network, or for their match.</summary>
+    /// <summary>
+    /// Says goodbye, so that nobody looks for the fault in their own network, or for their match. On this machine another window takes the
+    /// town over; other machines find it closed.
+    /// </summary>
     public void Dispose()
     {
         if (lifetime.IsCancellationRequested) return;
-        foreach (var visitor in Visitors.ToList()) Backstage.ThrowOut(visitor.Account, Backstage.KeeperHasGone);
+        var reason = Options.IsAmongOurselves ? Backstage.KeeperHasGone : Backstage.Closing;
+        foreach (var visitor in Visitors.ToList()) Backstage.ThrowOut(visitor.Account, reason);
         lifetime.Cancel();
         Socket.Dispose();
         Shelf?.Dispose();

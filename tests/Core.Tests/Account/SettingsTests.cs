@@ -60,27 +60,19 @@ public sealed class SettingsTests
         Assert.Equivalent(new { FontSize = 1, TagIconsNextToNameEnabled = true }, rig.Services.UserService.Settings);
     }
 
-    /// <summary>The server writes its copy before it hears of the change.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_queue_language_that_nobody_chose_follows_the_interface_both_ways(bool settingsFirst)
+    /// <summary>A visit to a machine in another language chooses nothing, neither there nor back home.</summary>
+    [Theory, InlineData(0), InlineData(1), InlineData(2)]
+    public void Nobody_chooses_a_queue_language_but_the_player(int chosenElsewhere)
     {
         using var rig = new ServiceRig();
-        var (user, kept) = (rig.Services.UserService, 1);
-        foreach (var language in (int[])[2, 1])
-        {
-            user.IsLoggedIn = false;
-            user.Preferences.UILanguage.Set(language);
-            user.SaveSettings();
-            Server.BaseMessage copy =
-                new Server.SettingsInformationMessage { Settings = new() { UILanguage = kept, QueueLanguage = kept } };
-            if (settingsFirst) rig.Hear(copy, new Server.LoadHomePageMessage());
-            else rig.Hear(new Server.LoadHomePageMessage(), copy);
+        rig.Services.UserService.Preferences.UILanguage.Set(2);
+        rig.Services.UserService.SaveSettings();
+        var copy = new Server.SettingsInformationMessage { Settings = new() { UILanguage = 1, QueueLanguage = chosenElsewhere } };
+        for (var login = 0; login < 2; login++) rig.Hear(copy, new Server.LoadHomePageMessage(), copy);
 
-            Assert.Equal(language, user.Settings.QueueLanguage);
-            Assert.Equal((Kind.QueueLanguage, kept = language), SentBy(rig).Last(sent => sent.Item1 == Kind.QueueLanguage));
-        }
+        Assert.Equal(chosenElsewhere, rig.Services.UserService.Settings.QueueLanguage);
+        Assert.Equal([(Kind.UILanguage, 2)], SentBy(rig).Distinct());
+        Assert.False(rig.Settings.HasKey("UserSetting.QueueLanguage"));
     }
 
     [Fact]

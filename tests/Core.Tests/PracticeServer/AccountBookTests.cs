@@ -84,6 +84,20 @@ public sealed class AccountBookTests : IDisposable
     }
 
     [Fact]
+    public void One_account_that_the_game_has_spoilt_keeps_no_other_from_being_written()
+    {
+        using var town = Open();
+        var (ann, bob) = (town.Town.Accounts.Open("Ann", TownRig.Password), town.Town.Accounts.Open("Bob", TownRig.Password));
+        town.Clock.Pass(6);
+        (ann.TownPoints, ann.Selections, bob.TownPoints) = (7, null!, 77);
+        town.Clock.Pass(6);
+
+        Assert.Equal(["2000", "77"], JsonNode.Parse(Stored)!.AsArray().Select(entry => $"{entry!["TownPoints"]}"));
+        Assert.Equal(1, town.TakeFailures());
+        ann.Selections = new();
+    }
+
+    [Fact]
     public async Task A_book_that_cannot_be_opened_keeps_the_town_shut_and_is_named()
     {
         using (var town = Open()) town.LogIn("Ann");

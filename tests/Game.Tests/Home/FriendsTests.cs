@@ -1,3 +1,4 @@
+using Avalonia.Headless;
 using static Hollowmere.Game.FriendsPanelController;
 using static Hollowmere.Game.UIController;
 using static Hollowmere.Gallery.FriendStates;
@@ -131,6 +132,19 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Equal((ViewMode.Closed, HomeSceneController.View.Home), (Mode, r.Find<HomeSceneController>().ActiveView));
         r.Hear(Line(Fenn, "My own good night", isMine: true));
         Assert.True(Mine.IsFriendConversationRead(Fenn));
+    }
+
+    [AvaloniaFact]
+    public void A_long_talk_opens_at_its_end_and_stays_where_it_is_read()
+    {
+        var lines = Enumerable.Range(1, 300).Select(number => Line(Greta, $"{number} " + new string('x', number % 90), number % 3 == 0));
+        r.AmongFriends().Hear([.. lines]).Click("FriendsButton").Settle().ClickFriend("Greta");
+        Assert.True(r.Sees("300 xx") && r.All<FriendConversationListItem>().Count() < 20);
+        for (var turn = 0; turn < 30; turn++) r.Window.MouseWheel(r.PointAt(r.Find<FriendConversationListController>()), new(0, 3));
+        var top = r.Settle().All<FriendConversationListItem>().First();
+        r.Hear(Line(Greta, "the newest")).Settle();
+        Assert.Equal((top, false), (r.All<FriendConversationListItem>().First(), r.Sees("the newest")));
+        Assert.True(r.Click("More").Settle().Sees("the newest"));
     }
 
     [AvaloniaFact]

@@ -204,6 +204,14 @@ public sealed class PartyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Words_that_arrive_late_rename_the_partys_game_and_it_stays_chosen()
+    {
+        r.AtHome().FoundParty().Services.UserService.Preferences.UILanguage.Set(2);
+        r.Until(() => r.Sees("Klassisch")).Settle().Click("GameModeSelectButton").Settle();
+        Assert.Equal(Mine.GameMode, r.Find<PartyGameModeSelectPopupController>().SelectedGameMode);
+    }
+
+    [AvaloniaFact]
     public void Who_accepts_by_keys_can_talk_at_once()
     {
         var host = r.AtHome().SecondPlayer("Greta").FriendService;

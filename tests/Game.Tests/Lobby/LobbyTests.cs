@@ -20,6 +20,21 @@ public sealed class LobbyTests : RehearsedTests
         Assert.True(r.Offers("StartGameButton"));
     }
 
+    /// <summary>The language is chosen at the gate, and its files may come later than the player gets here.</summary>
+    [AvaloniaFact]
+    public void Words_that_arrive_late_rename_game_roles_and_catalog()
+    {
+        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff).Pick(Lookout);
+        var (words, haveCome) = (r.Services.LocalizationService, false);
+        words.OnUILanguageChangeCompleted.Listen(() => haveCome = true);
+        r.Services.UserService.Preferences.UILanguage.Set(2);
+        r.Until(() => haveCome).Settle();
+        Assert.Equal([Doctor, Sheriff, Lookout], r.RoleRows());
+        Assert.All(r.All<RoleListItem>(), row => Assert.Equal(words.Text($"GUI_ROLE_{row.Role!.Id}"), row.Role.Name));
+        Assert.All(r.All<CatalogCard>().ToList(), card => Assert.True(r.Sees(words.Text($"GUI_ROLE_{card.Offer.Role.Id}"))));
+        Assert.NotEmpty(r.All<CatalogCard>());
+    }
+
     [AvaloniaFact]
     public void A_start_that_nobody_answers_can_be_tried_again_and_nothing_of_the_hosts_changes_by_itself()
     {

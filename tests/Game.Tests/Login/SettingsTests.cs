@@ -77,7 +77,7 @@ public sealed class SettingsTests
         Assert.Equal(tint, theme.PrimaryTint);
         r.LogIn();
         Assert.True(MayTypeUmlauts());
-        Assert.Equal(2, r.Account().Settings.QueueLanguage);
+        Assert.Equal((0, 2), (r.Account().Settings.QueueLanguage, r.Account().TownLanguage));
 
         Assert.DoesNotContain(r.OpenSettings().All<ComboBox>(), box => box.Name == "UILanguageDropdown");
         Choose(r.Click("TalkTab"), "QueueLanguageDropdown", 0).Click("CloseSettingsButton").Settle();

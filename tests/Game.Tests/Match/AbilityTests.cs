@@ -257,6 +257,11 @@ public sealed class AbilityTests : HudRig
         Assert.Equal("PotionChosen Investigate, NightTarget 4", Sent());
         r.Pass(1.5, 0.5).Press(Key.Enter);
         Assert.Equal("", Sent());
+
+        // That one was offered, and is picked by hand none the less.
+        Click("6 #1");
+        r.Press(Key.Enter);
+        Assert.Equal("PotionChosen Attack, NightTarget 6", Sent());
     }
 
     [AvaloniaFact]

@@ -1,20 +1,36 @@
+using Avalonia.Collections;
+using Avalonia.Controls.Templates;
+
 namespace Hollowmere.Game;
 
-/// <summary>The lines between the player and one friend. New ones wait unseen while the reader has scrolled up.</summary>
+/// <summary>
+/// The lines between the player and one friend, of which only those in sight exist. New ones wait unseen while the reader has scrolled up.
+/// </summary>
 public sealed partial class FriendConversationListController : UIController
 {
     /// <summary>So much of the way up still counts as the bottom.</summary>
     const double scrollBarZero = 0.05;
 
+    readonly AvaloniaList<FriendChatMessage> shown = [];
+    readonly List<FriendChatMessage> pending = [];
+
+    /// <summary>The reader has not scrolled up since the newest line was shown.</summary>
+    bool followsEnd;
+
     public FriendConversationListController()
     {
         InitializeComponent();
+        // A row that is cleared asks once more, for no line.
+        Rows.ItemTemplate = new FuncDataTemplate<FriendChatMessage?>((line, _) => line is null ? null : new FriendConversationListItem(Friend, line));
+        Rows.ItemsSource = shown;
         More.Click += (_, _) => ShowPendingMessages();
         Scroller.ScrollChanged += (_, change) =>
         {
             if (More.IsVisible && IsAtBottom) ShowPendingMessages();
+            var isAtEnd = Scroller.Offset.Y >= Scroller.ScrollBarMaximum.Y - 1;
+            followsEnd = isAtEnd || (followsEnd && change.OffsetDelta.Y >= 0);
             // The end moves once new rows have been measured, or the soft keyboard has come.
-            else if (!More.IsVisible && (change.ExtentDelta.Y != 0 || change.ViewportDelta.Y != 0)) Scroller.ScrollToEnd();
+            if (followsEnd && !isAtEnd) Scroller.ScrollToEnd();
         };
     }
 
@@ -46,24 +62,26 @@ public sealed partial class FriendConversationListController : UIController
 
     void InitializeNewConversation()
     {
-        Rows.Children.Clear();
-        var lines = Services.FriendService.GetFriendConversation(Friend)?.GetMessages() ?? [];
-        Rows.Children.AddRange(lines.Select(line => new FriendConversationListItem(Friend, line)));
+        shown.Clear();
+        pending.Clear();
+        pending.AddRange(Services.FriendService.GetFriendConversation(Friend)?.GetMessages() ?? []);
         ShowPendingMessages();
     }
 
     void HandleOnFriendChatMessage(Friend friend, FriendChatMessage line)
     {
         if (friend.AccountId != Friend.AccountId) return;
-        Rows.Children.Add(new FriendConversationListItem(friend, line) { IsVisible = false });
+        pending.Add(line);
         if (IsAtBottom) ShowPendingMessages();
         else More.IsVisible = true;
     }
 
     void ShowPendingMessages()
     {
-        (More.IsVisible, Silence.IsVisible) = (false, Rows.Children.Count == 0);
-        foreach (var row in Rows.Children) row.IsVisible = true;
+        shown.AddRange(pending);
+        pending.Clear();
+        (More.IsVisible, Silence.IsVisible) = (false, shown.Count == 0);
+        followsEnd = true;
         Scroller.ScrollToEnd();
     }
 }

@@ -47,7 +47,9 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
 
     void ShowFriendRequestResult(bool wasSuccessful)
     {
-        if (wasSuccessful) scene.Tell(l10n("GUI_FRIEND_SUCCESS_TITLE"), l10n("GUI_FRIEND_REQUEST_SUCCEEDED"), IconType.DEFAULT);
+        if (wasSuccessful && Friends.AskedEachOther is { } friend)
+            scene.Tell(l10n("GUI_FRIEND_MUTUAL_TITLE"), l10n("GUI_FRIEND_MUTUAL", ("name", Markup.Defuse(friend.UserName))), IconType.DEFAULT);
+        else if (wasSuccessful) scene.Tell(l10n("GUI_FRIEND_SUCCESS_TITLE"), l10n("GUI_FRIEND_REQUEST_SUCCEEDED"), IconType.DEFAULT);
         else scene.Tell(l10n("GUI_FRIEND_REQUEST_FAILED"), l10n("GUI_FRIEND_ERROR_ADD_FAILED"), IconType.ERROR);
     }
 }

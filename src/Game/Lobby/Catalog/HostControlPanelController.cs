@@ -21,7 +21,6 @@ public sealed partial class HostControlPanelController : UIController
 
     public void Offer(GameMode mode)
     {
-        Raise();
         Title.Title = mode.Label;
         RoleContainer.Children.Clear();
         Categories.Children.Clear();
@@ -35,12 +34,13 @@ public sealed partial class HostControlPanelController : UIController
             };
             Categories.Children.Add(pennant);
         }
+        if (IsLowered) OpenFirst();
     }
 
     public void Lower()
     {
-        if (IsLowered || Categories.Children is not [RadioButton first, ..]) return;
-        if (RoleContainer.Children.Count == 0) first.IsChecked = true;
+        if (IsLowered || Categories.Children.Count == 0) return;
+        if (RoleContainer.Children.Count == 0) OpenFirst();
         moving?.Stop();
         this.SlideTo(default, 0.45, from: IsVisible ? null : Flies);
         IsVisible = IsLowered = true;
@@ -66,6 +66,8 @@ public sealed partial class HostControlPanelController : UIController
         Raise();
         return wasLowered;
     }
+
+    void OpenFirst() => (Categories.Children.FirstOrDefault() as RadioButton)?.IsChecked = true;
 
     void Open(Catalog.Entry entry)
     {

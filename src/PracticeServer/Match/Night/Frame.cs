@@ -25,9 +25,10 @@ static class Frame
         if (visit.Target.Is(RoleIds.Arsonist)) visit.Target.Tell(Notice.Doused);
     });
 
+    /// <summary>Woven around the one who was chosen, wherever a coachman may have taken them: the weaver's client marks that one.</summary>
     public static readonly Deed Hex = new(Effect.Frame, (night, visit) =>
     {
-        visit.Target.Set(Mark.Hexed);
+        visit.Chosen.Set(Mark.Hexed);
         if (visit.Actor.Has(Mark.Book)) night.Also(Kill.Curse, visit);
     });
 }

@@ -85,10 +85,13 @@ static class Protect
             caught.AddRange(night.CallersAt(house).Without(trapper));
             foreach (var caller in caught.Distinct()) trapper.Tell(new Server.TrapperNightAbilityMessage { RoleId = caller.Role.Id });
             if (caught.Count > 0) LoseTrap(trapper);
-            // The client of somebody under a spell does not know the door, so the trap comes back.
-            else if (trapper.Tonight.IsControlled) (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Ready, null);
+            // Whoever believes, rightly or not, that their night was not their own finds no mark at the door, so the trap comes back.
+            else if (night.ErrandsOf(trapper).Any(errand => errand.Deed == SetTrap) && trapper.Tonight.Notices.Exists(IsAnotherWill))
+                (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Ready, null);
         });
     }
+
+    static bool IsAnotherWill(Notice notice) => notice is Notice.Blocked or Notice.Controlled or Notice.ControlledByVethra;
 
     /// <summary>The next one takes a night to build.</summary>
     public static void LoseTrap(Seat trapper) => (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Building, null);

@@ -64,7 +64,7 @@ sealed class AccountFile
     /// <summary>Does nothing if nothing has changed. But after a failure it always writes, which shows whether it can again.</summary>
     public void Write(IEnumerable<Account> accounts)
     {
-        var entries = new JsonArray([.. accounts.Select(Written), .. unreadable.Select(entry => entry?.DeepClone())]);
+        var entries = new JsonArray([.. accounts.Select(Written).OfType<JsonNode>(), .. unreadable.Select(entry => entry?.DeepClone())]);
         var json = entries.ToJsonString(Indented);
         if (json == saved) return;
         saved = null;
@@ -126,11 +126,22 @@ sealed class AccountFile
         return owner?.Remove(name) == true;
     }
 
-    JsonObject Written(Account account)
+    /// <summary>An account that the game has spoilt keeps no other from being written, and stays as it was when it last could be.</summary>
+    JsonNode? Written(Account account)
     {
-        var entry = ToJson(account);
-        if (origins.TryGetValue(account, out var origin)) PutBack(entry, origin.Read, origin.Stood);
-        return entry;
+        try
+        {
+            var entry = ToJson(account);
+            if (origins.TryGetValue(account, out var origin)) PutBack(entry, origin.Read, origin.Stood);
+            return entry;
+        }
+        catch (Exception failure) when (failure is JsonException or ArgumentException)
+        {
+            logger.LogException(failure);
+            if (isInTheWay || !File.Exists(path)) return null;
+            var stored = JsonNode.Parse(File.ReadAllText(path))!.AsArray();
+            return stored.FirstOrDefault(entry => entry is JsonObject && $"{entry["Id"]}" == $"{account.Id}")?.DeepClone();
+        }
     }
 
     /// <summary>Whatever the game has not changed since it was read stands again as it stood.</summary>

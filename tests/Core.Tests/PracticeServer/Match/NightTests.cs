@@ -7,7 +7,8 @@ public class NightTests
 {
     /// <summary>
     /// The cast; the nights, parted by "/"; what the first of the cast must hear, or with "!" must not. In a night "0>1" is a choice,
-    /// "0>1+2" a choice of two, "0@1" one made the day before. A Mayor and a Framer stand by, to keep the match going.
+    /// "0>1+2" a choice of two, "0@1" one made the day before; "trap:1" is a trap that their screen shows in the end. A Mayor and a
+    /// Framer stand by, to keep the match going.
     /// </summary>
     static readonly TheoryData<int[], string, string> Table = new()
     {
@@ -33,6 +34,7 @@ public class NightTests
         { [Spy, Sheriff, Consort], "0>1 2>1", "SpyNightInfo SpyNightAbility" },
         { [Spy, Sheriff, Werewolf], " / 0>1 2>1", "overheard:Killed !overheard:QuietNight" },
         { [Spy, SerialKiller, Escort], "0>1 2>1", "overheard:Blocked" },
+        { [Spy, Sheriff, Pirate, Doctor], "2@1 0>1 3>1", "overheard:Blocked overheard:Healed" },
         { [Transporter, Sheriff, Doctor, SerialKiller], "0>1+2 3>1", "dead:2 !dead:1" },
         { [VampireHunter, Vampire], "1>0", "VampireVisitedMessage dead:1 VampireHunterPromoted" },
         { [VampireHunter, Vampire], "0>1", "StakedAVampire dead:1" },
@@ -50,6 +52,7 @@ public class NightTests
         { [Trapper, Sheriff, Jailor], " / 0>1 / 2@1 2>1 / / 0>3", "dead:1 !ChoiceRefused" },
         { [Trapper, Sheriff, Transporter, SerialKiller], " / 0>1 2>1+4 3>4", "dead:3 !dead:1" },
         { [Trapper, Witch, Sheriff, SerialKiller], " / 1>0+2 / 0>2 3>2", "Controlled dead:3 !dead:2" },
+        { [Trapper, Hypnotist, Sheriff, Godfather], " / 1>0 0>2 / 0>3", "Controlled trap:3 !trap:2" },
         { [Psychic, Survivor, Executioner], " / ", "PsychicNightAbility vision2:3 !NoVision" },
 
         { [Sheriff, Blackmailer, Godfather], "1>0", "Silenced" },
@@ -61,13 +64,14 @@ public class NightTests
         { [Godfather, Mafioso, Sheriff, Doctor], "0>2 1>3", "dead:2 !dead:3" },
         { [Janitor, Godfather, Sheriff], "0>2 1>2", "TellJanitorTargetsRole TellJanitorTargetsWill shown:200" },
         { [Mafioso, Godfather, Veteran, Escort], "3>0 1>2 2>2", "dead:1 MafiosoPromoted" },
-        { [Sheriff, Hypnotist, Godfather], "1>0", "Swapped" },
+        { [Sheriff, Hypnotist, Godfather], "1>0", "Controlled" },
         { [Doctor, Ambusher, Sheriff, Godfather], "1>2 0>2", "AmbusherNightAbility UserDied" },
 
         { [Sheriff, VethraLeader, Doctor], "1>0+2", "ControlledByVethra Innocent" },
         { [VethraLeader, Sheriff, Doctor], " / / 0>1+2", "OtherWitches HasNecronomicon VethraGotNecronomicon dead:1" },
         { [PotionMaster, Sheriff, Doctor], "0>1 / 0>2", "PotionMasterPotions dead:1 !dead:2" },
         { [HexMaster, Sheriff], "0>1 / 0>2 / 0>3", "dead:1 dead:2 dead:3" },
+        { [HexMaster, Transporter], "0>1 / 0>2 1>2+3 / 0>3", "dead:1 dead:2 dead:3" },
         { [Necromancer, Vigilante, Doctor, SerialKiller], "3>1 / 0>1+2", "GhoulRotted dead:2" },
         { [Necromancer, Veteran], " / / 0>0+1 1>1", "TargetTooStrong !dead:0" },
         { [Necromancer, Sheriff, Bodyguard], " / / 0>0+1 2>1", "dead:2 !dead:0 !dead:1" },
@@ -123,7 +127,9 @@ public class NightTests
         rig.Clock.PassUntil(
             () => rig[0].State.CurrentPhase is not (GameState.Phase.DayTransition or GameState.Phase.Day), within: 200, frameSeconds: 0.5);
 
-        var heard = rig[0].Heard.SelectMany(message => Tell(rig, message)).ToHashSet();
+        var traps = rig[0].State.Players.Where(player => player.Tags.IsSet(PlayerTag.TrapSet));
+        var heard = rig[0].Heard.SelectMany(message => Tell(rig, message))
+            .Concat(traps.Select(player => $"trap:{Guest(rig, player.Position)}")).ToHashSet();
         var wrong = expected.Split(' ').Where(news => heard.Contains(news.TrimStart('!')) == news.StartsWith('!')).ToList();
         Assert.True(wrong.Count == 0, $"Expected {string.Join(", ", wrong)}. The {Names(cast[..1])} heard:{string.Concat(dusks.Select(Report))}");
 
@@ -181,7 +187,7 @@ public class NightTests
     static void UseTheMenus(Guest guest)
     {
         guest.Game.ChoosePotion(PotionMasterPotionType.Attack);
-        guest.Game.HypnotistSelection((int)Notice.Swapped);
+        guest.Game.HypnotistSelection((int)Notice.Controlled);
         guest.Game.SetForgedInformation(Doctor, sendToServer: true, "Theirs.");
         guest.Game.PirateSelection(guest.State.Me!.IsPirate ? (int)PirateDuelAttack.Rapier : (int)PirateDuelDefense.Chainmail);
     }

@@ -1,5 +1,6 @@
 using Avalonia.Controls.Primitives;
 using Avalonia.Controls.Templates;
+using Avalonia.VisualTree;
 
 namespace Hollowmere.Game;
 
@@ -28,6 +29,8 @@ public partial class AbilityMenu : MatchPanel
             PlaySound(PickSound);
             HandlePicked();
         };
+        // What was picked already has been meant by now.
+        Choices.Tapped += (_, tap) => isPickedByHand |= (tap.Source as Visual)?.FindAncestorOfType<ListBoxItem>(includeSelf: true) is not null;
     }
 
     public bool IsShown => Drawer.IsShown;
