@@ -8,23 +8,25 @@ sealed class PartyOrders
 {
     readonly BotLines lines;
     readonly List<Clause> orders = [];
+    readonly bool asksToWait;
 
     public PartyOrders(string line, BotLines lines)
     {
-        this.lines = lines;
+        (this.lines, asksToWait) = (lines, Phrases.Says(line, lines["hear.party.wait"]));
         var isQuestion = false;
         // The host puts the words in quotes when it explains them, so players may do so too.
         foreach (var clause in Clause.Of(line.Trim('"', '“', '”', '„'), Vocabulary.Of(lines)))
         {
-            isQuestion = clause.Cues[0].Sense is Sense.Asks or Sense.Opens or Sense.If || (isQuestion && clause.Mood == Mood.Asked);
+            isQuestion = clause.Cues[0] is { Opens: true } or { Sense: Sense.Asks or Sense.If }
+                || (isQuestion && clause.Mood == Mood.Asked);
             var isOrder = !isQuestion || Phrases.Says(clause.Text, lines["hear.party.request"]);
             if (isOrder && !clause.Has(Sense.Not, Sense.NotBehind)) orders.Add(clause);
         }
     }
 
-    /// <summary>"Go" comes first in an order; Ben had to go.</summary>
-    public bool ToStart => Say("hear.party.start") || orders.Exists(order =>
-        lines["hear.party.go"].Any(word => Phrases.Plain(order.Text).StartsWith(Phrases.Plain(word), StringComparison.Ordinal)));
+    /// <summary>"Go" or "ok, go" comes first in an order; Ben had to go. "Start when Ben is here" is no order yet.</summary>
+    public bool ToStart => !asksToWait && (Say("hear.party.start") || orders.Exists(order =>
+        order.Cues.FirstOrDefault(cue => cue.Sense != Sense.Small) is { } first && Phrases.Says(first.Text, lines["hear.party.go"])));
 
     /// <summary>Not if it is the player who has to leave.</summary>
     public bool ToLeave => orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Text, lines["hear.party.leave"]));

@@ -20,7 +20,7 @@ public sealed class PartyTableTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, "A party?", "Please don't leave, I am not ready", "May I invite?", "The crown!", "Go home, Marzipan", "Kick me")]
+    [InlineData(1, "A party?", "Please don't leave, start when Ben is here", "May I invite?", "The crown!", "Go home, Marzipan", "Kick me")]
     [InlineData(2, "Eine Gruppe?", "Geh nicht, ich bin noch nicht bereit", "Darf ich einladen?", "Die Krone!", "Geh heim, Marzipan",
         "Wirf mich raus")]
     public void A_regular_invites_hosts_and_does_what_it_is_asked(

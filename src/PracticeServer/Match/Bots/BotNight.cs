@@ -115,12 +115,14 @@ sealed class BotNight(BotMind mind)
     /// <summary>What another bot of its league has proposed.</summary>
     public void NotePlan(Seat victim) => proposal ??= victim;
 
-    /// <summary>"Kill 7?" proposes it, but "Who is 7?" and "Don't kill 7" do not.</summary>
+    /// <summary>"7" and "Kill 7?" propose it, but "Who is 7?", "Stay away from 7" and "Don't kill 7" do not.</summary>
     public void HearMate(Remark remark)
     {
         if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);
-        else if (remark is { About: { } victim } && (remark.IsCharge || !remark.IsQuestion)) TakeProposal(victim);
+        else if (remark.About is { } victim && Proposes(remark)) TakeProposal(victim);
     }
+
+    static bool Proposes(Remark remark) => remark.IsCharge || remark.Gist is Gist.Suspicion or Gist.Proof;
 
     void LeaveAlone(Seat other)
     {
@@ -141,8 +143,8 @@ sealed class BotNight(BotMind mind)
     public Remark AnswerMate(Seat mate, Remark remark) => remark switch
     {
         { Gist: Gist.Greeting } => new("greet.back", mate),
-        { About: { } other, Gist: not Gist.Vouch, IsQuestion: false } when !mind.IsFriend(other) => new("league.noted", other),
-        _ => Plan is { } victim ? new("league.plan", victim) : new("yes", mate),
+        { About: { } other } when Proposes(remark) && !mind.IsFriend(other) => new("league.noted", other),
+        _ => Plan is { } victim && victim != remark.About ? new("league.plan", victim) : new("yes", mate),
     };
 
     Seat? Plan => proposal ?? (IsLeagueKiller ? Self.Tonight.Target : null) ?? mind.Strangers.Except(leftAlone).MaxBy(Threat);

@@ -40,6 +40,12 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("The killer attacked 2", "Mention", null)]
     [InlineData("I was attacked by 2", "Suspicion", null)]
     [InlineData("2: \"I am the killer\"", "Mention", null)]
+    [InlineData("2 shot the killer", "Mention", null)]
+    [InlineData("We are nine, 2 are evil", "Nothing", null)]
+    [InlineData("2 are you mafia", "Question", null)]
+    [InlineData("Hang anyone but 2", "Mention", null)]
+    [InlineData("I thought 2 was evil but he is good", "Vouch", null)]
+    [InlineData("I'm no killer", "Nothing", null)]
     [InlineData("Ich habe 2 befragt: verdächtig", "Proof", null, "de")]
     [InlineData("2 soll befragt werden, sie ist verdächtig", "Suspicion", null, "de")]
     [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]
@@ -69,11 +75,13 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("2, 3 and 4 are evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("Hang 3, not 2", "3 Suspicion, 2 Vouch")]
     [InlineData("2 wants to hang 3", "2 Mention")]
-    [InlineData("2 attacked 3", "2 Suspicion")]
+    [InlineData("2 attacked 3. Hang him!", "2 Suspicion")]
     [InlineData("I saw 2 visit 3", "2 News")]
     [InlineData("3 cannot be the Doctor", "3 Suspicion")]
     [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
     [InlineData("2, was hältst du von 3?", "3 AsksOpinion", "de")]
+    [InlineData("Ich würde eher 3 hängen als 2", "3 Suspicion", "de")]
+    [InlineData("2 will, dass wir 3 hängen", "2 Mention", "de")]
     public void Each_name_in_a_line_gets_what_is_said_of_it(string line, string meaning, string language = "en")
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
@@ -127,6 +135,7 @@ public class BotTests(ITestOutputHelper output)
         Say("Shall we kill {0}?", doctors[0]);
         Assert.Equal(doctors[0], killer.Tonight.Target);
         Say("Who is {0}?", doctors[1]);
+        Say("Stay away from {0}", doctors[1]);
         Assert.Equal(doctors[0], killer.Tonight.Target);
         Say("Don't kill {0}!", doctors[0]);
         Assert.NotEqual(doctors[0], killer.Tonight.Target);

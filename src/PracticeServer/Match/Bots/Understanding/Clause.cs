@@ -50,7 +50,9 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                     current.Add(cue);
                     break;
                 default:
-                    if (cue.Sense == Sense.Opens && current.Count == 0 && mood == Mood.Stated) mood = Mood.Asked;
+                    // "The town should", an aside and an opening, asks nothing.
+                    if (cue.Opens && current.Count == 0 && mood == Mood.Stated && cues.ElementAtOrDefault(at - 1)?.Sense != Sense.Aside)
+                        mood = Mood.Asked;
                     current.Add(cue);
                     break;
             }

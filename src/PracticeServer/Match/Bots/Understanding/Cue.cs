@@ -11,8 +11,14 @@ enum Sense
     Asks, Opens,
     If,
 
+    /// <summary>Both open a question too. "2 are evil" counts people.</summary>
+    Is, Are,
+
     /// <summary>Turns round what follows; the other also what it follows itself.</summary>
     Not, NotBehind,
+
+    /// <summary>Before whoever something is said of less.</summary>
+    Than,
 
     /// <summary>The speaker: as the doer, as the one it is done to, and before what they say that they are.</summary>
     I, Me, Am,
@@ -54,6 +60,8 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
     public string Text { get; init; } = "";
 
     public bool IsPerson => Sense is Sense.Name or Sense.I or Sense.Me or Sense.Am;
+
+    public bool Opens => Sense is Sense.Opens or Sense.Is or Sense.Are;
 
     public bool IsNot => Sense is Sense.Not or Sense.NotBehind;
 

@@ -23,21 +23,29 @@ sealed class Opinions(Clause clause)
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
             foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
-        if (First(0, cues.Count, IsContrast) is { } not)
+        if (First(0, cues.Count, at => cues[at].IsNot && IsContrast(at)) is { } not)
             foreach (var seat in Together(not + 1)) yield return (seat, null, false);
     }
 
-    bool IsVerb(int at) => (cues[at].IsEvil && !IsDoer(at))
-        || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue or Sense.Crime
+    bool IsVerb(int at) => (cues[at].IsEvil && !IsSomebodyElse(at))
+        || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue
+        || (cues[at].Sense == Sense.Crime && cues.Skip(at + 1).FirstOrDefault(IsWeighty)?.IsEvil != true)
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
 
-    /// <summary>"2 was attacked by the Mafia"</summary>
-    bool IsDoer(int at) => cues.Take(at).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.By;
+    /// <summary>"2 was attacked by the Mafia", "2 shot the killer" and "2 found a killer", but not "2, last night, Mafia"</summary>
+    bool IsSomebodyElse(int evil) => cues.Take(evil).LastOrDefault(IsWeighty)?.Sense switch
+    {
+        Sense.By or Sense.Crime => true,
+        Sense.Proof => cues[evil - 1].Sense == Sense.Small && cues.Take(evil).Any(cue => cue.Seat is not null),
+        _ => false,
+    };
+
+    static bool IsWeighty(Cue cue) => cue.Sense != Sense.Small;
 
     bool Denies(int at) => cues[at].IsNot && !IsContrast(at) && cues.ElementAtOrDefault(at + 1)?.Sense != Sense.Me;
 
-    /// <summary>"Hang 2, not 3" turns nothing round but what is said of 3.</summary>
-    bool IsContrast(int at) => cues[at].IsNot && cues.ElementAtOrDefault(at + 1)?.Seat is not null
+    /// <summary>"Hang 2, not 3" turns nothing round but what is said of 3, and "hang 2 rather than 3" not even that.</summary>
+    bool IsContrast(int at) => (cues[at].IsNot || cues[at].Sense == Sense.Than) && cues.ElementAtOrDefault(at + 1)?.Seat is not null
         && cues.Skip(at + 2).All(cue => cue.SaysLittle);
 
     IReadOnlyList<Seat?> Concerned(int verb) => IsDoneByOthers(verb) ? [] : cues[verb].Sense switch
@@ -54,7 +62,7 @@ sealed class Opinions(Clause clause)
         && cues[doer].Seat is null && verb >= doer;
 
     /// <summary>"2 wants to hang 3" is what 2 wants.</summary>
-    bool IsReport(int verb) => !clause.Has(Sense.I)
+    bool IsReport(int verb) => (!clause.Has(Sense.I) || clause.Has(Sense.That))
         && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null
         && First(doer + 1, cues.Count, at => cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat)) is not null;
 
@@ -67,7 +75,7 @@ sealed class Opinions(Clause clause)
     }
 
     /// <summary>"Hang 2 before 3"; in German the name may come first.</summary>
-    IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? First(0, verb, IsNamed)) is { } target
+    IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? Last(verb, IsNamed)) is { } target
         ? Together(target) : clause.Named.Any() ? [] : WhoeverWasNamedLast;
 
     /// <summary>The nearest before it: in "2 says 3 is lying" it is 3 who lies, and in "2 thinks I am evil" nobody.</summary>
@@ -79,7 +87,7 @@ sealed class Opinions(Clause clause)
             if (cues[at].IsPerson) return cues[at].Sense == Sense.Am ? [] : Together(at) is [_, ..] others ? others : NamedAfter(verb);
         }
         // "Killer: 2", but not "the Mafia wants 2 dead"
-        var next = First(verb + 1, cues.Count, at => cues[at].Sense is not (Sense.Small or Sense.Opens or Sense.By));
+        var next = First(verb + 1, cues.Count, at => cues[at].Sense is not (Sense.Small or Sense.Is or Sense.Are or Sense.By));
         var isClose = next is null || cues[next.Value].Seat is not null || cues[verb].Sense == Sense.Blame;
         if (clause.Named.Any()) return isClose ? NamedAfter(verb) : [];
         return isClose || First(0, verb, at => cues[at].Sense == Sense.Them) is not null ? WhoeverWasNamedLast : [];
@@ -96,6 +104,13 @@ sealed class Opinions(Clause clause)
         while (first > 1 && cues[first - 1].Sense == Sense.And && cues[first - 2].IsPerson) first -= 2;
         while (last < cues.Count - 2 && cues[last + 1].Sense == Sense.And && cues[last + 2].IsPerson) last += 2;
         return [.. cues.Skip(first).Take(last - first + 1).Select(cue => cue.Seat).Where(seat => seat is { IsAlive: true })];
+    }
+
+    static int? Last(int before, Predicate<int> fits)
+    {
+        for (var at = before - 1; at >= 0; at--)
+            if (fits(at)) return at;
+        return null;
     }
 
     static int? First(int from, int to, Predicate<int> fits)

@@ -34,21 +34,24 @@ sealed class Understanding
     List<Remark> Verdicts()
     {
         Dictionary<Seat, Remark> verdicts = [];
-        var topic = named.FirstOrDefault();
+        var topic = clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Named).FirstOrDefault();
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
         foreach (var clause in clauses)
         {
-            topic = clause.Named.LastOrDefault() ?? topic;
+            topic = clause.Named.FirstOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
                 if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } verdict) continue;
                 Note(new("", seat, verdict ? Blame : Gist.Vouch) { IsCharge = verdict && isCharge });
+                // "2 attacked 3. Hang him!"
+                if (isBlame is not null) topic = seat;
                 wasBlame = isBlame ?? wasBlame;
             }
             if (topic is null || !isOnTopic) continue;
-            if (Claim.DisputedIn(clause) is { } role) Note(new("", topic, Gist.Suspicion) { Disputed = role.Id });
+            if (Claim.DisputedIn(clause) is { } role)
+                Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = role.Id });
             if (IsAtABody(clause)) Note(new("", clause.Named.First(), Gist.Proof));
         }
         return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
@@ -83,8 +86,12 @@ sealed class Understanding
         if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked)))
             return new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) };
         if (Kind == Gist.Nothing && asked is not null && IsJudged(asked)) return new("", named[0], Gist.Question);
-        return new("", named[0], Kind == Gist.Nothing && !Says("hear.thanks") ? Gist.Mention : Kind);
+        if (Kind != Gist.Nothing || Says("hear.thanks")) return new("", named[0], Kind);
+        return new("", named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
     }
+
+    /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
+    static bool IsBareName(Clause clause) => clause.Cues.All(cue => cue is { SaysLittle: true, IsNot: false } or { Sense: Sense.Plan });
 
     static bool IsJudged(Clause asked) => asked.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role);
 

@@ -47,7 +47,7 @@ sealed partial class Vocabulary
         for (var at = 0; at < words.Count;)
         {
             var (length, cue) = Find(words, at);
-            if (cue.Sense == Sense.Name && char.IsDigit(words[at][0]) && IsAmount(cues.LastOrDefault(), Find(words, at + 1).Cue))
+            if (cue.Sense == Sense.Name && char.IsDigit(words[at][0]) && IsAmount(cues, Find(words, at + 1).Cue))
                 cue = new(Sense.Unknown);
             cues.Add(cue with { Text = string.Join(' ', words[at..(at + length)]) });
             at += length;
@@ -55,9 +55,10 @@ sealed partial class Vocabulary
         return cues;
     }
 
-    /// <summary>"Night 2", "2 votes" and "there are 2 killers" name nobody.</summary>
-    static bool IsAmount(Cue? before, Cue after) => before?.Sense == Sense.Date || after.Sense == Sense.Counted
-        || (before?.Sense == Sense.Count && after.Sense is Sense.Evil or Sense.Blame or Sense.Praise or Sense.Role);
+    /// <summary>"Night 2", "2 votes", "there are 2 killers" and "2 are evil" name nobody, but "2, 3 are evil" does.</summary>
+    static bool IsAmount(List<Cue> before, Cue after) => before.LastOrDefault()?.Sense == Sense.Date || after.Sense == Sense.Counted
+        || (before.LastOrDefault()?.Sense == Sense.Count && after.Sense is Sense.Evil or Sense.Blame or Sense.Praise or Sense.Role)
+        || (after.Sense == Sense.Are && before is not ([.., { Sense: Sense.And }] or [.., { Sense: Sense.Name }, { Sense: Sense.Comma }]));
 
     bool Knows(string phrase) => WordsOf(phrase) is var words && PhrasesAt(words, 0).Any(known => known.Words.Count == words.Count);
 
