@@ -181,6 +181,15 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Enter_accepts_a_ranked_match_over_a_half_written_line_to_a_friend()
+    {
+        r.AmongFriends();
+        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Settle();
+        r.Click("FriendsButton").Settle().ClickFriend("Greta").Type("are you co").Pass(1, 0.25);
+        r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle().Press(Key.Enter).UntilScene(Scene.Lobby);
+    }
+
+    [AvaloniaFact]
     public void A_declined_ranked_match_cannot_be_accepted_any_more()
     {
         QueueForRanked();
