@@ -76,6 +76,15 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_match_that_is_found_withdraws_the_question_about_leaving_the_queue()
+    {
+        RankedQueue(r);
+        Assert.True(r.Click("PlayButton").Settle().Sees(l10n("GUI_RANKED_EXIT_QUEUE_MESSAGE")));
+        r.Hear(new AcceptRankedPopupMessage()).Settle();
+        Assert.False(r.Sees(l10n("GUI_RANKED_EXIT_QUEUE_MESSAGE")));
+    }
+
+    [AvaloniaFact]
     public void The_next_account_does_not_inherit_the_queue()
     {
         RankedQueue(r);

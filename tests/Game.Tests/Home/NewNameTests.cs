@@ -3,8 +3,6 @@ namespace Hollowmere.Game.Tests;
 /// <summary>Whoever keeps a name learns at once that its player goes by another.</summary>
 public sealed class NewNameTests : RehearsedTests
 {
-    IFriendService Mine => r.Services.FriendService;
-
     void Rename(IServiceLocator other, string name)
     {
         r.Account(other.UserService.UserInfo.Username).MustChangeName = true;
@@ -35,11 +33,9 @@ public sealed class NewNameTests : RehearsedTests
         Rename(greta, "Gretel");
         Assert.True(r.Sees("Gretel"));
 
-        // One who takes the old name must hear nothing.
-        var other = r.SecondPlayer("Greta").FriendService;
         if (r.IsPhone) r.Click("ThisButton");
-        r.Click(r.IsPhone ? "AcceptButton" : "AcceptMark").Settle().Click("FriendsTab").Settle().ClickFriend("Gretel").Type("chatInput", "Psst\n");
-        r.Settle();
+        r.Click(r.IsPhone ? "AcceptButton" : "AcceptMark").Settle();
+        r.Click("FriendsTab").Settle().ClickFriend("Gretel").Type("chatInput", "Psst\n").Settle();
         Assert.Equal("Psst", greta.FriendService.GetFriendConversation(greta.FriendService.Friends.Single())!.GetMessages()[^1].Message);
 
         r.Click("BlockButton").Settle().Click("Button1").Settle().Click("BlockedUsersTab").Settle();
