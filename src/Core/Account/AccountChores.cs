@@ -37,8 +37,10 @@ sealed class AccountChores(IUserService user, INetworkService network)
         var name = Account.WantedNames.TryDequeue(out var asked) ? asked : Account.RequestedName;
         if (result == NameChangeResultCode.Success)
         {
+            var oldName = Account.Info.Username;
             Account.IsNameChangeRequired = false;
             Account.Info.Username = name;
+            user.OnRenamed.Raise(oldName, name);
             user.OnUserInformationChanged.Raise(Account.Info);
         }
         user.OnNameChangeResult.Raise(result);

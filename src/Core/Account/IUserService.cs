@@ -77,6 +77,9 @@ public abstract class IUserService
     public abstract void ChangeUserName(string username);
     public abstract void UpdatePassword(string username, string oldPassword, string newPassword);
 
+    /// <summary>The account goes by another name: first the old one, then the new.</summary>
+    public Signal<string, string> OnRenamed { get; } = new();
+
     /// <summary>Drops all that the last account left behind. A lost line does not, so that open screens keep what they show.</summary>
     public abstract void ForgetAccount();
 

@@ -20,17 +20,16 @@ sealed class Friendships(IFriendService friends, INetworkService network, Servic
             friend.Status = message.Status;
             friends.OnFriendUpdated.Raise(friend);
         });
-        network.RegisterCallback<Server.FriendsNewUsernameMessage>(message =>
-        {
-            if (State.Friends.Find(friend => UserName.Same(friend.UserName, message.OldUsername)) is not { } renamed) return;
-            renamed.UserName = message.NewUsername;
-            friends.OnFriendUpdated.Raise(renamed);
-        });
+        network.RegisterCallback<Server.FriendsNewUsernameMessage>(message => Rename(message.OldUsername, message.NewUsername));
         network.RegisterCallback<Server.FriendRequestNotificationMessage>(message => TakeRequests(message.notifications));
         network.RegisterCallback<Server.AddFriendRequestMessage>(message => TakeAnswer(message.Success));
         network.RegisterCallback<Server.ConfirmFriendRequestMessage>(Confirm);
         network.RegisterCallback<Server.DeclinedFriendRequestMessage>(_ => logger.Log("HandleDeclinedFriendRequest"));
-        network.RegisterCallback<Server.BlockedUserListMessage>(message => State.BlockedUsers = [.. message.blockedUsers]);
+        network.RegisterCallback<Server.BlockedUserListMessage>(message =>
+        {
+            State.BlockedUsers = [.. message.blockedUsers];
+            friends.OnBlockedUsersList.Raise(State.BlockedUsers);
+        });
         network.RegisterCallback<Server.BlockedUserAddedMessage>(message => Block(message.blockedUser));
         network.RegisterCallback<Server.BlockedUserRemovedMessage>(message =>
         {
@@ -38,6 +37,28 @@ sealed class Friendships(IFriendService friends, INetworkService network, Servic
             State.BlockedUsers.Remove(pardoned);
             friends.OnBlockedUserRemoved.Raise(pardoned);
         });
+    }
+
+    /// <summary>Of whoever goes by that name in one of the lists. What the player asks for next is asked by the new one.</summary>
+    void Rename(string oldName, string newName)
+    {
+        if (State.Friends.Find(friend => UserName.Same(friend.UserName, oldName)) is { } friend)
+        {
+            friend.UserName = newName;
+            friends.OnFriendUpdated.Raise(friend);
+        }
+        if (State.AcceptedRequests.Find(request => UserName.Same(request.UserName, oldName)) is { } accepted) accepted.UserName = newName;
+        if (State.FriendRequests.FindIndex(request => UserName.Same(request.UserName, oldName)) is >= 0 and var place)
+        {
+            // A record of its own, so that it gets a new row.
+            State.FriendRequests[place] = new(newName, State.FriendRequests[place].AccountId);
+            friends.OnCountsChanged.Raise();
+        }
+        if (State.BlockedUsers.Find(blocked => UserName.Same(blocked.UserName, oldName)) is { } foe)
+        {
+            foe.UserName = newName;
+            friends.OnBlockedUsersList.Raise(State.BlockedUsers);
+        }
     }
 
     void TakeRequests(List<FriendRequest> requests)

@@ -31,6 +31,7 @@ public abstract class IFriendService
     public Signal<IReadOnlyList<FriendRequest>> OnReceivedFriendRequests { get; } = new();
     public Signal<FriendRequest> OnRemoveFriendRequest { get; } = new();
 
+    public Signal<List<BlockedUser>> OnBlockedUsersList { get; } = new();
     public Signal<BlockedUser> OnBlockedUserAdded { get; } = new();
     public Signal<BlockedUser> OnBlockedUserRemoved { get; } = new();
 

@@ -64,6 +64,16 @@ public sealed class RememberedCredentials
         settings.Save();
     }
 
+    /// <summary>An account has a new name. If it is the one that the gate remembers, it will be asked for by that.</summary>
+    public static void Rename(StoredSettings settings, ServiceLogger logger, string oldName, string newName)
+    {
+        // Before anything is read: that would store a key, and who is to be forgotten leaves none.
+        if (settings.GetInt(RememberMeKey) == 0) return;
+        var remembered = new RememberedCredentials(settings, logger);
+        var (name, password) = remembered.Read();
+        if (UserName.Same(name, oldName)) remembered.Write(newName, password);
+    }
+
     void Erase()
     {
         string[] all = [UsernameKey, PasswordKey, IsCryptKey, CipherKey, IvKey, ScramblerKey, RememberMeKey];

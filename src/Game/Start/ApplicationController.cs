@@ -115,6 +115,8 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
         Action<Action> guard = Machine.Clock.Guard;
         services.ThemeService.OnTintsChanged.Listen(() => Palette.Tint(services.ThemeService), Lifetime, guard);
         services.GameService.OnGamePhaseChanged.Listen(Stage.Tooltip.Hide, Lifetime, guard);
+        services.UserService.OnRenamed.Listen((oldName, newName) =>
+            RememberedCredentials.Rename(Machine.Settings, Machine.Log.For("Login"), oldName, newName), Lifetime, guard);
         MarkupWords.Offer(services.LocalizationService, Lifetime);
         services.LocalizationService.OnUILanguageChangeFailed.Listen(ShowLanguageFailure, Lifetime, guard);
         AudioController.InitializeListeners(services.UserService, Lifetime);

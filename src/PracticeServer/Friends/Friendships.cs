@@ -57,10 +57,11 @@ public sealed class Friendships
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
     }
 
+    /// <summary>To all who keep the old one: friends, and whoever has yet to answer the account or has blocked it.</summary>
     void AnnounceNewName(Account account, string oldName)
     {
-        foreach (var friend in All(account.Knows.Friends))
-            friend.Send(new Server.FriendsNewUsernameMessage { OldUsername = oldName, NewUsername = account.Name });
+        foreach (var other in town.Accounts.All.Where(other => other.Knows.KeepsNameOf(account.Id)))
+            other.Send(new Server.FriendsNewUsernameMessage { OldUsername = oldName, NewUsername = account.Name });
     }
 
     bool Ask(Account me, Account? other)

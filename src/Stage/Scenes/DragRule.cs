@@ -16,7 +16,7 @@ static class DragRule
     const double SlowestGlide = 40, Friction = 4;
 
     /// <summary>What has been scrolled. Weak, or it would keep the scene that it belonged to.</summary>
-    static readonly WeakReference<Control?> scrolled = new(null);
+    static readonly WeakReference<Control?> Scrolled = new(null);
 
     static IPointer? finger;
     static Control? scroller;
@@ -44,7 +44,7 @@ static class DragRule
         scroller = finger is null ? null : ScrollerUnder(press.Source as Visual);
         if (scroller is null) return;
         touchedAt = press.GetPosition(scroller);
-        if (!glides || !scrolled.TryGetTarget(out var gliding) || gliding != scroller) return;
+        if (!glides || !Scrolled.TryGetTarget(out var gliding) || gliding != scroller) return;
         BeginDrag(window);
         press.Handled = true;
     }
@@ -68,7 +68,7 @@ static class DragRule
     {
         finger!.Capture(window);
         scrolledTo = drawnTo = touchedAt.Y;
-        scrolled.SetTarget(scroller);
+        Scrolled.SetTarget(scroller);
         movement = Clock.Run(Move(finger, scroller!));
     }
 

@@ -98,5 +98,12 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.False(Open().HasKey("password"));
         Assert.Equal(2, Open().GetInt("language"));
         Assert.Equal(1, Open().GetInt("FullScreen"));
+
+        // Nor does what has been saved come a second time.
+        other.SetInt("language", 3);
+        other.Save();
+        one.SetInt("FontSize", 2);
+        one.Save();
+        Assert.Equal(3, Open().GetInt("language"));
     }
 }

@@ -75,6 +75,7 @@ public sealed class TextHelperTests
     [InlineData("mailto:ada@mere.example", true)]
     [InlineData("file:///bin/sh", false)]
     [InlineData("/bin/sh", false)]
+    [InlineData("calculator:run", false)]
     [InlineData("--help", false)]
     public void Only_web_and_mail_links_open(string address, bool opens) => Assert.Equal(opens, RichTextUtils.IsSafeLink(address));
 }

@@ -24,6 +24,8 @@ public sealed class EndGameTests : RehearsedTests
         r.Click("NextButton").Pass(20, 0.5);
         Assert.Empty(r.Blemishes());
         Assert.Equal(1, r.Services.UserService.Statistics.GamesPlayed);
+        // The ledger's own count, which the role cards show.
+        Assert.Equal(1, r.Services.PlayerStatisticsService.GetPlayerStatistic(0)!.value);
 
         r.Click("LeaveButton").UntilScene(Scene.Home);
         Assert.False(GameModeCard.IsLocked(r.Services.GameService.ActiveGameRules.GameModes[GameModeIds.Ranked]));

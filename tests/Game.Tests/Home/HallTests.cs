@@ -23,7 +23,8 @@ public sealed class HallTests : RehearsedTests
         var seen = new List<Role>();
         for (var side = 0; side < 4; side++)
         {
-            r.Click($"genre{side}").Pass(0.3).Click("FlipAllButton").Settle();
+            // The other side is still being dealt when the next is wanted.
+            r.Click($"genre{3 - side}").Click($"genre{side}").Pass(0.3).Click("FlipAllButton").Settle();
             var roles = Cards.ConvertAll(card => card.Role);
             Assert.Equal(roles.OrderBy(role => role.Name, Alphabet.Order), roles);
             r.Until(() => r.All<LWFLoader>().Count(figure => figure.LWF.Movie is not null) == roles.Count);

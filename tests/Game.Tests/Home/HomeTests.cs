@@ -76,6 +76,15 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_match_that_is_found_withdraws_the_question_about_leaving_the_queue()
+    {
+        RankedQueue(r);
+        Assert.True(r.Click("PlayButton").Settle().Sees(l10n("GUI_RANKED_EXIT_QUEUE_MESSAGE")));
+        r.Hear(new AcceptRankedPopupMessage()).Settle();
+        Assert.False(r.Sees(l10n("GUI_RANKED_EXIT_QUEUE_MESSAGE")));
+    }
+
+    [AvaloniaFact]
     public void The_next_account_does_not_inherit_the_queue()
     {
         RankedQueue(r);
@@ -169,6 +178,15 @@ public sealed class HomeTests : RehearsedTests
         QueueForRanked();
         r.Press(Key.Enter).UntilScene(Scene.Lobby);
         Assert.Equal(GameModeIds.Ranked, LobbyMode);
+    }
+
+    [AvaloniaFact]
+    public void Enter_accepts_a_ranked_match_over_a_half_written_line_to_a_friend()
+    {
+        r.AmongFriends();
+        Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Settle();
+        r.Click("FriendsButton").Settle().ClickFriend("Greta").Type("are you co").Pass(1, 0.25);
+        r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle().Press(Key.Enter).UntilScene(Scene.Lobby);
     }
 
     [AvaloniaFact]

@@ -38,7 +38,8 @@ public sealed class NewsTests : RehearsedTests
             r.Pass(seconds, 0.1);
             Assert.Equal(title, Title);
         }
-        r.Click("page2").Pass(60, 1);
+        // Not a whole number of rounds: those would bring the same one back.
+        r.Click("page2").Pass(50, 1);
         Assert.Equal("B", Title);
     }
 

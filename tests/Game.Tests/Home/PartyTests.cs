@@ -60,12 +60,14 @@ public sealed class PartyTests : RehearsedTests
         r.FoundParty();
         Invite("GRETA");
         greta.SendPartyInviteResponse(greta.PartyInvites.Single(), PartyResponse.Loading);
-        var toldMode = 0;
+        var (toldMode, sent) = (0, r.Overhear());
         greta.OnHostSetPartyConfigs.Listen(answer => toldMode = answer.GameMode);
         greta.SendPartyInviteResponse(greta.PendingPartyInvite, PartyResponse.Accept);
         r.Settle();
         Assert.Equal("Greta Maren", Members);
         Assert.Equal(GameModeIds.Classic, toldMode);
+        // Not every town tells a newcomer by itself.
+        Assert.Equal(GameModeIds.Classic, Assert.Single(sent.OfType<Protocol.Client.HostSetPartyConfig>()).GameMode);
         Assert.True(r.Sees("Greta has joined") && r.Sees("Players: 2"));
 
         Say("Who is there?");

@@ -125,7 +125,7 @@ public sealed class StoreTests : RehearsedTests
 
         // No answer gets through, so it is the store that settles the receipt.
         r.UntilScene(Scene.Login).LogIn().Pass(4, frameSeconds: 0.1);
-        Assert.False(r.Settings.HasKey("PracticeStore.Receipts.Maren"));
+        Assert.False(r.Settings.HasKey($"PracticeStore.Receipts.{r.Account().Id}"));
     }
 
     [AvaloniaFact]
@@ -135,6 +135,6 @@ public sealed class StoreTests : RehearsedTests
         Order().Click("PayButton").UntilSaid("GUI_STORE_FAILURE_PURCHASE_OVM_SERVER").Press(Key.Enter);
         Order().UntilSaid("GUI_STORE_FAILURE_PURCHASE_1").UntilSaid("GUI_CONGRATULATIONS");
         Assert.Equal((2200, "2200"), Purse);
-        Assert.False(r.Settings.HasKey("PracticeStore.Receipts.Maren"));
+        Assert.False(r.Settings.HasKey($"PracticeStore.Receipts.{r.Account().Id}"));
     }
 }

@@ -16,6 +16,7 @@ public class ServerPopupsTests
         Assert.True(r.Hear(new Server.CaptchaQuestion { Question = "1 + 1" }).Sees("flesh and blood"));
         r.Hear(new Server.CaptchaResult { Status = true }).Settle().Press(Key.Enter);
         Assert.Empty(r.All<CaptchaPopupController>());
+        Assert.True(r.Hear(new Server.CaptchaQuestion { Question = "2 + 2" }).Sees("2 + 2"));
     }
 
     [AvaloniaFact]

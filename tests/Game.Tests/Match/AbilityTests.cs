@@ -173,6 +173,15 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void Nobody_tells_a_fool_to_plead_for_mercy()
+    {
+        r.SeatWithoutTown(Jester).FirstDay().Night().Dawn().Voting().Defense(Me);
+        Assert.StartsWith("On trial at last!", Advice);
+        r.Judgement();
+        Assert.StartsWith("On trial at last!", Advice);
+    }
+
+    [AvaloniaFact]
     public void The_gatekeeper_is_told_that_the_chosen_prisoner_has_died()
     {
         r.SeatWithoutTown(Jailor).FirstDay();

@@ -188,8 +188,11 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
     [AvaloniaFact]
     public void The_graves_tab_is_in_the_order_of_death_and_the_living_by_seat()
     {
-        r.SeatWithoutTown().Hear(Death(7, RoleIds.Doctor), Death(1, RoleIds.Doctor)).Discussion();
+        var hanged = Death(1, RoleIds.Doctor);
+        hanged.WasLynched = true;
+        r.SeatWithoutTown().Hear(Death(7, RoleIds.Doctor), hanged).Discussion();
         Assert.Equal([7, 1], Seats("GraveyardToggle"));
+        Assert.Equal(["phase-night", "phase-day"], r.All<Icon>().Where(icon => icon.Name == "DeathPhaseIcon").Select(icon => icon.Glyph));
         Assert.Equal(Enumerable.Range(0, 15).Except([1, 7]), Seats("AllToggle"));
 
         IEnumerable<int> Seats(string tab) => r.Click(tab).All<TargetMenuItemController>().Select(row => row.Target.Player.Position);

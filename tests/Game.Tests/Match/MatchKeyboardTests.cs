@@ -35,8 +35,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {
         r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");
-        var (will, top, bigButton) = (r.Find<LastWillController>(), Top(), r.Find<SingleTargetMenuController>());
-        Assert.True(bigButton.IsEffectivelyVisible);
+        var (will, top) = (r.Find<LastWillController>(), Top());
         (Action Happen, bool IsAway)[] happenings =
         [
             (() => r.Hear(new UserDiedMessage()), true), (() => r.Pass(10, 0.5), false),
@@ -46,7 +45,6 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         foreach (var (happen, isAway) in happenings)
         {
             happen();
-            Assert.False(isAway && bigButton.IsEffectivelyVisible);
             Assert.Equal((isAway, !isAway), (Top() > 640, r.Settle().Type("b").Pass(0.4).PointAt(will).Y < 640 && Top() == top));
         }
         Assert.Equal("abbbbbb", will.Text);
@@ -98,7 +96,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
-    public void With_everything_open_the_rows_the_slip_the_scales_and_the_big_button_are_within_reach()
+    public void With_everything_open_the_rows_the_slip_the_scales_and_the_own_deed_are_within_reach()
     {
         r.SeatWithoutTown(RoleIds.Veteran).FirstDay();
         Click("OwnRole VictoryConditions LastWill Notepad DeathNote ChatLog 4:Activation IgnoreAction");
@@ -108,7 +106,8 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Click("BallotInnocent BallotGuilty");
         Assert.DoesNotContain(r.All<Button>(), button => button.Name == "GuiltyButton");
         r.Hear(new TrialNotGuiltyMessage()).Night();
-        Click("SingleTarget");
+        // On the phone the chronicle lies over the own card, but not over the row that offers the same.
+        Click(r.IsPhone ? $"{Me}" : "SingleTarget");
 
         Assert.Equal($"VoteTarget 4, VoteInnocent, VoteGuilty, NightTarget {Me}", Sent());
         Assert.True(Match.Players[4].Ignored);

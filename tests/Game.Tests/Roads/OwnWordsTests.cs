@@ -32,5 +32,13 @@ public sealed class OwnWordsTests : RehearsedTests
         Assert.Equal("Ada", r.Pass(3, 0.5).Type("Ada").Find<TextBox>("PickNamesInput").Text);
     }
 
+    [AvaloniaFact]
+    public void A_line_left_half_written_in_the_lobby_costs_no_letter_of_the_name()
+    {
+        ToTheLobby();
+        r.Type("hello ").Pass(10, 0.5).Hear(MatchScript.Seats()).Until(() => r.Keyboard.Name == "PickNamesInput").Settle();
+        Assert.Equal("Ada", r.Type("Ada").Find<TextBox>("PickNamesInput").Text);
+    }
+
     void ToTheLobby() => r.LogInUnseen().Hear(LobbyStates.Opening(GameModeIds.Classic, players: 3)).UntilScene(Scene.Lobby);
 }

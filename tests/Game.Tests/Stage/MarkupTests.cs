@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Hollowmere.Game.Tests;
 
 public class MarkupTests
@@ -26,16 +28,34 @@ public class MarkupTests
         {
             Text = "first line\n<link=\"here\">linked</link> and plain", HorizontalAlignment = HorizontalAlignment.Left,
         });
-        List<string> clicked = [];
-        label.OnLinkClicked.Listen(clicked.Add);
+        string? clicked = null;
+        label.OnLinkClicked.Listen(link => clicked = link);
 
-        foreach (var point in new Point[] { new(10, 10), new(10, 30), new(90, 30) })
+        foreach (var (point, link) in new (Point, string?)[] { (new(10, 10), null), (new(10, 30), "here"), (new(90, 30), null) })
         {
+            clicked = null;
             r.Window.MouseDown(point, MouseButton.Left);
             r.Window.MouseUp(point, MouseButton.Left);
+            Assert.Equal(link, clicked);
         }
+    }
 
-        Assert.Equal(["here"], clicked);
+    [AvaloniaFact]
+    public void An_icon_that_changes_is_drawn_anew()
+    {
+        using var r = new Rehearsal();
+        var icon = r.Show(new Icon { Glyph = "phase-day", Size = 200 });
+        var before = MiddleRow(r);
+        icon.Glyph = "phase-night";
+        Assert.NotEqual(before, MiddleRow(r.Settle()));
+    }
+
+    [AvaloniaFact]
+    public void A_coin_among_the_words_has_the_colour_of_its_seat()
+    {
+        using var r = new Rehearsal();
+        r.Show(new RichText { Text = "<sprite=\"PlayerNumbers\" index=3>", FontSize = 200, VerticalAlignment = VerticalAlignment.Center });
+        Assert.Contains(((ISolidColorBrush)Palette.SeatCoin(2)).Color, MiddleRow(r));
     }
 
     [AvaloniaFact]
@@ -64,5 +84,15 @@ public class MarkupTests
             .Select(file => Path.GetFileNameWithoutExtension(file.AbsolutePath));
 
         Assert.All(glyphs, glyph => Assert.True(new Rect(-40, -40, 592, 592).Contains(Icon.Find(glyph)!.Bounds), glyph));
+    }
+
+    /// <summary>The colours across the middle of the stage.</summary>
+    static Color[] MiddleRow(Rehearsal r)
+    {
+        using var frame = r.Look();
+        using var pixels = frame.Lock();
+        var row = new int[pixels.Size.Width];
+        Marshal.Copy(pixels.Address + pixels.Size.Height / 2 * pixels.RowBytes, row, 0, row.Length);
+        return Array.ConvertAll(row, pixel => Color.FromUInt32((uint)pixel));
     }
 }

@@ -37,7 +37,7 @@ public static class ToolkitStates
 public static class DialogStates
 {
     public static void Refusal(Rehearsal r) => r.Show(new Toolkit())
-        .ShowDialog("That did not work", "That name and password don’t match.\nCheck them and try once more.", Preset.OK, IconType.ERROR)
+        .ShowDialog("Alas, no", "That name and password don’t match.\nCheck them and try once more.", Preset.OK, IconType.ERROR)
         .AutoClose();
 
     public static void Question(Rehearsal r) =>

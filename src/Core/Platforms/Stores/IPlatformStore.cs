@@ -17,8 +17,8 @@ public interface IPlatformStore
 
     void Initialize();
 
-    /// <summary>Whose payments are taken and reported from now on.</summary>
-    void SetBuyer(string username);
+    /// <summary>Whose payments are taken and reported from now on: an account's, whatever its name.</summary>
+    void SetBuyer(int accountId);
 
     void AddProduct(StoreProduct product);
     StoreProduct? FindProduct(string productId);

@@ -74,7 +74,7 @@ public abstract class MobileStore : IStore
     public override void SetUsername(string username)
     {
         this.username = username;
-        Around.Platform?.SetBuyer(username);
+        Around.Platform?.SetBuyer(Around.User.UserInfo.AccountId);
     }
 
     protected virtual void ProcessPurchase(StorePurchase purchase)

@@ -18,7 +18,7 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
     readonly Dictionary<string, StoreProduct> products = [];
     readonly HashSet<string> underWay = [];
     bool isOpen;
-    string buyer = "";
+    int buyer;
 
     /// <summary>The store wants its sheet shown, and <see cref="Settle"/> called.</summary>
     public Signal<StoreProduct> OnPaymentAsked { get; } = new();
@@ -52,9 +52,9 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
         ReportUnconfirmed();
     }
 
-    public void SetBuyer(string username)
+    public void SetBuyer(int accountId)
     {
-        buyer = username;
+        buyer = accountId;
         // Once the rest of the login has been read.
         if (isOpen && Unconfirmed.Length > 0) clock.After(SecondsInThePost, ReportUnconfirmed);
     }

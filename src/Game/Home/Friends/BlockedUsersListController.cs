@@ -10,6 +10,7 @@ public sealed partial class BlockedUsersListController : UIController
 
     protected override void Start()
     {
+        Listen(Services.FriendService.OnBlockedUsersList, _ => Refresh());
         Listen(Services.FriendService.OnBlockedUserAdded, _ => Refresh());
         Listen(Services.FriendService.OnBlockedUserRemoved, _ => Refresh());
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);

@@ -21,7 +21,8 @@ public sealed partial class FriendConversationListController : UIController
     {
         InitializeComponent();
         // A row that is cleared asks once more, for no line.
-        Rows.ItemTemplate = new FuncDataTemplate<FriendChatMessage?>((line, _) => line is null ? null : new FriendConversationListItem(Friend, line));
+        Rows.ItemTemplate = new FuncDataTemplate<FriendChatMessage?>(
+            (line, _) => line is null ? null : new FriendConversationListItem(Friend, line));
         Rows.ItemsSource = shown;
         More.Click += (_, _) => ShowPendingMessages();
         Scroller.ScrollChanged += (_, change) =>

@@ -20,7 +20,8 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
         // The header rings for every line. The player's own are known, even if the drawer was shut before the server has echoed them.
         Listen(Friends.OnFriendChatMessage, (friend, line) =>
         {
-            if (line.From == FriendChatMessage.Sender.Me || friend.AccountId == ChattingWith?.AccountId) Friends.MarkFriendConversationAsRead(friend);
+            if (line.From == FriendChatMessage.Sender.Me || friend.AccountId == ChattingWith?.AccountId)
+                Friends.MarkFriendConversationAsRead(friend);
         });
         Listen(Friends.OnAddFriendRequest, ShowFriendRequestResult);
         Listen(Friends.OnReceivedFriendRequests, requests =>

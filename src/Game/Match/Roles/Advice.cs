@@ -19,6 +19,7 @@ static class Advice
             Phase.Discussion => OnAbility(match, me, variant) ?? l10n("GUI_ADVICE_DISCUSS"),
             Phase.Voting => me.VoteTarget is { } suspect && me.CanVoteFor(match, suspect) ?
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
+            Phase.DefenseTransition or Phase.Defense or Phase.Judgement when isAccused && me.IsJester => l10n("GUI_ADVICE_LOOK_GUILTY"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
             Phase.LastWords when isAccused => l10n("GUI_ADVICE_LAST_WORDS"),

@@ -15,11 +15,8 @@ public sealed partial class ChatController : UIController
     public static readonly StyledProperty<string?> PlaceholderProperty =
         AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
 
-    /// <summary>So long a player types on without having seen that others listen.</summary>
+    /// <summary>So long a player types on without having seen that others listen, or that the line has gone.</summary>
     const double UnseenSeconds = 0.5;
-
-    /// <summary>An Enter so soon after a line was one too many.</summary>
-    const double SentSeconds = 1;
 
     static readonly PlayerTag[] MarksBesideAName =
     [
@@ -232,7 +229,7 @@ public sealed partial class ChatController : UIController
             case Key.Down when Lines.IsFocused: Lines.ScrollBy(page / 6); break;
             case Key.Home when Lines.IsFocused: Lines.ScrollTo(0); break;
             case Key.End when Lines.IsFocused: ScrollToBottom(); break;
-            default: return key == Key.Enter && chatInput.IsFocused && !(LetsEnterPass && Clock.Time - sentAt > SentSeconds);
+            default: return key == Key.Enter && chatInput.IsFocused && !(LetsEnterPass && Clock.Time - sentAt > UnseenSeconds);
         }
         return true;
     }

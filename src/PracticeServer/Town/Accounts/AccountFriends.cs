@@ -12,6 +12,9 @@ public sealed class AccountFriends
 
     /// <summary>What friends wrote while the player was away.</summary>
     public List<MissedChatLine> Letters { get; set; } = [];
+
+    /// <summary>Whether the player's lists show that account.</summary>
+    public bool KeepsNameOf(int accountId) => Friends.Contains(accountId) || Askers.Contains(accountId) || Blocked.Contains(accountId);
 }
 
 public sealed record MissedChatLine(int From, string Text);

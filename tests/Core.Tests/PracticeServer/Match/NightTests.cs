@@ -54,6 +54,8 @@ public class NightTests
         { [Trapper, Sheriff, Transporter, SerialKiller], " / 0>1 2>1+4 3>4", "dead:3 !dead:1" },
         { [Trapper, Witch, Sheriff, SerialKiller], " / 1>0+2 / 0>2 3>2", "Controlled dead:3 !dead:2" },
         { [Trapper, Hypnotist, Sheriff, Godfather], " / 1>0 0>2 / 0>3", "Controlled trap:3 !trap:2" },
+        { [Trapper, Sheriff, Vampire], " / 0>1 2>0", "Turned !trap:1" },
+        { [Trapper, Sheriff, Vampire], " / 0>1 / 2>0", "Turned !trap:1" },
         { [Psychic, Survivor, Executioner], " / ", "PsychicNightAbility vision2:3 !NoVision" },
 
         { [Sheriff, Blackmailer, Godfather], "1>0", "Silenced" },

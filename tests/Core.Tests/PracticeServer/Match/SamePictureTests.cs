@@ -71,6 +71,15 @@ public class SamePictureTests
         Same("the own role", own.Role.Id, me.CurrentRole!.Id);
         // Whoever comes back has a blank paper, and their will stays sealed in the town until they write anew.
         if (own.IsAlive && me.MyLastWill != "") Same("the own will", own.Will, me.MyLastWill);
+        // What the night has changed is known by then.
+        if (village.Phase == Phase.Discussion && own.IsAlive)
+        {
+            if (!own.Is(RoleIds.Mayor)) Same("the uses left", own.Uses, me.AbilitiesRemaining);
+            Same("the own defence", own.Defense, me.DefenseType);
+            Same("whether the goal is reached", own.HasReachedGoal, me.HasWon);
+            Same("where the own trap stands", own.Kept.TrappedHouse?.Position,
+                state.Players.FirstOrDefault(player => player.Tags.IsSet(PlayerTag.TrapSet))?.Position);
+        }
         Same("the number of teammates", state.FactionMembers.Distinct().Count(), state.FactionMembers.Count());
         // The night's dead are told only at dawn, and the morning's one by one.
         if (village.Phase is not (Phase.DayTransition or Phase.Day) && !(village.Phase == Phase.Night && village.IsNightOver)) CompareSeats();

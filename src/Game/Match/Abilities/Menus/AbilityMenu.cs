@@ -30,7 +30,8 @@ public partial class AbilityMenu : MatchPanel
             HandlePicked();
         };
         // What was picked already has been meant by now.
-        Choices.Tapped += (_, tap) => isPickedByHand |= (tap.Source as Visual)?.FindAncestorOfType<ListBoxItem>(includeSelf: true) is not null;
+        Choices.Tapped += (_, tap) =>
+            isPickedByHand |= (tap.Source as Visual)?.FindAncestorOfType<ListBoxItem>(includeSelf: true) is not null;
     }
 
     public bool IsShown => Drawer.IsShown;
