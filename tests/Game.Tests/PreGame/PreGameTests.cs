@@ -21,9 +21,6 @@ public sealed class PreGameTests : RehearsedTests
 
     void Arrive(params BaseMessage[] beforeTheScene) => r.Hear([.. MatchScript.Seats(), .. beforeTheScene]).UntilScene(Scene.Game);
 
-    /// <summary>The match's own chat waits behind this one.</summary>
-    void Say(string line) => r.Click(ChatBox.FindControl<TextBox>("chatInput")!).Type(line).Press(Key.Enter).Settle();
-
     void AwaitRole() => r.Until(() => r.Sees("The wheel has chosen"), within: 5, frameSeconds: 0.25);
 
     int TimesPlayed(string sound) => r.Sound.Played.Count(played => played.EndsWith(sound, StringComparison.Ordinal));
@@ -93,7 +90,7 @@ public sealed class PreGameTests : RehearsedTests
     {
         Arrive();
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
-        Say(line);
+        r.Click(ChatBox.chatInput).Type(line).Press(Key.Enter).Settle();
         Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
     }
 
@@ -104,7 +101,7 @@ public sealed class PreGameTests : RehearsedTests
     {
         Arrive(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
         r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 1, PlayerName = "Wilma" });
-        Say(command);
+        r.Click(ChatBox.chatInput).Type(command).Press(Key.Enter).Settle();
         Assert.Equal(answer, ChatBox.Messages[^1].PlainText.Replace("\u202F", ""));
     }
 
