@@ -191,6 +191,18 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Killers_spare_a_human_in_the_first_night()
+    {
+        for (var seed = 0; seed < 30; seed++)
+        {
+            var eve = new Guest(hasClient: false) { WishedRole = Sheriff };
+            using var rig = new MatchRig(GameModeIds.Classic, seed, eve);
+            var dead = rig.Until<Server.StartDayTransitionMessage>().DeadPositions;
+            Assert.DoesNotContain(eve.Position, dead);
+        }
+    }
+
+    [Fact]
     public void A_claim_that_a_grave_refutes_is_called_out_and_so_is_a_fools_confession()
     {
         var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
