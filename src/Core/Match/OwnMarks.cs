@@ -15,6 +15,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
         game.OnDay.Listen(_ => EndTheHaunting());
         game.OnDiscussion.Listen(DropOldPoison);
         game.OnPlayerDied.Listen(UnmarkTheDead);
+        game.OnRoleChanged.Listen(_ => ForgetTheTrap());
         game.OnGameOver.Listen((_, _) => Me.Tags.Unset(Blackmailed));
         match.Heard<UserDiedMessage>().Listen(_ => DropOwnMarks());
         match.Heard<GuardianAngelProtectionMessage>().Listen(message => Cleanse(match.PlayerAt(message.Position)));
@@ -54,6 +55,13 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     void SpringTrap()
     {
         Me.Tags.Unset(TrapBeingBuilt, TrapReady);
+        game.UnsetPlayerTagOnAllPlayers(TrapSet);
+    }
+
+    /// <summary>A bitten trapper leaves no trap behind, nor one that was just being set.</summary>
+    void ForgetTheTrap()
+    {
+        Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         game.UnsetPlayerTagOnAllPlayers(TrapSet);
     }
 

@@ -90,7 +90,7 @@ public sealed class PreGameTests : RehearsedTests
     {
         Arrive();
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
-        r.Type("chatInput", line).Press(Key.Enter).Settle();
+        r.Click(ChatBox.chatInput).Type(line).Press(Key.Enter).Settle();
         Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
     }
 
@@ -101,7 +101,7 @@ public sealed class PreGameTests : RehearsedTests
     {
         Arrive(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
         r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 1, PlayerName = "Wilma" });
-        r.Type("chatInput", command).Press(Key.Enter).Settle();
+        r.Click(ChatBox.chatInput).Type(command).Press(Key.Enter).Settle();
         Assert.Equal(answer, ChatBox.Messages[^1].PlainText.Replace("\u202F", ""));
     }
 
