@@ -27,6 +27,16 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
     }
 
+    [Fact]
+    public void Walking_out_of_an_ordinary_match_alive_is_only_a_leave()
+    {
+        Begin(GameModeIds.Classic);
+        eve.Services.GameService.LeaveGame();
+        Until(() => rig.Town.Matches.Count == 0);
+
+        Assert.Equal((1, 0), (Account.Matches.Left, Account.Matches.Played));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Walking_out_of_Ranked_alive_is_a_leave_and_a_loss(bool isOnPurpose)
     {

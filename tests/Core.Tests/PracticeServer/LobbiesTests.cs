@@ -182,6 +182,9 @@ public sealed class LobbiesTests : IDisposable
         Assert.InRange(Of(bob).RankedQueueTimeRemaining, RankedQueue.SecondsToSitOut - 1, RankedQueue.SecondsToSitOut);
         Assert.Equal([0, 1], ann.Heard.OfType<Server.StartRankedQueueMessage>().Select(queued => queued.IsRequeue));
 
+        // Nor does it wait for one whose line is cut.
+        Join("Cat", GameModeIds.Ranked);
+        rig.Town.Backstage.CutLine(rig.AccountOf("Cat"));
         Await<Server.AcceptRankedPopupMessage>(ann, times: 2);
         ann.Ask<Server.UserJoinedGameMessage>(new Client.RankedQueueAcceptMessage());
         Assert.False(Of(ann).IsInRankedQueue);

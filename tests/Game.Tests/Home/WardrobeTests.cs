@@ -130,7 +130,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void No_look_is_sent_before_the_server_has_told_this_accounts()
     {
         var user = r.AtHome().Services.UserService;
-        user.ForgetAccount();
+        user.ForgetVisit();
         r.InWardrobe().Click("BackButton").Settle();
         Assert.Equal(0, r.Account().Selections.character);
 

@@ -69,7 +69,6 @@ public sealed partial class PartyViewController : HomeViewController
     void Refresh()
     {
         starting.Settle();
-        Scene.Party.EnsureMode();
         LabelTabs();
         GameModeLabel.Text = Friends.GameMode?.Label;
         GameModeArrowImage.IsVisible = Friends.IAmPartyHost;

@@ -10,6 +10,12 @@ public sealed partial class PhoneHud : HudLayout
         InitializeComponent();
         panels.RoleList.Columns = 2;
         panels.Log.Width = ChatPlace.Width;
+        Control[] followed = [panels.Log, panels.Deed, panels.Deed.SingleTargetButton];
+        foreach (var one in followed) one.PropertyChanged += (_, change) =>
+        {
+            if (change.Property == IsVisibleProperty || change.Property == IsEnabledProperty) KeepDeedAtHand();
+        };
+        KeepDeedAtHand();
         MakeRoom(0);
     }
 
@@ -18,6 +24,16 @@ public sealed partial class PhoneHud : HudLayout
         KeepNaming(PlayerName);
         Listen(SoftKeyboard.OnKeyboardOpened, area => MakeRoom(area.Height));
         Listen(SoftKeyboard.OnKeyboardClosed, () => MakeRoom(0));
+    }
+
+    /// <summary>The open log covers the card, so a button that can be pressed stands over it, in place of the player's name.</summary>
+    void KeepDeedAtHand()
+    {
+        NamePlate.IsVisible = Panels is not { Log.IsVisible: true, Deed: { IsVisible: true, SingleTargetButton.IsEnabled: true } };
+        var place = NamePlate.IsVisible ? CardFoot : AboveLog;
+        if (place.Child == Panels.Deed) return;
+        (CardFoot.Child, AboveLog.Child) = (null, null);
+        place.Child = Panels.Deed;
     }
 
     void MakeRoom(double keyboard)

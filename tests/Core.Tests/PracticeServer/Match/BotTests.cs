@@ -51,6 +51,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]
     [InlineData("Alle sagen, ich bin böse", "Nothing", null, "de")]
     [InlineData("Es sind noch 2 Mörder übrig", "Nothing", null, "de")]
+    [InlineData("Ich bin böse auf 2", "Mention", null, "de")]
     [InlineData("Ich habe 2 im Verdacht", "Suspicion", null, "de")]
     [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
     [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
@@ -75,6 +76,8 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("2, 3 and 4 are evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("Hang 3, not 2", "3 Suspicion, 2 Vouch")]
     [InlineData("2 wants to hang 3", "2 Mention")]
+    [InlineData("2 accuses everybody", "2 Mention")]
+    [InlineData("Trust nobody, 2", "2 Mention")]
     [InlineData("2 attacked 3. Hang him!", "2 Suspicion")]
     [InlineData("I saw 2 visit 3", "2 News")]
     [InlineData("3 cannot be the Doctor", "3 Suspicion")]
@@ -188,6 +191,18 @@ public class BotTests(ITestOutputHelper output)
         var medium = rig.Match.Village.Seats.First(seat => seat.Is(Medium));
         rig.Until<Server.StartDiscussionMessage>();
         Assert.Equal(role == Sheriff, medium.Will.Contains("Eve"));
+    }
+
+    [Fact]
+    public void Killers_spare_a_human_in_the_first_night()
+    {
+        for (var seed = 0; seed < 30; seed++)
+        {
+            var eve = new Guest(hasClient: false) { WishedRole = Sheriff };
+            using var rig = new MatchRig(GameModeIds.Classic, seed, eve);
+            var dead = rig.Until<Server.StartDayTransitionMessage>().DeadPositions;
+            Assert.DoesNotContain(eve.Position, dead);
+        }
     }
 
     [Fact]

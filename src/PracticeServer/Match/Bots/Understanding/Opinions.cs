@@ -64,7 +64,8 @@ sealed class Opinions(Clause clause)
     /// <summary>"2 wants to hang 3" is what 2 wants.</summary>
     bool IsReport(int verb) => (!clause.Has(Sense.I) || clause.Has(Sense.That))
         && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null
-        && First(doer + 1, cues.Count, at => cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat)) is not null;
+        && First(doer + 1, cues.Count, at => cues[at].Sense == Sense.Others
+            || (cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat))) is not null;
 
     /// <summary>"2 attacked me" and "I was attacked by 2", but not "2 was attacked" or "I attacked 2".</summary>
     IReadOnlyList<Seat?> Doer(int verb)
@@ -74,9 +75,9 @@ sealed class Opinions(Clause clause)
         return cues[doer].Sense == Sense.Me ? NamedAfter(doer) : Together(doer);
     }
 
-    /// <summary>"Hang 2 before 3"; in German the name may come first.</summary>
+    /// <summary>"Hang 2 before 3"; in German the name may come first. "Trust nobody" is about nobody.</summary>
     IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? Last(verb, IsNamed)) is { } target
-        ? Together(target) : clause.Named.Any() ? [] : WhoeverWasNamedLast;
+        ? Together(target) : clause.Named.Any() || cues.ElementAtOrDefault(verb + 1)?.Sense == Sense.Not ? [] : WhoeverWasNamedLast;
 
     /// <summary>The nearest before it: in "2 says 3 is lying" it is 3 who lies, and in "2 thinks I am evil" nobody.</summary>
     IReadOnlyList<Seat?> Bearer(int verb)
