@@ -10,10 +10,10 @@ public sealed partial class PhoneHud : HudLayout
         InitializeComponent();
         panels.RoleList.Columns = 2;
         panels.Log.Width = ChatPlace.Width;
-        Control[] followed = [panels.Log, panels.Deed];
+        Control[] followed = [panels.Log, panels.Deed, panels.Deed.SingleTargetButton];
         foreach (var one in followed) one.PropertyChanged += (_, change) =>
         {
-            if (change.Property == IsVisibleProperty) KeepDeedAtHand();
+            if (change.Property == IsVisibleProperty || change.Property == IsEnabledProperty) KeepDeedAtHand();
         };
         KeepDeedAtHand();
         MakeRoom(0);
@@ -26,10 +26,10 @@ public sealed partial class PhoneHud : HudLayout
         Listen(SoftKeyboard.OnKeyboardClosed, () => MakeRoom(0));
     }
 
-    /// <summary>The open log covers the card: so long, the button stands in place of the player's name.</summary>
+    /// <summary>The open log covers the card, so a button that can be pressed stands over it, in place of the player's name.</summary>
     void KeepDeedAtHand()
     {
-        NamePlate.IsVisible = !(Panels.Log.IsVisible && Panels.Deed.IsVisible);
+        NamePlate.IsVisible = Panels is not { Log.IsVisible: true, Deed: { IsVisible: true, SingleTargetButton.IsEnabled: true } };
         var place = NamePlate.IsVisible ? CardFoot : AboveLog;
         if (place.Child == Panels.Deed) return;
         (CardFoot.Child, AboveLog.Child) = (null, null);

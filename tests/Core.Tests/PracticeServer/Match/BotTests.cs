@@ -75,6 +75,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("2, what do you think of 3?", "3 AsksOpinion")]
     [InlineData("2, 3 and 4 are evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("Hang 3, not 2", "3 Suspicion, 2 Vouch")]
+    [InlineData("3 instead of 2", "3 Suspicion, 2 Vouch")]
     [InlineData("2 wants to hang 3", "2 Mention")]
     [InlineData("2 accuses everybody", "2 Mention")]
     [InlineData("Trust nobody, 2", "2 Mention")]
