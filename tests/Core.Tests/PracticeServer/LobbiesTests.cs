@@ -157,7 +157,9 @@ public sealed class LobbiesTests : IDisposable
         Of(ann).AddRole(RoleIds.Medium);
         Of(ann).RemoveRole(0);
         Of(ann).CurrentLobby!.CustomRoles.RemoveAt(0);
+        ann.Network.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, true));
         rig.Settle();
+        Assert.Equal(0, ann.Last<Server.AlternateRulesMessage>().Flag);
         Of(bob).RemoveRole(1);
         rig.Settle();
         Assert.Equal([RoleIds.Doctor, RoleIds.Jailor], Of(ann).CurrentLobby!.CustomRoles.Select(role => role.Id));
