@@ -1,12 +1,12 @@
 namespace Hollowmere.Core;
 
 /// <summary>
-/// All that belongs to the player's account, mirrored from the server. The records are the live ones and outlast a lost line;
-/// <see cref="ForgetAccount"/> empties them before somebody else logs in.
+/// All that belongs to the player's account, mirrored from the server. The records are the live ones and outlast a lost line, so that open
+/// screens keep what they show; <see cref="ForgetVisit"/> replaces them before somebody else logs in.
 /// </summary>
 public abstract class IUserService
 {
-    internal AccountState Account { get; private protected set; } = new();
+    internal AccountState Account { get; private set; } = new();
 
     // The way in.
 
@@ -80,8 +80,8 @@ public abstract class IUserService
     /// <summary>The account goes by another name: first the old one, then the new.</summary>
     public Signal<string, string> OnRenamed { get; } = new();
 
-    /// <summary>Drops all that the last account left behind. A lost line does not, so that open screens keep what they show.</summary>
-    public abstract void ForgetAccount();
+    /// <summary>Before somebody else logs in.</summary>
+    public void ForgetVisit() => Account = new();
 
     // Settings.
 
@@ -163,7 +163,6 @@ public abstract class IUserService
         get => Account.ReferralFeedback;
         set => Account.ReferralFeedback = value;
     }
-
 
     /// <summary>Reads the seconds until the daily bonus (zero or less: it is there); takes the seconds since it was last won.</summary>
     public abstract int DailyBonusWinTimeRemaining { get; set; }

@@ -42,8 +42,6 @@ public class UserService : IUserService
         set => Account.DailyBonusAt = clock.UtcNow - TimeSpan.FromSeconds(value) + BetweenDailyBonuses;
     }
 
-    public override void ForgetAccount() => Account = new();
-
     // The way in.
 
     public override void Login(string username, string password, Client.LoginType loginType, int buildId, string steamId, string loginKey)

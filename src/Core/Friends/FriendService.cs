@@ -14,12 +14,10 @@ public sealed class FriendService : IFriendService
         mutes = new(() => MutedPartyMembers, OnPartyMemberIgnored, logger, "members", "muted members");
         new Friendships(this, network, logger).Follow();
         new Conversations(this, network, clock).Follow();
-        new PartyMembership(this, network, user, clock).Follow();
+        new PartyMembership(this, network, user, clock, logger).Follow();
         new PartyInvitations(this, network, logger).Follow();
         new Badges(this).Follow();
     }
-
-    public override void ClearLists() => State = new();
 
     // Friends.
 

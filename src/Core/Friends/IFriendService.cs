@@ -3,7 +3,7 @@ namespace Hollowmere.Core;
 /// <summary>Friends, conversations, blocked players and the party. Most operations only ask; the server decides.</summary>
 public abstract class IFriendService
 {
-    internal FriendsState State { get; private protected set; } = new();
+    internal FriendsState State { get; private set; } = new();
 
     // Friends.
 
@@ -24,7 +24,7 @@ public abstract class IFriendService
     /// <summary>Whether the server passed the player's request on.</summary>
     public Signal<bool> OnAddFriendRequest { get; } = new();
 
-    /// <summary>Whom the player has asked last, if that one had asked too: they are friends at once, and no request is on its way.</summary>
+    /// <summary>Whom the player asked last, if that one had asked too: they are friends at once, and no request is on its way.</summary>
     public Friend? AskedEachOther => Friends.Find(friend => UserName.Same(friend.UserName, State.LastAskedToBeFriend));
 
     /// <summary>With the new ones only.</summary>
@@ -35,8 +35,8 @@ public abstract class IFriendService
     public Signal<BlockedUser> OnBlockedUserAdded { get; } = new();
     public Signal<BlockedUser> OnBlockedUserRemoved { get; } = new();
 
-    /// <summary>Forgets friends and party for the next account. Raises nothing.</summary>
-    public abstract void ClearLists();
+    /// <summary>Forgets friends and party before somebody else logs in. Raises nothing.</summary>
+    public void ClearLists() => State = new();
     public abstract int GetNumberOfFriendsOnline();
     public abstract void InviteFriend(string name);
 

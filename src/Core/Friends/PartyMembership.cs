@@ -4,12 +4,17 @@ using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
 namespace Hollowmere.Core;
 
 /// <summary>Who is in the player's party, with which rights, and what is said there.</summary>
-sealed class PartyMembership(IFriendService friends, INetworkService network, IUserService user, Clock clock)
+sealed class PartyMembership(IFriendService friends, INetworkService network, IUserService user, Clock clock, ServiceLogger logger)
 {
     PartyState Party => friends.State.Party;
 
     public void Follow()
     {
+        // Before any screen hears of the party. A guest is told the host's game a little later.
+        friends.OnPartyStatusChanged.Listen(inParty =>
+        {
+            if (inParty && friends.GameMode is null) Play((int)PermissionLevel.Classic, modeId: 0);
+        });
         network.RegisterCallback<Server.CreatePartyLobbyMessage>(message => EnterAsHost(brand: message.lobbyType - 1));
         network.RegisterCallback<Server.LeavePartyMessage>(_ => friends.ResetParty());
         network.RegisterCallback<Server.KickedFromPartyMessage>(_ =>
@@ -68,9 +73,15 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
     void Play(int brand, int modeId)
     {
         var rules = user.ActiveGameRules;
-        if ((modeId == 0 ? rules.UsualModeOf((PermissionLevel)brand) : rules.GameModes.GetValueOrDefault(modeId)) is not { } mode) return;
-        TakeBrand(brand);
-        friends.GameMode = mode;
+        var mode = modeId == 0 ? rules.UsualModeOf((PermissionLevel)brand) : rules.GameModes.GetValueOrDefault(modeId);
+        if (mode is not null)
+        {
+            TakeBrand(brand);
+            friends.GameMode = mode;
+        }
+        else if (modeId == 0)
+            logger.LogWarning($"No default game mode was found for brand {brand}. "
+                + "Check GameRules.xml to ensure at least one mode is marked with DefaultForBrand with this brand id.");
     }
 
     /// <summary>For a brand that does not exist, the party keeps the looks that it has.</summary>

@@ -1,38 +1,38 @@
 namespace Hollowmere.Core;
 
 /// <summary>What the host decides (roles, rules, the start), and who the host is.</summary>
-sealed class LobbyHost(ILobbyService lobbies, LobbyMessages messages, Clock clock, ServiceLogger logger)
+sealed class LobbyHost(ILobbyService lobbies, INetworkService network, LobbyMessages inLobby, Clock clock, ServiceLogger logger)
 {
     public void Follow()
     {
-        messages.AtAnyTime<Server.HostClickedPossibleRolesMessage>(
+        network.RegisterCallback<Server.HostClickedPossibleRolesMessage>(
             message => lobbies.OnHostClickedPossibleRoles.Raise(message.selected));
-        messages.AtAnyTime<Server.AlternateRulesMessage>(message => SetRule(message.Setting, message.Flag != 0));
-        messages.AtAnyTime<Server.HostClickedStartMessage>(_ =>
+        network.RegisterCallback<Server.AlternateRulesMessage>(message => SetRule(message.Setting, message.Flag != 0));
+        network.RegisterCallback<Server.HostClickedStartMessage>(_ =>
         {
             var seconds = lobbies.CurrentLobby?.GameMode.LobbyCountdown ?? GameMode.UsualLobbyCountdown;
             (lobbies.AutoStartLobby, lobbies.LobbyCountdownEndTime) = (true, clock.UtcNow.AddSeconds(seconds));
             lobbies.OnHostStartedGame.Raise();
         });
-        messages.AtAnyTime<Server.CancelStartMessage>(_ =>
+        network.RegisterCallback<Server.CancelStartMessage>(_ =>
         {
             lobbies.AutoStartLobby = false;
             lobbies.OnStartCancelled.Raise();
         });
-        messages.AtAnyTime<Server.VotedRepickHostMessage>(message => lobbies.OnVotedRepickHost.Raise(message.VotesNeeded));
-        messages.AtAnyTime<Server.NoLongerHostMessage>(_ =>
+        network.RegisterCallback<Server.VotedRepickHostMessage>(message => lobbies.OnVotedRepickHost.Raise(message.VotesNeeded));
+        network.RegisterCallback<Server.NoLongerHostMessage>(_ =>
         {
             lobbies.CurrentLobby?.IAmHost = false;
             lobbies.OnNoLongerHost.Raise();
         });
-        messages.InLobby<Server.SetHostMessage>((lobby, _) =>
+        inLobby.RegisterCallback<Server.SetHostMessage>((lobby, _) =>
         {
             lobby.IAmHost = true;
             lobbies.OnPromotedToHost.Raise();
         });
-        messages.InLobby<Server.AssignNewHostMessage>((lobby, message) => ChangeHost(lobby, message.NewHostPosition));
-        messages.InLobby<Server.HostClickedAddMessage>((lobby, message) => lobbies.Append(lobby, RoleOrBlank(message.RoleId)));
-        messages.InLobby<Server.HostClickedRemoveMessage>((lobby, message) => Remove(lobby, message.Index));
+        inLobby.RegisterCallback<Server.AssignNewHostMessage>((lobby, message) => ChangeHost(lobby, message.NewHostPosition));
+        inLobby.RegisterCallback<Server.HostClickedAddMessage>((lobby, message) => lobbies.Append(lobby, RoleOrBlank(message.RoleId)));
+        inLobby.RegisterCallback<Server.HostClickedRemoveMessage>((lobby, message) => Remove(lobby, message.Index));
     }
 
     void SetRule(GameOptionEnum rule, bool isOn)

@@ -1,15 +1,15 @@
 namespace Hollowmere.Core;
 
 /// <summary>The lobby that the player has entered, and who is in it.</summary>
-sealed class LobbyMembers(ILobbyService lobbies, LobbyMessages messages, IGameService game, Func<IEnumerable<string>> mutedInParty,
-    ServiceLogger logger)
+sealed class LobbyMembers(ILobbyService lobbies, INetworkService network, LobbyMessages inLobby, IGameService game,
+    Func<IEnumerable<string>> mutedInParty, ServiceLogger logger)
 {
     public void Follow()
     {
         game.Heard<Server.UserLeftGameMessage>().Listen(RemoveMember);
-        messages.AtAnyTime<Server.CreateLobbyMessage>(Enter);
-        messages.InLobby<Server.UserJoinedGameMessage>(AddMember);
-        messages.InLobby<Server.HowManyPlayersAndGamesMessage>((lobby, message) =>
+        network.RegisterCallback<Server.CreateLobbyMessage>(Enter);
+        inLobby.RegisterCallback<Server.UserJoinedGameMessage>(AddMember);
+        inLobby.RegisterCallback<Server.HowManyPlayersAndGamesMessage>((lobby, message) =>
         {
             (lobby.PlayerCount, lobby.GameCount) = (message.PlayerCount, message.GameCount);
             lobbies.OnHowManyPlayersAndGames.Raise(message.PlayerCount, message.GameCount);

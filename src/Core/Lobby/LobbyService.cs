@@ -16,10 +16,10 @@ public sealed class LobbyService : ILobbyService
         mutes = new(() => MutedLobbyMembers, OnLobbyMemberIgnored, logger, "Lobby Users", "muted lobby members");
         application.OnReturnToHome.Listen(() => State = new());
         game.OnInvalidGameMode.Listen(_ => State = new());
-        var messages = new LobbyMessages(this, network, logger);
-        new LobbyMembers(this, messages, game, mutedInParty, logger).Follow();
-        new LobbyHost(this, messages, clock, logger).Follow();
-        new RankedQueueNews(this, messages).Follow();
+        var inLobby = new LobbyMessages(this, network, logger);
+        new LobbyMembers(this, network, inLobby, game, mutedInParty, logger).Follow();
+        new LobbyHost(this, network, inLobby, clock, logger).Follow();
+        new RankedQueueNews(this, network).Follow();
     }
 
     public override float RankedQueueTimeRemaining

@@ -57,7 +57,7 @@ public abstract class IServiceLocator
     /// <summary>The gate opens: whoever comes next finds nothing of the last visit.</summary>
     public void ForgetVisit()
     {
-        UserService.ForgetAccount();
+        UserService.ForgetVisit();
         LocalizationService.AccountQueueLanguage = 0;
         FriendService.ClearLists();
         ShopService.ForgetVisit();

@@ -9,7 +9,7 @@ sealed class FacebookLogin(LoginSceneController gate, LoginDialogs dialogs) : Li
 
     static IUserService User => Services.UserService;
 
-    public void LogIn()
+    public void HandleClickFacebookLogin()
     {
         isNewcomer = false;
         SignIn();
@@ -28,7 +28,7 @@ sealed class FacebookLogin(LoginSceneController gate, LoginDialogs dialogs) : Li
     {
         if (isTokenFresh)
         {
-            dialogs.RefuseLogin(l10n("GUI_TARNATION"), l10n($"GUI_LOGIN_STATUS_{(int)LoginStatus.InvalidFacebookToken}"));
+            dialogs.HandleCommonLoginError(l10n("GUI_TARNATION"), l10n($"GUI_LOGIN_STATUS_{(int)LoginStatus.InvalidFacebookToken}"));
             return;
         }
         (isNewcomer, isTokenFresh) = (false, true);
@@ -81,7 +81,7 @@ sealed class FacebookLogin(LoginSceneController gate, LoginDialogs dialogs) : Li
         User.LoginMessageMobileWithFBToken(
             gate.Username, gate.Password, Client.LoginType.Mobile, LoginSceneController.Build, token, LoginSceneController.LoginKey());
 
-    void RefuseFacebook() => dialogs.RefuseLogin("", l10n("GUI_CONNECTION_STATUS_5"));
+    void RefuseFacebook() => dialogs.HandleCommonLoginError("", l10n("GUI_CONNECTION_STATUS_5"));
 
     void HandleServerOnFacebookLogin(bool isKnown)
     {

@@ -90,7 +90,7 @@ sealed class GateAnswers(LoginSceneController gate, LoginDialogs dialogs, Facebo
     void HandleOnLoginStatusReceived(LoginStatus status)
     {
         if (status == LoginStatus.MobileFBTokenRequired) facebook.RefreshToken();
-        else dialogs.RefuseLogin(l10n("GUI_TARNATION"), status switch
+        else dialogs.HandleCommonLoginError(l10n("GUI_TARNATION"), status switch
         {
             LoginStatus.InvalidUsernamePassword when Services.NetworkService.Profile.IsPractice =>
                 $"{l10n("GUI_INVALID_USERNAME_OR_PASSWORD")}\n\n<size=80%>{l10n("GUI_LOGIN_PRACTICE_RULES")}</size>",
@@ -128,7 +128,7 @@ sealed class GateAnswers(LoginSceneController gate, LoginDialogs dialogs, Facebo
         updatePasswordPopup = gate.ShowPopup(new UpdatePasswordPopupController(gate.Username, dialogs));
         updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => gate.PasswordField.Text = newPassword);
         updatePasswordPopup.OnClosed.Listen(gate.FocusEntry);
-        // Without the line of the refused login it could send nothing.
+        // Without the line of the refused login the popup could send nothing.
         Clock.After(Wait.Until(() => !Services.NetworkService.IsConnected), updatePasswordPopup.Close, updatePasswordPopup.Lifetime);
     }
 

@@ -67,7 +67,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
         isTrackedARefusal = true;
     }
 
-    public void RefuseLogin(string title, string message)
+    public void HandleCommonLoginError(string title, string message)
     {
         PlaySound(CommonSound.Error);
         RefuseForGood(title, message);

@@ -31,8 +31,8 @@ public partial class LoginSceneController : UIController
         answers = new(this, dialogs, facebook);
         LoginButton.Click += (_, _) => HandleClickLogin();
         RegisterButton.Click += (_, _) => HandleClickRegister();
-        FacebookButton.Click += (_, _) => facebook.LogIn();
-        SteamButton.Click += (_, _) => steam.LogIn();
+        FacebookButton.Click += (_, _) => facebook.HandleClickFacebookLogin();
+        SteamButton.Click += (_, _) => steam.HandleClickSteamLogin();
         StoryButton.Click += (_, _) => signpost.ReadStory();
         PatchNotesButton.Click += (_, _) => signpost.ReadPatchNotes();
         Form.ChainByEnter(HandleOnEndUserNameEdit, UsernameField);

@@ -9,7 +9,7 @@ sealed class SteamLogin(LoginSceneController gate, LoginDialogs dialogs) : Liste
 
     static IUserService User => Services.UserService;
 
-    public void LogIn() => WithTicket(ProcessSteamLogin);
+    public void HandleClickSteamLogin() => WithTicket(ProcessSteamLogin);
 
     public void WithTicket(Action<string> use)
     {
@@ -78,7 +78,7 @@ sealed class SteamLogin(LoginSceneController gate, LoginDialogs dialogs) : Liste
         if (Root.PlatformConfig.Platform is not (Client.Platform.STEAM or Client.Platform.WEB)) return;
         dialogs.Close();
         gate.ClosePaper();
-        if (Root.PlatformConfig.IsSteamPlatform()) LogIn();
+        if (Root.PlatformConfig.IsSteamPlatform()) HandleClickSteamLogin();
         else gate.HandleClickLogin();
     }
 }

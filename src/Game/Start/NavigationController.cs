@@ -53,9 +53,10 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         application.ShowSceneAdditive(Scene.Game);
     }
 
+    /// <summary>Who has gone on to a lobby before the answer came stays there.</summary>
     void HandleOnPartyJoinFailed()
     {
-        if (!services.FriendService.InParty) HandleServerOnReturnToHome();
+        if (!services.FriendService.InParty && services.LobbyService.CurrentLobby is null) HandleServerOnReturnToHome();
     }
 
     /// <summary>The server's own goodbye has written its notice already, and the network says nothing of it.</summary>

@@ -28,9 +28,10 @@ public sealed class Lobbies
         });
         FromGuest<Client.ChatMessage>((room, guest, line) => room.Hear(guest, line.Message));
         FromGuest<Client.RepickMessage>((room, guest, _) => room.VoteForAnotherHost(guest));
-        FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex), (room, guest) => room.ShowRolesAnew(guest));
-        FromHost<Client.RemoveRoleMessage>((room, wish) => room.RemoveRole(wish.RoleIndex), (room, guest) => room.ShowRolesAnew(guest));
-        FromHost<Client.SendAlternateRulesMessage>((room, wish) => room.SetOption(wish.Setting, wish.Flag));
+        FromHost<Client.AddRoleMessage>((room, wish) => room.AddRole(wish.RoleIndex), (room, guest, _) => room.ShowRolesAnew(guest));
+        FromHost<Client.RemoveRoleMessage>((room, wish) => room.RemoveRole(wish.RoleIndex), (room, guest, _) => room.ShowRolesAnew(guest));
+        FromHost<Client.SendAlternateRulesMessage>(
+            (room, wish) => room.SetOption(wish.Setting, wish.Flag), (room, guest, wish) => room.ShowOption(guest, wish.Setting));
         FromHost<Client.StartGameMessage>((room, _) => room.Start());
         town.On<Client.ReturnHomeMessage>((visitor, _) => SendHome(visitor.Account));
         town.On<Client.LeaveGameMessage>((visitor, _) => SendHome(visitor.Account));
@@ -139,10 +140,10 @@ public sealed class Lobbies
     });
 
     /// <param name="refuse">Tells somebody who is not host, or was until a moment ago.</param>
-    void FromHost<T>(Action<LobbyRoom, T> handle, Action<LobbyRoom, LobbyGuest>? refuse = null) where T : Client.BaseMessage =>
+    void FromHost<T>(Action<LobbyRoom, T> handle, Action<LobbyRoom, LobbyGuest, T>? refuse = null) where T : Client.BaseMessage =>
         FromGuest<T>((room, guest, message) =>
         {
             if (room.IsHost(guest)) handle(room, message);
-            else refuse?.Invoke(room, guest);
+            else refuse?.Invoke(room, guest, message);
         });
 }

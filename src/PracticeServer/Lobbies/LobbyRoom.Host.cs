@@ -50,6 +50,13 @@ sealed partial class LobbyRoom
         Tell(new Server.AlternateRulesMessage { Setting = option, Flag = isOn ? 1 : 0 });
     }
 
+    /// <summary>A former host's switch goes back to what holds.</summary>
+    public void ShowOption(LobbyGuest formerHost, GameOptionEnum option)
+    {
+        if (host is not null && Enum.IsDefined(option))
+            formerHost.Send(new Server.AlternateRulesMessage { Setting = option, Flag = options.Contains(option) ? 1 : 0 });
+    }
+
     /// <summary>A start that is refused is cancelled, which gives the host their buttons back.</summary>
     public void Start()
     {

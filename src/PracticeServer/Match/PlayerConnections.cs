@@ -51,7 +51,7 @@ sealed class PlayerConnections
 
     /// <summary>
     /// The new client hears the match again from its beginning, and so ends up knowing just what the old one knew. Only its papers are
-    /// blank. What has been sealed stays sealed: the will is read out in the chat, and so are the marks that only a client keeps.
+    /// blank. What has been sealed stays sealed, and is read out in the chat; so are the marks that only a client keeps.
     /// </summary>
     public void Rejoin(Seat seat, IParticipant who)
     {
@@ -89,9 +89,17 @@ sealed class PlayerConnections
             Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft / village.Setup.Pace}"));
         var marked = village.Living.Where(other => HasMarked(seat, other)).Select(other => other.Name).ToList();
         if (marked.Count > 0) Say(lines["rejoin.marks"][0].Replace("{what}", string.Join(", ", marked)));
-        if (seat is not { IsAlive: true, Will: not "" }) yield break;
-        Say(lines["rejoin.will"][0]);
-        foreach (var line in seat.Will.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
+        if (!seat.IsAlive) yield break;
+        ReadOut("rejoin.will", seat.Will);
+        ReadOut("rejoin.note", seat.DeathNote);
+        if (seat.ExecutionReason > 0) Say(lines["rejoin.reason"][0]);
+
+        void ReadOut(string topic, string paper)
+        {
+            if (paper == "") return;
+            Say(lines[topic][0]);
+            foreach (var line in paper.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Say(line);
+        }
 
         void Say(string line) => human.Send(new Server.SystemMessage { Message = line });
     }

@@ -118,7 +118,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(1400, User.RankedInfoMap[6].PreviousSeasonRating);
 
         rig.Hear(new Server.PurchasedPetsMessage { pets = [7] }, new Server.EarnedAchievementsMessage { achievements = [3] });
-        User.ForgetAccount();
+        User.ForgetVisit();
         rig.Hear(Rank(900));
         Assert.Equal(-1, User.RankedInfoMap[6].PreviousSeasonRating);
         Assert.False(User.Inventory.OwnsItem(ItemType.Pet, 7));

@@ -27,6 +27,16 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
     }
 
+    [Fact]
+    public void Walking_out_of_an_ordinary_match_alive_is_only_a_leave()
+    {
+        Begin(GameModeIds.Classic);
+        eve.Services.GameService.LeaveGame();
+        Until(() => rig.Town.Matches.Count == 0);
+
+        Assert.Equal((1, 0), (Account.Matches.Left, Account.Matches.Played));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Walking_out_of_Ranked_alive_is_a_leave_and_a_loss(bool isOnPurpose)
     {
@@ -132,15 +142,18 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
-    public void A_rejoin_leaves_the_will_sealed_and_reads_it_out()
+    public void A_rejoin_leaves_will_and_note_sealed_and_reads_them_out()
     {
         Begin(GameModeIds.Classic);
         eve.Services.GameService.SetLastWill("Feed the cat.");
+        eve.Network.SendMessage(new Client.SendDeathNoteMessage("Not the dog."));
         rig.Settle();
         var back = rig.LogIn("Eve");
         rig.Clock.Pass(1);
 
-        Assert.Equal(("Feed the cat.", "Feed the cat."), (Seat.Will, back.Last<Server.SystemMessage>().Message));
+        Assert.Equal(("Feed the cat.", "Not the dog."), (Seat.Will, Seat.DeathNote));
+        var read = back.Heard.OfType<Server.SystemMessage>().Select(line => line.Message);
+        Assert.Equal(["Feed the cat.", "Not the dog."], read.Intersect([Seat.Will, Seat.DeathNote]));
     }
 
     [Fact]

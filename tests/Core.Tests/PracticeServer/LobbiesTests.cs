@@ -157,7 +157,9 @@ public sealed class LobbiesTests : IDisposable
         Of(ann).AddRole(RoleIds.Medium);
         Of(ann).RemoveRole(0);
         Of(ann).CurrentLobby!.CustomRoles.RemoveAt(0);
+        ann.Network.SendMessage(new Client.SendAlternateRulesMessage(GameOptionEnum.SilentVoting, true));
         rig.Settle();
+        Assert.Equal(0, ann.Last<Server.AlternateRulesMessage>().Flag);
         Of(bob).RemoveRole(1);
         rig.Settle();
         Assert.Equal([RoleIds.Doctor, RoleIds.Jailor], Of(ann).CurrentLobby!.CustomRoles.Select(role => role.Id));
@@ -180,6 +182,9 @@ public sealed class LobbiesTests : IDisposable
         Assert.InRange(Of(bob).RankedQueueTimeRemaining, RankedQueue.SecondsToSitOut - 1, RankedQueue.SecondsToSitOut);
         Assert.Equal([0, 1], ann.Heard.OfType<Server.StartRankedQueueMessage>().Select(queued => queued.IsRequeue));
 
+        // Nor does it wait for one whose line is cut.
+        Join("Cat", GameModeIds.Ranked);
+        rig.Town.Backstage.CutLine(rig.AccountOf("Cat"));
         Await<Server.AcceptRankedPopupMessage>(ann, times: 2);
         ann.Ask<Server.UserJoinedGameMessage>(new Client.RankedQueueAcceptMessage());
         Assert.False(Of(ann).IsInRankedQueue);

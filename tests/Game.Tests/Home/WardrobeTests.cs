@@ -119,6 +119,13 @@ public sealed class WardrobeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void While_a_match_is_sought_each_choice_is_sent_at_once()
+    {
+        r.AtHome().InWardrobe().Services.LobbyService.IsInRankedQueue = true;
+        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Until(() => r.Account().Selections.pet == UserSelections.NO_PET);
+    }
+
+    [AvaloniaFact]
     public void A_character_left_to_chance_is_a_die_on_the_square_too()
     {
         r.AtHome().InWardrobe().Click("CharacterButton").Settle().Click(r.Cell(UserSelections.RANDOM_SELECTION)).Press(Key.Escape);
@@ -130,7 +137,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void No_look_is_sent_before_the_server_has_told_this_accounts()
     {
         var user = r.AtHome().Services.UserService;
-        user.ForgetAccount();
+        user.ForgetVisit();
         r.InWardrobe().Click("BackButton").Settle();
         Assert.Equal(0, r.Account().Selections.character);
 

@@ -46,6 +46,15 @@ public sealed class NavigationTests
     }
 
     [AvaloniaFact]
+    public void A_party_that_cannot_be_joined_calls_nobody_out_of_a_lobby()
+    {
+        using var r = new Rehearsal().WithoutScenery().AtHome();
+        r.Hear(new Server.CreateLobbyMessage { GameModeId = 1 }).UntilScene(Scene.Lobby);
+        r.Hear(new Server.AcceptedPartyInviteMessage { Status = PartyMemberInviteStatus.Failed }).Settle();
+        Assert.True(r.IsShowing(Scene.Lobby));
+    }
+
+    [AvaloniaFact]
     public void Restoring_the_window_at_the_gate_reports_no_lost_line()
     {
         using var r = new Rehearsal().WithoutScenery().Open();

@@ -13,17 +13,19 @@ public sealed class LargeHudTests : HudRig
     {
         r.SeatWithoutTown().DealRoleList().FirstDay();
         var (chat, list, preferences) = (r.Find<MatchChat>(), r.Find<TargetMenuListController>(), r.Services.UserService.Preferences);
-        var (low, shortList, beside) = (chat.Bounds.Height, list.Bounds.Height, r.PointAt(r.Find<MatchRoleList>()).X);
-        (string Press, bool IsChatTall, bool IsListTall, double? RolesAt)[] steps =
+        var (low, shortList, besideGraves) = (chat.Bounds.Height, list.Bounds.Height, r.PointAt(r.Find<MatchRoleList>()).X);
+        (string Press, string Then)[] steps =
         [
-            ("HideGraveyardButton", false, false, beside - 209), ("HideRoleListButton", true, false, null),
-            ("HideRoleCardButton", true, true, null), ("RoleListMaximizeTab", false, true, beside - 209),
-            ("GraveyardMaximizeTab", false, true, beside), ("RoleCardMaximizeTab", false, false, beside),
+            ("HideGraveyardButton", "low chat, short list, roles where the graves were"), ("HideRoleListButton", "tall chat, short list"),
+            ("HideRoleCardButton", "tall chat, tall list"), ("RoleListMaximizeTab", "low chat, tall list, roles where the graves were"),
+            ("GraveyardMaximizeTab", "low chat, tall list, roles beside the graves"),
+            ("RoleCardMaximizeTab", "low chat, short list, roles beside the graves"),
         ];
-        foreach (var step in steps)
+        foreach (var (press, then) in steps)
         {
-            var roles = r.Click(step.Press).Settle().All<MatchRoleList>().Select(shown => (double?)r.PointAt(shown).X).SingleOrDefault();
-            Assert.Equal(step, (step.Press, chat.Bounds.Height > low, list.Bounds.Height > shortList, roles));
+            r.Click(press).Settle();
+            var sizes = $"{(chat.Bounds.Height > low ? "tall" : "low")} chat, {(list.Bounds.Height > shortList ? "tall" : "short")} list";
+            Assert.Equal($"{press}: {then}", $"{press}: {sizes}{string.Concat(r.All<MatchRoleList>().Select(PlaceOf))}");
         }
 
         r.Click("HideRoleCardButton").Settle();
@@ -31,8 +33,15 @@ public sealed class LargeHudTests : HudRig
         preferences.BigChatEnabled.Set(true);
         r.Settle().Click("ChatLogButton");
         Assert.Equal(shortList, list.Bounds.Height);
-        Assert.Equal(567, chat.Bounds.Width);
-        Assert.Equal(567, chat.Log.Bounds.Width);
+        Assert.Equal(577, chat.Bounds.Width);
+        Assert.Equal(577, chat.Log.Bounds.Width);
+
+        string PlaceOf(MatchRoleList roles) => (besideGraves - r.PointAt(roles).X) switch
+        {
+            0 => ", roles beside the graves",
+            219 => ", roles where the graves were",
+            var shift => $", roles {shift} px further left",
+        };
     }
 
     [AvaloniaFact]
@@ -101,7 +110,7 @@ public sealed class LargeHudTests : HudRig
     public void A_traitors_card_and_victory_are_those_of_the_side_joined()
     {
         r.Seat(RoleIds.Doctor, GameModeIds.VethraTraitor).Hear(new TraitorMessage { Position = Me }).Click("VictoryConditionsButton");
-        Assert.True(r.Sees("Vethra (Protector)") && r.Sees("You must kill the Town."));
+        Assert.True(r.Sees("Vethra (Protector)") && r.Sees("Must be gone: the Town."));
     }
 
     [AvaloniaFact]
@@ -125,8 +134,8 @@ public sealed class LargeHudTests : HudRig
         Assert.All(rules.RolesBehind(rules.Roles[RoleIds.VethraAny]), role => Assert.NotEmpty(Lines(role.Id, false)));
         (int Role, bool IsVethraGame, int Count, int Line, string Text)[] cases =
         [
-            (RoleIds.Doctor, false, 11, 6, "You must kill the Witches."), (RoleIds.Doctor, true, 11, 6, "You must kill the Vethra."),
-            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 12, 6, "You must kill the Vethra."),
+            (RoleIds.Doctor, false, 11, 6, "Must be gone: the Witches."), (RoleIds.Doctor, true, 11, 6, "Must be gone: the Vethra."),
+            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 12, 6, "Must be gone: the Vethra."),
             (RoleIds.Werewolf, false, 11, 0, "You win with Werewolves."), (RoleIds.Pestilence, true, 9, 8, "You may spare all others."),
             (RoleIds.Pirate, true, 1, 0, "Win two duels. You win with anybody."),
         ];
@@ -206,15 +215,16 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
     }
 
     [AvaloniaFact]
-    public void Chat_and_townsfolk_stay_above_a_soft_keyboard()
+    public void Chat_townsfolk_and_the_own_deed_stay_above_a_soft_keyboard()
     {
-        r.SeatWithoutTown().FirstDay();
+        r.SeatWithoutTown(RoleIds.Veteran).FirstDay().Night().Settle();
         Control[] panels = [r.Find<MatchChat>(), r.Find<TargetMenuListController>()];
         var before = Array.ConvertAll(panels, panel => panel.Bounds);
 
         r.SoftKeyboard(true).Settle();
         Assert.All(panels, panel => Assert.InRange(panel.Bounds.Bottom, 200, 245));
         Assert.Empty(r.All<OwnRoleController>());
+        Assert.InRange(r.PointAt(r.Find<SingleTargetMenuController>()).Y, 60, 240);
 
         r.SoftKeyboard(false).Settle();
         Assert.Equal(before, panels.Select(panel => panel.Bounds));

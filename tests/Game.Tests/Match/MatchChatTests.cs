@@ -243,6 +243,9 @@ public sealed class MatchChatTests : RehearsedTests
         r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
         Assert.Equal(
             ["Your target Korbin seems suspicious!", "A Witch took hold of your will tonight.", "Your target seems innocent."], Box);
+
+        r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Innocent)).Dawn();
+        Assert.Equal(["Your target Korbin seems innocent."], Box);
     }
 
     [AvaloniaFact]

@@ -1,3 +1,4 @@
+using Avalonia.Headless;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Gallery.MatchStates;
 
@@ -35,7 +36,9 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {
         r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");
-        var (will, top) = (r.Find<LastWillController>(), Top());
+        var (will, top, deed) = (r.Find<LastWillController>(), Top(), r.Find<SingleTargetMenuController>());
+        // With the card put away, the button of one's own deed stands closer to the gravestone.
+        if (!r.IsPhone) r.Click("HideRoleCardButton").Settle();
         (Action Happen, bool IsAway)[] happenings =
         [
             (() => r.Hear(new UserDiedMessage()), true), (() => r.Pass(10, 0.5), false),
@@ -45,11 +48,21 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         foreach (var (happen, isAway) in happenings)
         {
             happen();
-            Assert.Equal((isAway, !isAway), (Top() > 640, r.Settle().Type("b").Pass(0.4).PointAt(will).Y < 640 && Top() == top));
+            var hasSunk = Top() > 640;
+            if (isAway) Assert.False(deed.IsEffectivelyVisible && Box(Assert.Single(Notices())).Intersects(Box(deed)), "The deed covers the dead.");
+            Assert.Equal((isAway, !isAway), (hasSunk, r.Settle().Type("b").Pass(0.4).PointAt(will).Y < 640 && Top() == top));
         }
         Assert.Equal("abbbbbb", will.Text);
 
         double Top() => r.Settle().Find<LastWillController>().TranslatePoint(default, r.Window)!.Value.Y;
+
+        IEnumerable<Control> Notices() =>
+        [
+            .. r.All<OwnDeath>().Select(own => own.FindControl<Panel>("Card")!),
+            .. r.All<WhoDiedAndHowController>().Select(grave => grave.FindControl<Canvas>("Stone")!.Children[0]),
+        ];
+
+        Rect Box(Control control) => new Rect(control.Bounds.Size).TransformToAABB(control.TransformToVisual(r.Window)!.Value);
     }
 
     [AvaloniaFact]
@@ -106,8 +119,7 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Click("BallotInnocent BallotGuilty");
         Assert.DoesNotContain(r.All<Button>(), button => button.Name == "GuiltyButton");
         r.Hear(new TrialNotGuiltyMessage()).Night();
-        // On the phone the chronicle lies over the own card, but not over the row that offers the same.
-        Click(r.IsPhone ? $"{Me}" : "SingleTarget");
+        Click("SingleTarget");
 
         Assert.Equal($"VoteTarget 4, VoteInnocent, VoteGuilty, NightTarget {Me}", Sent());
         Assert.True(Match.Players[4].Ignored);
@@ -169,9 +181,11 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal("VoteTarget 0", Sent());
     }
 
-    [AvaloniaFact]
-    public void Up_and_Down_go_from_vote_to_vote_past_a_row_that_has_none()
+    [AvaloniaTheory]
+    [InlineData(1), InlineData(1.5)]
+    public void Up_and_Down_go_from_vote_to_vote_past_a_row_that_has_none(double pixelsPerUnit)
     {
+        r.Window.SetRenderScaling(pixelsPerUnit);
         r.SeatWithoutTown(RoleIds.Mayor).FirstDay().Hear(new UserDisconnectedMessage { Position = 4 }).Voting();
         for (var presses = 0; presses < 20 && !r.Row(0).IsKeyboardFocusWithin; presses++) r.Press(Key.Tab);
         r.Press(Key.Right).Press(Key.Down).Press(Key.Down).Press(Key.Down);

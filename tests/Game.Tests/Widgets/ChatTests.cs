@@ -170,6 +170,8 @@ public sealed class ChatTests : IDisposable
         ChatStates.Chatter(chat, 100);
         r.Type("chatInput", "As you said,").Settle().Swipe(chat.Lines, down: 100).Settle();
         Assert.False(chat.Lines.IsAtEnd);
+        chat.AddMessage("The newest");
+        Assert.True(r.Settle().Click("More").Settle().Sees("The newest"));
         Assert.Empty(sent);
         r.Tap(r.PointAt(r.Find<Button>("Elsewhere")));
         Assert.Equal(["As you said,"], sent);

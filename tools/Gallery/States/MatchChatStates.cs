@@ -14,7 +14,7 @@ public static class MatchChatStates
 
     public static void LogWithOneSeatMarked(Rehearsal r)
     {
-        r.Seat().FirstDay().Hear(Says(4, "Good morning, all."), Says(8, "Is it?"))
+        r.Seat(RoleIds.Mayor).FirstDay().Hear(Says(4, "Good morning, all."), Says(8, "Is it?"))
             .Night().Hear(new StringTableMessage { StringTableId = 81 });
         Quarrel(r.Dawn()).Click("ChatLogButton").Find<ChatLogController>().PositionFilter = 5;
     }

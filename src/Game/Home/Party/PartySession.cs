@@ -24,14 +24,6 @@ public sealed class PartySession(UIController scene) : Listener
         Friends.LeaveParty();
     });
 
-    /// <summary>A guest has none until the host has told of it.</summary>
-    public void EnsureMode()
-    {
-        if (Friends.GameMode is not null) return;
-        User.CurrentBrand = PermissionLevel.Classic;
-        Friends.GameMode = User.ActiveGameRules.UsualModeOf(PermissionLevel.Classic);
-    }
-
     protected override void Start()
     {
         Listen(Friends.OnPartyStatusChanged, HandleOnPartyStatusChanged);

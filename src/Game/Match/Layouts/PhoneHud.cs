@@ -10,6 +10,11 @@ public sealed partial class PhoneHud : HudLayout
         InitializeComponent();
         panels.RoleList.Columns = 2;
         panels.Log.Width = ChatPlace.Width;
+        Control[] followed = [panels.Log, panels.Deed, panels.Deed.SingleTargetButton];
+        foreach (var one in followed) one.PropertyChanged += (_, change) =>
+        {
+            if (change.Property == IsVisibleProperty || change.Property == IsEnabledProperty) KeepDeedAtHand();
+        };
         MakeRoom(0);
     }
 
@@ -20,6 +25,17 @@ public sealed partial class PhoneHud : HudLayout
         Listen(SoftKeyboard.OnKeyboardClosed, () => MakeRoom(0));
     }
 
+    /// <summary>Where the open log covers the card, or a keyboard has sent it away, a deed that can be done now stands elsewhere.</summary>
+    void KeepDeedAtHand()
+    {
+        var isOpen = Panels.Deed is { IsVisible: true, SingleTargetButton.IsEnabled: true };
+        var place = isOpen && !TopBar.IsVisible ? OverTown : isOpen && Panels.Log.IsVisible ? AboveLog : CardFoot;
+        NamePlate.IsVisible = place != AboveLog;
+        if (place.Child == Panels.Deed) return;
+        (CardFoot.Child, AboveLog.Child, OverTown.Child) = (null, null, null);
+        place.Child = Panels.Deed;
+    }
+
     void MakeRoom(double keyboard)
     {
         var isFree = keyboard == 0;
@@ -27,5 +43,6 @@ public sealed partial class PhoneHud : HudLayout
         ChatPlace.Margin = isFree ? new(Edge, 378, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
         Panels.Log.Margin = new(Edge, isFree ? RoleDetailsPanel.Margin.Top : Edge, 0, ChatPlace.Margin.Bottom + 54);
         TownsfolkPlace.Margin = new(0, Edge, 24, isFree ? 78 : keyboard + 4);
+        KeepDeedAtHand();
     }
 }

@@ -147,12 +147,13 @@ public sealed partial class ChatController : UIController
         FollowSettings();
         // Who comes back to a party's table hears what is said now.
         ScrollToBottom();
-        // A click elsewhere does not take the keyboard from the field, but it does end the editing. To scroll back does not: the window has
-        // taken over the finger by then.
+        // A click elsewhere does not take the keyboard from the field, but it does end the editing. To scroll back or to copy a line does not:
+        // its buttons lie beside the lines, and the window has taken over a finger by then.
         Watch(PointerReleasedEvent, release =>
         {
             if (chatInput.IsFocused && release.Source is Visual clicked and not TopLevel
-                && !chatInput.IsVisualAncestorOf(clicked) && !Bar.IsVisualAncestorOf(clicked)) HandleOnEndEdit();
+                && !chatInput.IsVisualAncestorOf(clicked)
+                && (clicked == Lines || !Lines.GetVisualParent()!.IsVisualAncestorOf(clicked))) HandleOnEndEdit();
         });
         if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
         if (!FollowsChatCommands) return;

@@ -43,16 +43,15 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     public Task<ISoundClip?>? CacheSound(string sound) => cache.Has(sound) ? null : cache.Get(sound);
 
     /// <summary>Several of the same in one frame are heard as one: together they would only be louder, and clipped.</summary>
-    public void PlaySoundEffect(string sound)
+    public void PlaySoundEffect(string sound) => WithClip(sound, clip =>
     {
+        // Whatever was asked for while the file was on its way begins in one frame.
         if (begunIn != clock.Frame) begun.Clear();
         begunIn = clock.Frame;
-        if (begun.Add(sound)) WithClip(sound, clip =>
-        {
-            effects.RemoveAll(voice => !voice.IsPlaying);
-            effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
-        });
-    }
+        if (!begun.Add(sound)) return;
+        effects.RemoveAll(voice => !voice.IsPlaying);
+        effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
+    });
 
     public void StopEffects() => effects.ForEach(voice => voice.Stop(EffectFade));
 

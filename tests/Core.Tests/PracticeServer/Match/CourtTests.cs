@@ -9,8 +9,9 @@ public class CourtTests
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Escort, Godfather, Survivor]);
         var accused = rig[4].Position;
-        rig.Until<Server.StartVotingMessage>();
+        var seconds = rig.Until<Server.StartVotingMessage>().TimeRemainingSeconds;
 
+        rig.Pass(5);
         rig[0].Game.VoteForPlayer(rig[1].Position);
         foreach (var voter in rig.Guests[..2]) voter.Game.VoteForPlayer(accused);
         rig[1].Game.CancelVoteForPlayer();
@@ -29,11 +30,14 @@ public class CourtTests
         var pardon = rig.Until<Server.TrialNotGuiltyMessage>();
         Assert.Equal(1, pardon.GuiltyVoteCount);
         Assert.Equal(1, pardon.InnocentVoteCount);
+        Assert.Equal(seconds - 5, rig.Until<Server.StartVotingMessage>().TimeRemainingSeconds);
+        Assert.Equal(1, rig[0].State.PardonsToday);
         rig.Until<Server.StartVotingMessage>();
+        Assert.Equal(0, rig[0].State.PardonsToday);
     }
 
     [Fact]
-    public void A_mayor_who_steps_forward_turns_his_vote_into_three()
+    public void A_mayor_who_steps_forward_counts_for_three_and_whispers_no_more()
     {
         using var rig = MatchRig.Cast([Mayor, Doctor, Lookout, Escort, Godfather]);
         rig.Until<Server.StartVotingMessage>();
@@ -43,6 +47,12 @@ public class CourtTests
 
         Assert.Equal(3, rig[1].State.Players[rig[4].Position].VoteCount);
         Assert.Equal(rig[4].Position, rig.Until<Server.StartDefenseTransitionMessage>().Position);
+        rig[0].Do(new Client.PrivateMessage(rig[1].Position, "psst"));
+        Assert.Contains(Notice.NoWhispersNow, rig[0].Notices);
+        rig.Until<Server.StartJudgementMessage>();
+        rig[0].Game.JudgeGuilty();
+        foreach (var juror in rig.Guests[1..3]) juror.Game.JudgeInnocent();
+        Assert.Equal(3, rig.Until<Server.TrialGuiltyMessage>().GuiltyVoteCount);
     }
 
     [Fact]
@@ -50,7 +60,7 @@ public class CourtTests
     {
         using var rig = MatchRig.Cast([Jester, Godfather, Doctor, Sheriff]);
 
-        rig.Hang(rig[0]);
+        rig.Hang(rig[0], abstaining: rig[1]);
         Assert.Single(rig[0].All<Server.JesterCompletedGoalMessage>());
         rig.Until<Server.StartNightMessage>();
         rig[0].Game.TargetPosition(1, rig[1].Position, preventServerTargetNotification: false);
@@ -65,6 +75,7 @@ public class CourtTests
     [InlineData(GuardianAngel, "0 1", true)]
     [InlineData(Witch, "1", false)]
     [InlineData(Witch, "2 3 4", true)]
+    [InlineData(Survivor, "0 1", false)]
     public void Who_has_no_side_wins_by_a_rule_of_their_own(int role, string hanged, bool wins)
     {
         using var rig = MatchRig.Cast([role, Godfather, Doctor, Sheriff, Lookout]);
@@ -80,6 +91,9 @@ public class CourtTests
     public void Hangings_fulfil_an_executioner_and_promote_in_the_Mafia()
     {
         using var rig = MatchRig.Cast([Executioner, Sheriff, Godfather, Framer, Mayor, Jailor]);
+        var seats = rig.Match.Village.Seats;
+        Assert.All(Enumerable.Range(0, 20), _ =>
+            Assert.Equal(rig[1].Position, Dealer.GoalFor(rig.Match.Village, seats[rig[0].Position], Executioner)!.Position));
 
         rig.Hang(rig[1]);
         rig.Hang(rig[2]);

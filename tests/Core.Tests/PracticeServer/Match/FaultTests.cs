@@ -50,6 +50,23 @@ public class FaultTests
         Assert.Contains(rig[0].All<Server.UserVotedMessage>(), vote => vote.SourcePosition != clumsy);
     }
 
+    [Fact]
+    public void A_bot_that_stumbles_over_a_line_costs_the_speaker_nothing()
+    {
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, new Guest(hasClient: false));
+        rig.Clock.OnFailure.Listen(failures.Add);
+        rig.Until<Server.StartFirstDayMessage>();
+        var bot = rig.Match.Village.Seats.First(seat => seat.Human is null);
+        var name = bot.Name;
+        bot.Name = null!;
+        rig[0].Say("Who are you?");
+        bot.Name = name;
+
+        Assert.Single(failures);
+        Assert.Contains("Who are you?", rig[0].Lines);
+        rig.Until<Server.StartVotingMessage>();
+    }
+
     MatchRig Cast(params int[] roles)
     {
         var guests = roles.Select((role, index) => new Guest($"guest{index}", hasClient: false) { WishedRole = role }).ToArray();

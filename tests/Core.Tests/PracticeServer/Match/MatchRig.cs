@@ -66,12 +66,12 @@ public sealed class MatchRig : IDisposable
     public void Pass(double seconds) => Clock.Pass(seconds, Step);
 
     /// <summary>Everybody else accuses and condemns this guest, at the next vote.</summary>
-    public void Hang(Guest accused)
+    public void Hang(Guest accused, Guest? abstaining = null)
     {
         Until<Server.StartVotingMessage>();
         foreach (var guest in Guests) guest.Do(new Client.VoteTargetMessage(accused.Position));
         Until<Server.StartJudgementMessage>();
-        foreach (var guest in Guests) guest.Do(new Client.VoteGuiltyMessage());
+        foreach (var guest in Guests.Where(guest => guest != abstaining)) guest.Do(new Client.VoteGuiltyMessage());
         Until<Server.WhoDiedAndHowMessage>();
     }
 

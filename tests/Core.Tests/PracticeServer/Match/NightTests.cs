@@ -24,6 +24,7 @@ public class NightTests
         { [Jailor, Pestilence], " / 0@1 0>1", "TargetTooStrong !dead:1" },
         { [Godfather, Jailor, Sheriff], "1@2 0>2", "TargetInJail !dead:2" },
         { [Mafioso, Jailor, Godfather], "1@2", "MafiaWasJailed" },
+        { [Mafioso, Jailor, Godfather, Sheriff], "1@0 2>3", "dead:3 !MafiaTargeting" },
         { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage !crowd" },
         { [Lookout, Sheriff, Doctor, Escort, Investigator, Tracker, Bodyguard], "0>1 2>1 3>1 4>1 5>1 6>1", "crowd" },
         { [Lookout, Sheriff, Mafioso, Disguiser], "0>1 3>2+1 2>1", "NobodyCame dead:1" },

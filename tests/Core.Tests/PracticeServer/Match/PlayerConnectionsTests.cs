@@ -47,6 +47,21 @@ public class PlayerConnectionsTests
                 $"{player.Name} {player.CurrentRole} {player.IsAlive} {player.IsConnected} {player.VoteCount}");
     }
 
+    [Fact]
+    public void Whoever_rejoins_pays_nothing_twice()
+    {
+        var eve = new Guest { Scrolls = [.. Enumerable.Repeat(Sheriff, 1000)], Taunts = 1 };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        rig.Until<Server.StartDiscussionMessage>();
+        eve.Game.Taunt((eve.Position + 1) % 15, tauntId: 2);
+        Assert.Equal((1, 1), Spent(eve));
+
+        Assert.Equal((0, 0), Spent(Rejoin(rig, eve)));
+
+        static (int, int) Spent(Guest guest) =>
+            (guest.All<Server.ScrollConsumedMessage>().Count(), guest.All<Server.TauntConsumedMessage>().Count());
+    }
+
     /// <summary>Their new client shows no choice, and the same verdict a second time would take the first one back.</summary>
     [Fact]
     public void Whoever_rejoins_has_yet_to_choose()

@@ -10,13 +10,14 @@ public class TalkTests
     [InlineData(3, "2 3")] // The prisoner, cut off from the Mafia.
     [InlineData(4, "4:45 5:45")] // The medium, to the dead.
     [InlineData(5, "4 5")] // The dead, to the medium.
+    [InlineData(5, "5", 4)] // The dead, to nobody while the medium is the prisoner.
     [InlineData(6, "6 7:75")] // A vampire, overheard by the hunter.
     [InlineData(7, "")]
-    public void At_night_a_line_reaches_only_its_circle(int speaker, string listeners)
+    public void At_night_a_line_reaches_only_its_circle(int speaker, string listeners, int prisoner = 3)
     {
         using var rig = MatchRig.Cast([Godfather, Framer, Jailor, Consort, Medium, Sheriff, Vampire, VampireHunter]);
         rig.Hang(rig[5]);
-        rig[2].Do(new Client.DayTargetMessage(rig[3].Position));
+        rig[2].Do(new Client.DayTargetMessage(rig[prisoner].Position));
         rig.Until<Server.StartNightMessage>();
 
         rig[speaker].Say("Hello?");
@@ -67,7 +68,8 @@ public class TalkTests
 
         Assert.Equal([1, 2, 3], rig.Guests.SelectMany(guest => guest.All<Server.PrivateMessage>()).Select(whisper => whisper.SourceType));
         Assert.Equal("«b>psst", rig[1].All<Server.PrivateMessage>().Single().Message);
-        Assert.Single(rig[3].All<Server.NotifyPrivateMessage>());
+        var news = rig[3].All<Server.NotifyPrivateMessage>().Single();
+        Assert.Equal((rig[0].Position, rig[1].Position), (news.FromPosition, news.ToPosition));
     }
 
     [Fact]
@@ -120,6 +122,10 @@ public class TalkTests
 
         Assert.Equal(2, answer.SourceType);
         Assert.Equal(bot, answer.Position);
+
+        var other = rig.Match.Village.Seats[(bot + 1) % 15];
+        eve.Do(new Client.PrivateMessage(bot, $"{other.Position + 1} is evil"));
+        Assert.Contains(BotSpeech.CallName(other), rig.Until<Server.PrivateMessage>().Message);
     }
 
     [Fact]

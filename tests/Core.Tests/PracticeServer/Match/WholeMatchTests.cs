@@ -41,6 +41,8 @@ public class WholeMatchTests
             var dealt = results.PlayerList.Select(row => row.Roles[0]).ToList();
             Assert.All((int[])[Jailor, Mayor, Godfather, Mafioso, VethraLeader], unique =>
                 Assert.InRange(dealt.Count(role => role == unique), 0, 1));
+            Assert.All(dealt.Select(role => MatchRig.Rules.Roles[role]).CountBy(role => role.Faction), league =>
+                Assert.InRange(league.Value, 1, league.Key is Factions.Mafia or Factions.Vethra or Factions.Vampire ? 4 : 15));
             Assert.All(rig[0].All<Server.RoleListMessage>().Single().Roles.Where(slot => MatchRig.Rules.Roles[slot].Type is not null),
                 role => Assert.Contains(role, dealt));
             winners.Add(results.WinningGroup);
@@ -108,6 +110,16 @@ public class WholeMatchTests
         Assert.InRange(doctors, 6, 25);
     }
 
+    [Fact]
+    public void Who_asks_for_a_role_keeps_the_scroll_for_it()
+    {
+        var eve = new Guest(hasClient: false) { Scrolls = [Doctor], WishedRole = Doctor };
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+
+        Assert.Equal(Doctor, rig.Until<Server.RoleAndPositionMessage>().RoleId);
+        Assert.Empty(eve.SpentScrolls);
+    }
+
     [Theory]
     [InlineData(new[] { Any, Any, Any, Any, Any, Any, Any }, Doctor)]
     [InlineData(new[] { Sheriff, Doctor, Lookout, Escort, Spy, Bodyguard, Godfather }, Survivor)]
@@ -142,6 +154,7 @@ public class WholeMatchTests
         using var rig = MatchRig.Cast([Doctor, Sheriff, Godfather, Survivor]);
 
         rig.Until<Server.OneDayBeforeStalemateMessage>();
+        rig.Until<Server.StartNightMessage>();
         var end = rig.Until<Server.SomeoneHasWonMessage>();
 
         Assert.Equal(WinningGroupIds.Draw, end.WinningFaction);

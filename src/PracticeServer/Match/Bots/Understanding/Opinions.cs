@@ -23,8 +23,12 @@ sealed class Opinions(Clause clause)
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
             foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
-        if (First(0, cues.Count, at => cues[at].IsNot && IsContrast(at)) is { } not)
-            foreach (var seat in Together(not + 1)) yield return (seat, null, false);
+        if (First(0, cues.Count, IsContrast) is not { } contrast) yield break;
+        // "2 instead of 3" has no verb, and calls for 2.
+        if (contrast > 0 && cues.Take(contrast).All(cue => cue is { SaysLittle: true, IsNot: false }))
+            foreach (var seat in Together(contrast - 1)) yield return (seat, true, true);
+        if (cues[contrast].IsNot)
+            foreach (var seat in Together(contrast + 1)) yield return (seat, null, false);
     }
 
     bool IsVerb(int at) => (cues[at].IsEvil && !IsSomebodyElse(at))
@@ -64,7 +68,8 @@ sealed class Opinions(Clause clause)
     /// <summary>"2 wants to hang 3" is what 2 wants.</summary>
     bool IsReport(int verb) => (!clause.Has(Sense.I) || clause.Has(Sense.That))
         && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null
-        && First(doer + 1, cues.Count, at => cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat)) is not null;
+        && First(doer + 1, cues.Count, at => cues[at].Sense == Sense.Others
+            || (cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat))) is not null;
 
     /// <summary>"2 attacked me" and "I was attacked by 2", but not "2 was attacked" or "I attacked 2".</summary>
     IReadOnlyList<Seat?> Doer(int verb)
@@ -74,9 +79,9 @@ sealed class Opinions(Clause clause)
         return cues[doer].Sense == Sense.Me ? NamedAfter(doer) : Together(doer);
     }
 
-    /// <summary>"Hang 2 before 3"; in German the name may come first.</summary>
+    /// <summary>"Hang 2 before 3"; in German the name may come first. "Trust nobody" is about nobody.</summary>
     IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? Last(verb, IsNamed)) is { } target
-        ? Together(target) : clause.Named.Any() ? [] : WhoeverWasNamedLast;
+        ? Together(target) : clause.Named.Any() || cues.ElementAtOrDefault(verb + 1)?.Sense == Sense.Not ? [] : WhoeverWasNamedLast;
 
     /// <summary>The nearest before it: in "2 says 3 is lying" it is 3 who lies, and in "2 thinks I am evil" nobody.</summary>
     IReadOnlyList<Seat?> Bearer(int verb)
