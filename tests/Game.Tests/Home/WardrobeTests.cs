@@ -207,7 +207,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
         r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
-        r.InWardrobe().Click("FirstScroll").Settle();
+        Assert.True(r.InWardrobe().Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
         Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));
