@@ -97,8 +97,12 @@ public sealed class FriendsTests : RehearsedTests
 
         var third = r.All<FriendListItem>().Single(row => row.Place == 2);
         r.Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0)).Steer(Key.Down, third);
-        r.Hear(Status(4, Offline), Status(Fenn, Offline)).Settle().Press(Key.Enter).Settle();
-        Assert.Equal("Greta", r.Find<FriendChatPanelController>().Friend.UserName);
+        r.Hear(Status(4, Offline), Status(Fenn, Offline)).Settle();
+        Assert.Equal("Greta", Steered());
+        r.Hear(new Protocol.Server.RemoveFriendMessage { AccountId = Greta }).Settle();
+        Assert.Null(Steered());
+
+        string? Steered() => r.All<FriendListItem>().SingleOrDefault(row => row.IsKeyboardFocusWithin)?.FindControl<TextBlock>("nameText")!.Text;
     }
 
     [AvaloniaFact]
