@@ -136,6 +136,8 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Equal((ViewMode.Closed, HomeSceneController.View.Home), (Mode, r.Find<HomeSceneController>().ActiveView));
         r.Hear(Line(Fenn, "My own good night", isMine: true));
         Assert.True(Mine.IsFriendConversationRead(Fenn));
+        r.Hear(Line(Fenn, "Wait!"), Line(Fenn, "See you tomorrow", isMine: true));
+        Assert.False(Mine.IsFriendConversationRead(Fenn));
     }
 
     [AvaloniaFact]
