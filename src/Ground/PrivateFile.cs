@@ -101,7 +101,7 @@ public static class PrivateFile
         var file = new FileStream(path, options);
         try
         {
-            // One that is there already may have been made by a version that let everybody in.
+            // A file that is there already may have been made by a version that let everybody in.
             if (File.GetUnixFileMode(file.SafeFileHandle) != OwnerOnly) File.SetUnixFileMode(file.SafeFileHandle, OwnerOnly);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { /* A memory stick knows no owners. */ }

@@ -13,7 +13,8 @@ public sealed partial class Rehearsal
         Attended.GetVisualDescendants().OfType<T>().Where(visual => visual.IsEffectivelyVisible);
 
     /// <summary>The frontmost visible control of a kind, and of a name if one is given.</summary>
-    public T Find<T>(string? name = null) where T : Control => All<T>().LastOrDefault(control => name is null || control.Name == name)
+    public T Find<T>(string? name = null) where T : Control =>
+        All<T>().Where(control => name is null || control.Name == name).OrderBy(PlaceOfItsScene).LastOrDefault()
         ?? throw new InvalidOperationException($"No {typeof(T).Name} {name} is visible. The screen says: {string.Join(" | ", Texts())}");
 
     public Rehearsal Click(string name) => Click(Find<Control>(name));
@@ -89,6 +90,10 @@ public sealed partial class Rehearsal
                 places.TryAdd(control.Name!, MiddleOf(control));
         return places;
     }
+
+    /// <summary>The scene in front need not be the latest.</summary>
+    static int PlaceOfItsScene(Control control) =>
+        control.GetSelfAndVisualAncestors().FirstOrDefault(one => one.GetVisualParent() is SceneHost)?.ZIndex ?? 0;
 
     Point MiddleOf(Control control) => control.TranslatePoint(new Rect(control.Bounds.Size).Center, Attended)!.Value;
 

@@ -10,7 +10,7 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
         [typeof(bool)] = new Keeping<bool>(
             (device, key) => device.GetInt(key) != 0,
             (device, key, isOn) => device.SetInt(key, isOn ? 1 : 0),
-            // Of these two, the server keeps the opposite.
+            // For customizations and pets, the server keeps whether they are shown, not whether they are hidden.
             (kind, isOn) => new(kind, isOn != (kind is Kind.HideCustomizationsEnabled or Kind.HidePetsEnabled))),
         [typeof(int)] = new Keeping<int>(
             (device, key) => device.GetInt(key), (device, key, value) => device.SetInt(key, value), (kind, value) => new(kind, value)),

@@ -86,7 +86,7 @@ sealed class AssetCache(string folder)
             do
             {
                 Save(Manifest.CacheFile, ListOfFiles());
-                // What is left has come since, and needs another round.
+                // Changes that have come since need another round.
                 changes = Interlocked.Add(ref unsavedChanges, -changes);
             }
             while (changes > 0);

@@ -71,7 +71,7 @@ public partial class HomeSceneController : UIController
         }
         // The cauldron may have been left while it still held a prize back.
         if (before == View.Cauldron) CurrencyController.ShowTotals();
-        // It may just have been changed in the wardrobe.
+        // The badge may just have been changed in the wardrobe.
         Badge.Refresh();
         OverTheSquare.IsVisible = DoorIcon.IsVisible = view == View.Home;
         ArrowIcon.IsVisible = view != View.Home;

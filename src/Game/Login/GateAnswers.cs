@@ -128,7 +128,7 @@ sealed class GateAnswers(LoginSceneController gate, LoginDialogs dialogs, Facebo
         updatePasswordPopup = gate.ShowPopup(new UpdatePasswordPopupController(gate.Username, dialogs));
         updatePasswordPopup.OnPasswordUpdated.Listen(newPassword => gate.PasswordField.Text = newPassword);
         updatePasswordPopup.OnClosed.Listen(gate.FocusEntry);
-        // Without the line of the refused login it could send nothing.
+        // Without the line of the refused login the popup could send nothing.
         Clock.After(Wait.Until(() => !Services.NetworkService.IsConnected), updatePasswordPopup.Close, updatePasswordPopup.Lifetime);
     }
 

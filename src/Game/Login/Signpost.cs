@@ -46,7 +46,7 @@ sealed class Signpost(LoginSceneController gate, string storyPath, string patchN
         var seen = Settings.GetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING);
         Logger.Log($"Patch Notes Versions {(seen == version ? "match - App" : "do not match - Last Seen")} Version: {seen} | "
             + $"PatchNotesXML Version: {version}");
-        // They must not come between the player and a notice, another page, the menu, or a login that has begun.
+        // The news must not come between the player and a notice, another page, the menu, or a login that has begun.
         if (seen == version || !gate.IsFormInFront) yield break;
         ReadPatchNotes();
         Settings.SetString(LoginSceneController.LAST_PATCH_VERSION_SEEN_SETTING, version);

@@ -102,7 +102,7 @@ public sealed class Logins
     {
         if (account.SuspendedUntil > town.Clock.UtcNow)
         {
-            var seconds = (int)Math.Ceiling((account.SuspendedUntil - town.Clock.UtcNow).TotalSeconds);
+            var seconds = (int)Math.Ceiling(town.Clock.SecondsUntil(account.SuspendedUntil));
             visitor.Send(
                 new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
             return;

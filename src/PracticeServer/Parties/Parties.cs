@@ -21,6 +21,7 @@ public sealed class Parties
         TownBase town, Logins logins, GameCalendar calendar, ActivityStatuses activities, Lobbies lobbies, RankedQueue rankedQueue)
     {
         (this.town, this.calendar, this.activities, this.lobbies, this.rankedQueue) = (town, calendar, activities, lobbies, rankedQueue);
+        OnMissed = new(town.Clock.Guard);
         town.On<Client.PartyCreateMessage>((visitor, wish) => Found(visitor.Account, wish.GameBrand));
         town.On<Client.PartyResponseMessage>((visitor, answer) => Answer(visitor.Account, answer.PartyId, answer.Response));
         town.On<Client.PartyLeave>((visitor, _) =>
@@ -59,7 +60,7 @@ public sealed class Parties
     }
 
     /// <summary>Somebody has accepted an invitation to this party too late.</summary>
-    internal Signal<(Account Guest, int PartyId)> OnMissed { get; } = new();
+    internal Signal<(Account Guest, int PartyId)> OnMissed { get; }
 
     /// <summary>Tells only those who stay.</summary>
     internal void Leave(Account member)

@@ -37,7 +37,7 @@ public sealed partial class Regular
     {
         if (Account.Visitor is not null || Account.IsBanned || Account.SuspendedUntil > town.Clock.UtcNow) return;
         Account.Visitor = new(Account, onHeard.Raise, new(town.Clock));
-        // It may have been thrown out of a match, in which its seat has played on.
+        // A regular may have been thrown out of a match, in which its seat has played on.
         FollowSeat();
         themes.Friendships.HandOverMail(Account);
         Account.Knows.Letters.Clear();
@@ -74,7 +74,7 @@ public sealed partial class Regular
 
     void Live()
     {
-        // It has been thrown out. Others are then seen off by the socket, but a regular has none.
+        // Whoever is thrown out is seen off by the socket, but a regular has none.
         if (Account.Visitor is { IsGone: true }) Go();
         else if (Status is ActivityStatus.InLobby or ActivityStatus.InGame) FollowSeat();
         else if (town.Clock.Time >= staysUntil) Wander();

@@ -111,7 +111,7 @@ public sealed class TownSocket : IDisposable
 
     internal static RSA OwnKey(string? folder)
     {
-        // It is made at its first use, so one that has been read by then costs no making.
+        // RSA makes a key at its first use, and none if one has been read by then.
         var key = RSA.Create(2048);
         if (folder is null) return key;
         var path = Path.Combine(folder, "private-key.pem");

@@ -94,7 +94,6 @@ public sealed class PressRule
         return counts;
     }
 
-
     static Control? PressedBy(Visual? target) =>
         target?.GetSelfAndVisualAncestors().OfType<Control>().FirstOrDefault(each => each is Button or ListBoxItem);
 

@@ -173,6 +173,8 @@ public sealed class PartyTests : RehearsedTests
 
         r.Click("InvitesTab").Hear(Answer("Greta", Pending), Answer("Wilma", Failed), Answer("Greta", Accepted));
         Assert.Equal(["Greta", "Oda", "tobias", "Wilma"], r.All<PartyMemberInviteListItem>().Select(row => row.Invite.Username));
+        r.Click("PlayersTab").Click("BackButton").Settle().Hear(Answer("Greta", Denied)).Click("PlayButton").Settle();
+        Assert.Equal(1, r.Find<NotificationBubble>("AnswersBubble").Amount);
     }
 
     [AvaloniaFact]

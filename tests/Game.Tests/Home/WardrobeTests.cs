@@ -122,6 +122,13 @@ public sealed class WardrobeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void While_a_match_is_sought_each_choice_is_sent_at_once()
+    {
+        r.AtHome().InWardrobe().Services.LobbyService.IsInRankedQueue = true;
+        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Until(() => r.Account().Selections.pet == UserSelections.NO_PET);
+    }
+
+    [AvaloniaFact]
     public void A_character_left_to_chance_is_a_die_on_the_square_too()
     {
         r.AtHome().InWardrobe().Click("CharacterButton").Settle().Click(r.Cell(UserSelections.RANDOM_SELECTION)).Press(Key.Escape);
@@ -203,7 +210,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
         r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
-        r.InWardrobe().Click("FirstScroll").Settle();
+        Assert.True(r.InWardrobe().Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
         Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));

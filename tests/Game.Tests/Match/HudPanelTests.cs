@@ -215,15 +215,16 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
     }
 
     [AvaloniaFact]
-    public void Chat_and_townsfolk_stay_above_a_soft_keyboard()
+    public void Chat_townsfolk_and_the_own_deed_stay_above_a_soft_keyboard()
     {
-        r.SeatWithoutTown().FirstDay();
+        r.SeatWithoutTown(RoleIds.Veteran).FirstDay().Night().Settle();
         Control[] panels = [r.Find<MatchChat>(), r.Find<TargetMenuListController>()];
         var before = Array.ConvertAll(panels, panel => panel.Bounds);
 
         r.SoftKeyboard(true).Settle();
         Assert.All(panels, panel => Assert.InRange(panel.Bounds.Bottom, 200, 245));
         Assert.Empty(r.All<OwnRoleController>());
+        Assert.InRange(r.PointAt(r.Find<SingleTargetMenuController>()).Y, 60, 240);
 
         r.SoftKeyboard(false).Settle();
         Assert.Equal(before, panels.Select(panel => panel.Bounds));

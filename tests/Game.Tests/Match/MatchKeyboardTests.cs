@@ -1,3 +1,4 @@
+using Avalonia.Headless;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Gallery.MatchStates;
 
@@ -180,9 +181,11 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal("VoteTarget 0", Sent());
     }
 
-    [AvaloniaFact]
-    public void Up_and_Down_go_from_vote_to_vote_past_a_row_that_has_none()
+    [AvaloniaTheory]
+    [InlineData(1), InlineData(1.5)]
+    public void Up_and_Down_go_from_vote_to_vote_past_a_row_that_has_none(double pixelsPerUnit)
     {
+        r.Window.SetRenderScaling(pixelsPerUnit);
         r.SeatWithoutTown(RoleIds.Mayor).FirstDay().Hear(new UserDisconnectedMessage { Position = 4 }).Voting();
         for (var presses = 0; presses < 20 && !r.Row(0).IsKeyboardFocusWithin; presses++) r.Press(Key.Tab);
         r.Press(Key.Right).Press(Key.Down).Press(Key.Down).Press(Key.Down);

@@ -82,16 +82,18 @@ public sealed class PreGameTests : RehearsedTests
     }
 
     [AvaloniaTheory]
-    [InlineData(false, "hello", true, false)]
-    [InlineData(false, "/SYSTEM see https://example.org", false, false)]
-    [InlineData(true, "see https://example.org", true, false)]
-    [InlineData(true, "hello", false, true)]
-    public void The_chat_wants_a_name_first_and_no_links(bool isNamed, string line, bool isRefused, bool isSaid)
+    [InlineData(false, "hello", "refused")]
+    [InlineData(false, "/SYSTEM see https://example.org", "")]
+    [InlineData(true, "see https://example.org", "refused")]
+    [InlineData(true, "hello", "said")]
+    public void The_chat_wants_a_name_first_and_no_links(bool isNamed, string line, string outcome)
     {
         Arrive();
         if (isNamed) r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
-        r.Click(ChatBox.chatInput).Type(line).Press(Key.Enter).Settle();
-        Assert.Equal((isRefused, isSaid), (TimesPlayed("Error") > 0, sent.OfType<Client.ChatMessage>().Any()));
+        r.Type("chatInput", line).Press(Key.Enter).Settle();
+        var wasRefused = TimesPlayed("Error") > 0;
+        var wasSaid = sent.OfType<Client.ChatMessage>().Any();
+        Assert.Equal(outcome, (wasRefused ? "refused" : "") + (wasSaid ? "said" : ""));
     }
 
     [AvaloniaTheory]
@@ -101,7 +103,7 @@ public sealed class PreGameTests : RehearsedTests
     {
         Arrive(new UserChosenNameMessage { StringTableId = 1, Position = 0, PlayerName = "Anselm" });
         r.Hear(new UserChosenNameMessage { StringTableId = 1, Position = 1, PlayerName = "Wilma" });
-        r.Click(ChatBox.chatInput).Type(command).Press(Key.Enter).Settle();
+        r.Type("chatInput", command).Press(Key.Enter).Settle();
         Assert.Equal(answer, ChatBox.Messages[^1].PlainText.Replace("\u202F", ""));
     }
 

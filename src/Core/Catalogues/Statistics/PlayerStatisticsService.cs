@@ -14,7 +14,7 @@ public sealed class PlayerStatisticsService : IPlayerStatisticsService
                 new PlayerStatistics.Genre((int?)one.Attribute("id") ?? 0, one.TextOf("name"), one.AttributeText("color"),
                     one.IntOf("priority")))
             .OrderBy(one => one.priority)];
-        // They come from the server, and a change of language is no reason to ask for them again.
+        // The values come from the server, and a change of language is no reason to ask for them again.
         var values = statistics.ConvertAll(one => one.value);
         statistics = [.. root.Elements("PlayerStatistic").Select(one => new PlayerStatistics.PlayerStatistic(
             one.IntOf("id"), one.TextOf("title"), one.IntOf("priority"), one.TextOf("icon"), one.IntOf("genre"), one.IntOf("role")))];

@@ -96,7 +96,7 @@ public sealed class GameState
         get
         {
             if (IsControlled || Me is not { CurrentRole: { } role } me) return null;
-            // He may have gone where another sent him.
+            // A Mafioso may have gone where another sent him.
             if (role.Id == RoleIds.Mafioso) return null;
             // The raised report of the house that they were sent to.
             return me.IsRetributionist || me.IsNecromancer ? me.AbilityTargets.LastOrDefault() : me.AbilityTargets.FirstOrDefault();

@@ -121,7 +121,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
             Scene.PopupController.ShowGeneralDialog("GUI_INVALID_SELECTION_SHORT", l10n("GUI_SELECT_GAME_MODE"), IconType.ERROR);
             return;
         }
-        // Less than none: the machine's clock was set back.
+        // Negative if the machine's clock was set back.
         var secondsSinceLeaving = (Clock.Now - Root.LeftLobbyDateTime).TotalSeconds;
         if (mode.Id == Root.CurrentLobbyGameModeId && secondsSinceLeaving is >= 0 and <= LOBBY_REJOIN_COOLDOWN)
         {

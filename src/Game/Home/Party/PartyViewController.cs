@@ -6,6 +6,7 @@ namespace Hollowmere.Game;
 public sealed partial class PartyViewController : HomeViewController
 {
     readonly ServerRequest starting;
+    List<PartyMemberInvite> seenRefusals = [];
 
     public PartyViewController()
     {
@@ -37,11 +38,6 @@ public sealed partial class PartyViewController : HomeViewController
         Listen(Friends.OnUpdateYouArePartyHost, _ => Refresh());
         Listen(Friends.OnPartyMembersChanged, Refresh);
         Listen(Friends.OnPartyMemberInvitesChanged, Refresh);
-        Listen(Friends.OnPartyMemberInviteUpdated, invite =>
-        {
-            // The chat tells of those who come, and the list alone of those who do not.
-            if (!InvitesWings.IsShown && invite.Status is PartyMemberInviteStatus.Denied or PartyMemberInviteStatus.Failed) AnswersBubble.Amount++;
-        });
         Listen(Services.UserService.OnGeneralNotification, _ => starting.Settle());
         Listen(Services.LocalizationService.OnUILanguageChanged, Refresh);
         Refresh();
@@ -53,7 +49,6 @@ public sealed partial class PartyViewController : HomeViewController
     void ShowList(bool invites)
     {
         (PlayersWings.IsShown, InvitesWings.IsShown) = (!invites, invites);
-        if (invites) AnswersBubble.Amount = 0;
         LabelTabs();
     }
 
@@ -61,6 +56,11 @@ public sealed partial class PartyViewController : HomeViewController
     {
         Label(PlayersTab, PlayersWings.IsShown, "GUI_PARTY_PLAYERS", Friends.PartyMembers.Count);
         Label(InvitesTab, InvitesWings.IsShown, "GUI_PARTY_INVITES", Friends.PartyMemberInvites.Count);
+        // The chat tells of those who come, and the list alone of those who do not.
+        var refusals = Friends.PartyMemberInvites
+            .FindAll(invite => invite.Status is PartyMemberInviteStatus.Denied or PartyMemberInviteStatus.Failed);
+        seenRefusals = InvitesWings.IsShown ? refusals : [.. refusals.Intersect(seenRefusals)];
+        AnswersBubble.Amount = refusals.Count - seenRefusals.Count;
 
         static void Label(ToggleButton tab, bool isShown, string key, int count) =>
             (tab.IsChecked, tab.Content) = (isShown, isShown ? $"{l10n(key)}: {count}" : l10n(key));

@@ -15,7 +15,6 @@ public sealed partial class PhoneHud : HudLayout
         {
             if (change.Property == IsVisibleProperty || change.Property == IsEnabledProperty) KeepDeedAtHand();
         };
-        KeepDeedAtHand();
         MakeRoom(0);
     }
 
@@ -26,13 +25,14 @@ public sealed partial class PhoneHud : HudLayout
         Listen(SoftKeyboard.OnKeyboardClosed, () => MakeRoom(0));
     }
 
-    /// <summary>The open log covers the card, so a button that can be pressed stands over it, in place of the player's name.</summary>
+    /// <summary>Where the open log covers the card, or a keyboard has sent it away, a deed that can be done now stands elsewhere.</summary>
     void KeepDeedAtHand()
     {
-        NamePlate.IsVisible = Panels is not { Log.IsVisible: true, Deed: { IsVisible: true, SingleTargetButton.IsEnabled: true } };
-        var place = NamePlate.IsVisible ? CardFoot : AboveLog;
+        var isOpen = Panels.Deed is { IsVisible: true, SingleTargetButton.IsEnabled: true };
+        var place = isOpen && !TopBar.IsVisible ? OverTown : isOpen && Panels.Log.IsVisible ? AboveLog : CardFoot;
+        NamePlate.IsVisible = place != AboveLog;
         if (place.Child == Panels.Deed) return;
-        (CardFoot.Child, AboveLog.Child) = (null, null);
+        (CardFoot.Child, AboveLog.Child, OverTown.Child) = (null, null, null);
         place.Child = Panels.Deed;
     }
 
@@ -43,5 +43,6 @@ public sealed partial class PhoneHud : HudLayout
         ChatPlace.Margin = isFree ? new(Edge, 378, 0, 20) : new(Edge, Edge, 0, keyboard + 4);
         Panels.Log.Margin = new(Edge, isFree ? RoleDetailsPanel.Margin.Top : Edge, 0, ChatPlace.Margin.Bottom + 54);
         TownsfolkPlace.Margin = new(0, Edge, 24, isFree ? 78 : keyboard + 4);
+        KeepDeedAtHand();
     }
 }

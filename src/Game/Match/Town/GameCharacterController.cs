@@ -83,7 +83,7 @@ public sealed class GameCharacterController : LWFActorController
             { Y: 1 } => AtTheFeet,
             { X: 0 } => AtTheCheek,
             { X: 1 } => AtTheCheek with { X = -AtTheCheek.X },
-            // It stays there when its player lies below: lower down it would cover the neighbour's.
+            // The name plate stays there when its player lies below: lower down it would cover the neighbour's.
             _ => ActorData.NamePlatePosition - PlaceOf(ActorPositions.Town) - new Vector2(0, 0.2f),
         };
         return (Position + offset, pivot);

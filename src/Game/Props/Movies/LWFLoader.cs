@@ -44,7 +44,7 @@ public sealed class LWFLoader : MovieView
         else
         {
             var loading = Load(File);
-            // It throws what went wrong, for the clock to log.
+            // GetResult throws what went wrong, for the clock to log.
             Frames.Clock.After(Wait.For(loading), loading.GetAwaiter().GetResult);
         }
     }

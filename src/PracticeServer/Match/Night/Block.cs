@@ -25,7 +25,7 @@ static class Block
         foe.Tonight.IsBlocked |= !IsUnstoppable(foe);
         var (attack, defense) = ((PirateDuelAttack)visit.Actor.Tonight.DuelMove, (PirateDuelDefense)foe.Tonight.DuelMove);
         new[] { visit.Actor, foe }.Tell(new Server.PirateDuelOutcomeMessage { Attack = attack, Defense = defense });
-        // Only for whoever listens at the door.
+        // The notice is only for whoever listens at the door.
         foe.Tonight.Notices.Add(IsUnstoppable(foe) ? Notice.BlockShruggedOff : Notice.Blocked);
         night.Send(new(visit.Actor, new(Effect.Kill, DuelRules.IsWon(attack, defense) ? Plunder : (_, _) => { }), foe));
     });

@@ -63,7 +63,7 @@ sealed partial class KeyboardRule
             case Key.C when press.KeyModifiers is KeyModifiers.Control or KeyModifiers.Meta && MarkedSheet is { } sheet:
                 sheet.Copy();
                 return true;
-            // They go past a slider or a closed list, and do not turn it.
+            // The arrows go past a slider or a closed list, and do not turn it.
             case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is Slider or ComboBox { IsDropDownOpen: false }:
                 HandleSpare(press.Key);
                 return true;

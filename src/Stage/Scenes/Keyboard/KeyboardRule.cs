@@ -151,7 +151,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
             sentence.End();
             deafUntil = noBlankUntil = 0;
             isSteering = change.NavigationMethod == NavigationMethod.Tab;
-            // It may have been meant to indent, and the blank after it for the paper.
+            // The Tab may have been meant to indent, and the blank after it for the paper.
             if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) deafUntil = Now + UnseenSeconds;
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;

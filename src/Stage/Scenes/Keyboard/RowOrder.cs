@@ -8,6 +8,9 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class RowOrder
 {
+    /// <summary>Rounded to a screen's pixels, neighbours may overlap by less than this.</summary>
+    const double Hair = 0.5;
+
     public static readonly AttachedProperty<string?> ColumnProperty = AvaloniaProperty.RegisterAttached<RowOrder, Control, string?>("Column");
 
     public static void SetColumn(Control control, string? column) => control.SetValue(ColumnProperty, column);
@@ -22,7 +25,7 @@ public sealed class RowOrder
         {
             if (parent is not Panel { Children: var children }) continue;
             var rows = children.Where(child => child.IsVisible).OrderBy(child => child.Bounds.Top).ToList();
-            if (rows.Zip(rows.Skip(1)).Any(pair => pair.First.Bounds.Bottom > pair.Second.Bounds.Top)) continue;
+            if (rows.Zip(rows.Skip(1)).Any(pair => pair.First.Bounds.Bottom > pair.Second.Bounds.Top + Hair)) continue;
             if (!isDown) rows.Reverse();
             var further = rows.SkipWhile(each => each != row).Skip(1).Select(each => KeyboardRule.StopsIn(each).ToList()).ToList();
             var next = column is null
@@ -39,7 +42,7 @@ public sealed class RowOrder
     {
         var places = stops.ConvertAll(stop => (Stop: stop, Place: PlaceOf(stop, from)));
         var first = isDown ? places.MinBy(each => each.Place.Bottom) : places.MaxBy(each => each.Place.Top);
-        return places.Where(each => isDown ? each.Place.Top < first.Place.Bottom : each.Place.Bottom > first.Place.Top)
+        return places.Where(each => isDown ? each.Place.Top < first.Place.Bottom - Hair : each.Place.Bottom > first.Place.Top + Hair)
             .MinBy(each => Math.Abs(each.Place.Center.X - from.Bounds.Width / 2)).Stop;
     }
 

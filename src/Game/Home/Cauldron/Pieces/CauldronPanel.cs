@@ -39,7 +39,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
             (this[Canvas.LeftProperty], this[Canvas.TopProperty]) = (x * scaleX, y * scaleY);
         Loader.RenderTransform = new ScaleTransform(scaleX, scaleY);
         var page = XmlAsset.AssetList.OfTile(tile?.Assets, Logger);
-        // It pops from the middle of its paper.
+        // The panel pops from the middle of its paper.
         if (page.Assets is [XmlAsset.ImageAsset { Size: { } paper }, ..])
             RenderTransformOrigin = new(paper.Width * scaleX / 2, paper.Height * scaleY / 2, RelativeUnit.Absolute);
         Loader.Load(page);

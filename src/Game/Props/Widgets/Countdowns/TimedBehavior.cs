@@ -33,7 +33,7 @@ public abstract class TimedBehavior : UIController
 
     /// <summary>A local time is converted; any other is taken as UTC.</summary>
     public void ScheduleAt(DateTime time) =>
-        ScheduleFor(((time.Kind == DateTimeKind.Local ? time.ToUniversalTime() : time) - Clock.UtcNow).TotalSeconds);
+        ScheduleFor(Clock.SecondsUntil(time.Kind == DateTimeKind.Local ? time.ToUniversalTime() : time));
 
     public void Stop()
     {
@@ -60,7 +60,7 @@ public abstract class TimedBehavior : UIController
         do
         {
             yield return Wait.AnyFrame;
-            TimeRemaining = Math.Max(0, (endTimeUtc - Clock.UtcNow).TotalSeconds);
+            TimeRemaining = Math.Max(0, Clock.SecondsUntil(endTimeUtc));
             OnTimerUpdated(TimeRemaining);
         }
         while (TimeRemaining > 0);

@@ -31,7 +31,7 @@ public sealed class SoftKeyboardRule(Theatre theatre) : Listener
             : new(field.Bounds.Size);
         if (field.TransformToVisual(theatre.Scenes) is not { } toStage) return 0;
         line = line.TransformToAABB(toStage);
-        // It stays where it is while it can, so that no button runs from under the finger.
+        // The stage stays where it is while it can, so that no button runs from under the finger.
         return IsSeenAt(0) ? 0 : IsSeenAt(lift.Y) ? lift.Y : field.GetValue(FieldTopProperty) - line.Top;
 
         bool IsSeenAt(double shift) => line.Top + shift >= 0 && line.Bottom + shift <= keys;

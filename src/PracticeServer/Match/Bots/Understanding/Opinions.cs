@@ -23,8 +23,12 @@ sealed class Opinions(Clause clause)
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
             foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
-        if (First(0, cues.Count, at => cues[at].IsNot && IsContrast(at)) is { } not)
-            foreach (var seat in Together(not + 1)) yield return (seat, null, false);
+        if (First(0, cues.Count, IsContrast) is not { } contrast) yield break;
+        // "2 instead of 3" has no verb, and calls for 2.
+        if (contrast > 0 && cues.Take(contrast).All(cue => cue is { SaysLittle: true, IsNot: false }))
+            foreach (var seat in Together(contrast - 1)) yield return (seat, true, true);
+        if (cues[contrast].IsNot)
+            foreach (var seat in Together(contrast + 1)) yield return (seat, null, false);
     }
 
     bool IsVerb(int at) => (cues[at].IsEvil && !IsSomebodyElse(at))

@@ -1,0 +1,106 @@
+using static Hollowmere.Protocol.RoleIds;
+
+namespace Hollowmere.Core.Tests;
+
+/// <summary>What bots make of a human's line: one strong row for each kind.</summary>
+public class UnderstandingTests
+{
+    [Theory]
+    [InlineData("2 lies, I was not blocked. Guilty!", "Suspicion", null)]
+    [InlineData("2 is evil and I am not", "Suspicion", null)]
+    [InlineData("I don't think 2 is evil", "Vouch", null)]
+    [InlineData("I do not trust 2", "Suspicion", null)]
+    [InlineData("I am the Doctor, 2 is innocent", "Vouch", Doctor)]
+    [InlineData("I am the Doctor and 2 is a liar", "Proof", Doctor)]
+    [InlineData("I am not the Doctor", "Nothing", null)]
+    [InlineData("what should I do?", "AsksAdvice", null)]
+    [InlineData("who should we vote?", "AsksWhom", null)]
+    [InlineData("2, who should we vote?", "AsksWhom", null)]
+    [InlineData("2, why do you say that?", "AsksWhy", null)]
+    [InlineData("2, did you see anybody?", "AsksSight", null)]
+    [InlineData("Night 2: nobody came", "Nothing", null)]
+    [InlineData("last night 2 tried to kill me", "Proof", null)]
+    [InlineData("I am sure 2 is the Ringleader", "Suspicion", null)]
+    [InlineData("hang the Cutthroat", "Nothing", null)]
+    [InlineData("I'm mafia", "Nothing", Mafioso)]
+    [InlineData("thanks, 2", "Nothing", null)]
+    [InlineData("Why do you think I am evil?", "AsksWhy", null)]
+    [InlineData("I am Mafia? Ridiculous!", "Question", null)]
+    [InlineData("2 thinks I'm evil", "Mention", null)]
+    [InlineData("dont hang me im doc", "Nothing", Doctor)]
+    [InlineData("I am the Doctor, why do you vote for me?", "AsksWhy", Doctor)]
+    [InlineData("2 is evil, isn't he?", "Suspicion", null)]
+    [InlineData("Why do you all vote for 2?", "AsksOpinion", null)]
+    [InlineData("If 2 is evil, so am I", "Mention", null)]
+    [InlineData("There are 2 Mafia left", "Nothing", null)]
+    [InlineData("We need 2 to answer", "Mention", null)]
+    [InlineData("We shouldn't hang 2", "Vouch", null)]
+    [InlineData("Stop lying, 2!", "Suspicion", null)]
+    [InlineData("I checked 2 last night: nothing suspicious", "Vouch", null)]
+    [InlineData("I saved 2 from the killer", "Vouch", null)]
+    [InlineData("The killer attacked 2", "Mention", null)]
+    [InlineData("I was attacked by 2", "Suspicion", null)]
+    [InlineData("2: \"I am the killer\"", "Mention", null)]
+    [InlineData("2 shot the killer", "Mention", null)]
+    [InlineData("We are nine, 2 are evil", "Nothing", null)]
+    [InlineData("2 are you mafia", "Question", null)]
+    [InlineData("Hang anyone but 2", "Mention", null)]
+    [InlineData("I thought 2 was evil but he is good", "Vouch", null)]
+    [InlineData("I'm no killer", "Nothing", null)]
+    [InlineData("Ich habe 2 befragt: verdächtig", "Proof", null, "de")]
+    [InlineData("2 soll befragt werden, sie ist verdächtig", "Suspicion", null, "de")]
+    [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]
+    [InlineData("Alle sagen, ich bin böse", "Nothing", null, "de")]
+    [InlineData("Es sind noch 2 Mörder übrig", "Nothing", null, "de")]
+    [InlineData("Ich bin böse auf 2", "Mention", null, "de")]
+    [InlineData("Ich habe 2 im Verdacht", "Suspicion", null, "de")]
+    [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
+    [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
+    [InlineData("Wie spielt man das?", "AsksAdvice", null, "de")]
+    public void A_line_is_understood_clause_by_clause(string line, string gist, int? claim, string language = "en")
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather], setup => setup with { BotLines = BotLines.Load(language) });
+        var remark = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village).Single();
+        Assert.Equal((gist, claim), ($"{remark.Gist}", remark.Claim));
+    }
+
+    [Theory]
+    [InlineData("Thank you, 2! 3 is evil, and 4 lies too: Obed was the Medium.", "3 Suspicion, 4 Suspicion")]
+    [InlineData("I trust 2. Hang 3!", "3 Suspicion, 2 Vouch")]
+    [InlineData("2 and 3 are evil", "2 Suspicion, 3 Suspicion")]
+    [InlineData("kill 3 and 4", "3 Suspicion, 4 Suspicion")]
+    [InlineData("2 and their friend are evil", "2 Suspicion")]
+    [InlineData("2 and...", "2 Mention")]
+    [InlineData("2 says 3 is lying", "3 Suspicion")]
+    [InlineData("Hello 2, hello 3!", "2 Greeting")]
+    [InlineData("2, what do you think of 3?", "3 AsksOpinion")]
+    [InlineData("2, 3 and 4 are evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
+    [InlineData("Hang 3, not 2", "3 Suspicion, 2 Vouch")]
+    [InlineData("3 instead of 2", "3 Suspicion, 2 Vouch")]
+    [InlineData("2 wants to hang 3", "2 Mention")]
+    [InlineData("2 accuses everybody", "2 Mention")]
+    [InlineData("Trust nobody, 2", "2 Mention")]
+    [InlineData("2 attacked 3. Hang him!", "2 Suspicion")]
+    [InlineData("I saw 2 visit 3", "2 News")]
+    [InlineData("3 cannot be the Doctor", "3 Suspicion")]
+    [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
+    [InlineData("2, was hältst du von 3?", "3 AsksOpinion", "de")]
+    [InlineData("Ich würde eher 3 hängen als 2", "3 Suspicion", "de")]
+    [InlineData("2 will, dass wir 3 hängen", "2 Mention", "de")]
+    public void Each_name_in_a_line_gets_what_is_said_of_it(string line, string meaning, string language = "en")
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
+        var remarks = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
+        Assert.Equal(meaning, string.Join(", ", remarks.Select(remark => $"{remark.About!.Position + 1} {remark.Gist}")));
+    }
+
+    [Theory]
+    [InlineData("Hang the killer, old friend!", "Nothing")]
+    [InlineData("the baker is evil", "Suspicion")]
+    public void An_everyday_word_calls_nobody(string line, string gist)
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
+        (rig.Match.Village.Seats[1].Name, rig.Match.Village.Seats[2].Name) = ("The Baker", "Old Man");
+        Assert.Equal(gist, $"{Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village).Single().Gist}");
+    }
+}
