@@ -14,6 +14,7 @@ public sealed class Cauldron
     /// <summary>Seconds.</summary>
     public int TimeToNextFreePotion { get; set; } = -1;
 
+    /// <summary>In UTC.</summary>
     public DateTime NextPotionAt { get; set; }
 
     /// <summary>The ids of the potions for sale.</summary>

@@ -143,7 +143,7 @@ public partial class HomeSceneController : UIController
     {
         Listen(Services.FriendService.OnRequestShowNotifications, () => FriendsPanel.ShowView(TabView.Notifications));
         Listen(Services.FriendService.OnRequestShowChat, FriendsPanel.OpenFriendsToChat);
-        // Beside the open drawer, whose tabs a phone's toaster would cover.
+        // A phone's toaster would cover the tabs of the open drawer, so it stands beside that.
         Listen(FriendsPanel.OnViewChanged, view =>
             Toasters.HorizontalAlignment = view == ViewMode.Closed ? HorizontalAlignment.Center : HorizontalAlignment.Left);
     }

@@ -47,7 +47,7 @@ public sealed record TownOptions
     /// <summary>How much work a password's hash costs. Only tests have a reason to lower it.</summary>
     public int HashRounds { get; init; } = 210_000;
 
-    /// <summary>Only then are made-up identities taken at their word, and everybody's commands obeyed.</summary>
+    /// <summary>Nobody comes in from another machine: made-up identities are believed, and everybody's commands obeyed.</summary>
     internal bool IsAmongOurselves => IPAddress.IsLoopback(Address);
 
     /// <summary>The same, at the ports of an earlier town.</summary>

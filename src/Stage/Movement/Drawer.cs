@@ -7,7 +7,7 @@ public sealed class Drawer : Decorator
 
     readonly TranslateTransform shift = new();
     Routine? slide;
-    double openness, elapsed;
+    double openness, elapsed, rightEdge;
 
     public Drawer() => (RenderTransform, IsVisible) = (shift, false);
 
@@ -27,10 +27,12 @@ public sealed class Drawer : Decorator
 
     public void HideInstantly() => Slide(open: false, 0);
 
-    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
+    /// <summary>At the first layout the parent has no size yet: it gets its own after its children.</summary>
+    protected override void ArrangeCore(Rect slot)
     {
-        base.OnPropertyChanged(change);
-        if (change.Property == BoundsProperty) Place();
+        base.ArrangeCore(slot);
+        rightEdge = slot.Right;
+        Place();
     }
 
     /// <summary>A slide that interrupts another moves for the time which that one had left, then rests until its own time is up.</summary>
@@ -51,7 +53,7 @@ public sealed class Drawer : Decorator
 
     void Place()
     {
-        var way = DrawerSide == Side.Left ? -Bounds.Right : ((Parent as Visual)?.Bounds.Width ?? Bounds.Right) - Bounds.Left;
+        var way = DrawerSide == Side.Left ? -Bounds.Right : rightEdge - Bounds.Left;
         shift.X = way * (1 - openness);
     }
 }

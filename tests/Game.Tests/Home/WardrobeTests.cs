@@ -104,7 +104,10 @@ public sealed class WardrobeTests : RehearsedTests
         var sent = 0;
         r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent
             .Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
-        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape).Type("NameInput", "Half a na");
+        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape);
+        Assert.Equal(UserSelections.NO_PET, r.Settle().Account().Selections.pet);
+        sent = 0;
+        r.Type("NameInput", "Half a na");
         if (wayOut == "back") r.Click("BackButton");
         else if (wayOut != "cross") r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1");
         else
@@ -207,7 +210,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
         r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
-        r.InWardrobe().Click("FirstScroll").Settle();
+        Assert.True(r.InWardrobe().Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
         Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));

@@ -22,8 +22,9 @@ public class MovementTests
     {
         using var r = new Rehearsal();
         var drawer = new Drawer { DrawerSide = side, Width = 400, SlideTime = 1 };
-        var stage = r.Show(new Panel { Children = { drawer } });
+        var stage = r.Show(new Panel());
 
+        stage.Children.Add(new Panel { Children = { drawer } });
         drawer.Show();
         r.Window.UpdateLayout();
         Assert.Equal(closedAt, Left());

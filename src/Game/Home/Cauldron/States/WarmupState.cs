@@ -13,11 +13,7 @@ public sealed class WarmupState(CauldronViewController controller, CauldronState
             : isPlain && (IsFull || cooldown > 0) ? new ComeBackNonSpecializedState(View, Context, isInitializingNew: true)
             : IsFull ? new CollectState(View, Context, isInitializingNew: true)
             : cooldown > 0 ? new BackSoSoonSpecializedState(View, Context)
-            : cooldown <= 0 ? new DailyFreePotionState(View, Context)
-            : null;
-        // Only a cooldown that is no number fits none of these.
-        if (NextState is not null) yield break;
-        Logger.Log("Error: Unexpected state in WarmupState.");
-        View.Tell("", l10n("CAULDRON_LABEL_ERROR"), DialogDetails.IconType.ERROR);
+            : new DailyFreePotionState(View, Context);
+        return [];
     }
 }

@@ -36,9 +36,9 @@ public sealed partial class CustomizationScrollPopupController : UIController
     /// <summary>The keys of what is said of a scroll, and of what can be done with it, if anything.</summary>
     static (string Instruction, string? Action) AdviceOn(int id)
     {
-        if (Equipped.Contains(id) && id != NO_SCROLL) return ("GUI_SCROLL_SELECTION_UNEQUIP_SCROLL", "GUI_SCROLL_SELECTION_UNEQUIP_LABEL");
-        // Of one that the catalogue lacks, there is nothing to say.
-        if (Find(id) is null) return ("GUI_SCROLL_SELECTION_SELECT_SCROLL", null);
+        if (id != NO_SCROLL && Equipped.Contains(id)) return ("GUI_SCROLL_SELECTION_UNEQUIP_SCROLL", "GUI_SCROLL_SELECTION_UNEQUIP_LABEL");
+        // Of an empty place, for which the catalogue has an entry too, there is nothing to say; nor of a scroll that it lacks.
+        if (id == NO_SCROLL || Find(id) is null) return ("GUI_SCROLL_SELECTION_SELECT_SCROLL", null);
         if (!Equipped.Contains(NO_SCROLL)) return ("GUI_SCROLL_SELECTION_MAX_EQUIPPED", null);
         if (!CanEquip(id)) return ("GUI_SCROLL_SELECTION_TOO_SIMILAR_SCROLL", null);
         return ("GUI_SCROLL_SELECTION_EQUIP_SCROLL", "GUI_SCROLL_SELECTION_EQUIP_LABEL");
