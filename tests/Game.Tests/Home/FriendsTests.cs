@@ -97,8 +97,12 @@ public sealed class FriendsTests : RehearsedTests
 
         var third = r.All<FriendListItem>().Single(row => row.Place == 2);
         r.Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0)).Steer(Key.Down, third);
-        r.Hear(Status(4, Offline), Status(Fenn, Offline)).Settle().Press(Key.Enter).Settle();
-        Assert.Equal("Greta", r.Find<FriendChatPanelController>().Friend.UserName);
+        r.Hear(Status(4, Offline), Status(Fenn, Offline)).Settle();
+        Assert.Equal("Greta", Steered());
+        r.Hear(new Protocol.Server.RemoveFriendMessage { AccountId = Greta }).Settle();
+        Assert.Null(Steered());
+
+        string? Steered() => r.All<FriendListItem>().SingleOrDefault(row => row.IsKeyboardFocusWithin)?.FindControl<TextBlock>("nameText")!.Text;
     }
 
     [AvaloniaFact]
@@ -132,6 +136,8 @@ public sealed class FriendsTests : RehearsedTests
         Assert.Equal((ViewMode.Closed, HomeSceneController.View.Home), (Mode, r.Find<HomeSceneController>().ActiveView));
         r.Hear(Line(Fenn, "My own good night", isMine: true));
         Assert.True(Mine.IsFriendConversationRead(Fenn));
+        r.Hear(Line(Fenn, "Wait!"), Line(Fenn, "See you tomorrow", isMine: true));
+        Assert.False(Mine.IsFriendConversationRead(Fenn));
     }
 
     [AvaloniaFact]

@@ -104,7 +104,10 @@ public sealed class WardrobeTests : RehearsedTests
         var sent = 0;
         r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent
             .Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
-        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape).Type("NameInput", "Half a na");
+        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape);
+        Assert.Equal(UserSelections.NO_PET, r.Settle().Account().Selections.pet);
+        sent = 0;
+        r.Type("NameInput", "Half a na");
         if (wayOut == "back") r.Click("BackButton");
         else if (wayOut != "cross") r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1");
         else

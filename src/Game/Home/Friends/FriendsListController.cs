@@ -53,10 +53,14 @@ public sealed partial class FriendsListController : UIController
         if (steeredTo is not null) FollowTo(sorted.FindIndex(friend => friend.AccountId == steeredTo));
     }
 
-    /// <summary>The keyboard stays with the friend, wherever their row is now.</summary>
+    /// <summary>The keyboard stays with the friend, wherever their row is now, and with nobody in the place of one who has gone.</summary>
     void FollowTo(int place)
     {
-        if (place < 0) return;
+        if (place < 0)
+        {
+            TopLevel.GetTopLevel(this)?.FocusManager.Focus(null);
+            return;
+        }
         Rows.ScrollIntoView(place);
         RowsInSight.FirstOrDefault(row => row.Place == place)?.friendButton.Focus(NavigationMethod.Directional);
     }

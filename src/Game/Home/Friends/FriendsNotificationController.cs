@@ -17,11 +17,12 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
     protected override void Start()
     {
         Listen(panel.OnViewChanged, _ => Friends.MarkFriendConversationAsRead(ChattingWith));
-        // The header rings for every line. The player's own are known, even if the drawer was shut before the server has echoed them.
+        // The header rings for every line. The player's own are known, even if the drawer was shut before the server has echoed them; but the
+        // friend may have answered meanwhile.
         Listen(Friends.OnFriendChatMessage, (friend, line) =>
         {
-            if (line.From == FriendChatMessage.Sender.Me || friend.AccountId == ChattingWith?.AccountId)
-                Friends.MarkFriendConversationAsRead(friend);
+            var isAllKnown = line.From == FriendChatMessage.Sender.Me && Friends.GetNumberOfUnreadMessages(friend) == 1;
+            if (isAllKnown || friend.AccountId == ChattingWith?.AccountId) Friends.MarkFriendConversationAsRead(friend);
         });
         Listen(Friends.OnAddFriendRequest, ShowFriendRequestResult);
         Listen(Friends.OnReceivedFriendRequests, requests =>

@@ -66,8 +66,8 @@ public sealed partial class CustomizationViewController : HomeViewController
         UpdatePreviews();
         SetLively(false);
         Menu.OnCustomizationItemSelected(type);
-        // A game can begin at any moment, and its lobby shows what the server knows by then.
-        if (Services.FriendService.InParty || Services.LobbyService.IsInRankedQueue) User.SaveSelections();
+        // A game can begin at any moment, and its lobby shows what the server knows by then. The line can break, too.
+        User.SaveSelections();
     }
 
     void OnClickWillTemplatesButton()
