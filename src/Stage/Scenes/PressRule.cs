@@ -12,7 +12,10 @@ public sealed class PressRule
     /// <summary>The class of a button that is meant to be pressed quickly in a row. Switches and ticks are so by themselves.</summary>
     public const string Quick = "quick";
 
-    const double DoubleClickSeconds = 0.5, MouseReach = 8, FingerReach = 24;
+    /// <summary>A press that comes sooner after another is its second half.</summary>
+    public const double DoubleClickSeconds = 0.5;
+
+    const double MouseReach = 8, FingerReach = 24;
 
     /// <summary>What comes later than this after the player's last act was not brought by it. Panels slide for a little less.</summary>
     const double AskedSeconds = 0.4;

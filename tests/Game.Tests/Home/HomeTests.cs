@@ -225,8 +225,9 @@ public sealed class HomeTests : RehearsedTests
         Dismiss("GUI_ACCOUNT_NAME_CHANGE_REQUIRED");
 
         r.Press(Key.Escape).Type("NameField", "Jost").Press(Key.Enter).Until(() => r.Sees("Jost is not to be had"));
-        r.Type("NameField", "Marlene").Press(Key.Enter).Until(() => r.Find<Button>("ActionButton").IsEnabled).Press(Key.Enter);
-        r.Until(() => r.Sees("From now on you are Marlene")).Settle().Press(Key.Enter);
+        r.Type("NameField", "Marlene").Press(Key.Enter).Until(() => r.Find<Button>("ActionButton").IsEnabled).Press(Key.Enter).Settle();
+        Assert.False(r.Sees("From now on"));
+        r.Press(Key.Enter).Until(() => r.Sees("From now on you are Marlene")).Settle().Press(Key.Enter);
         Assert.Empty(r.All<Modal>());
         Assert.Equal("Marlene", r.Find<TextBlock>("NameLabel").Text);
     }

@@ -157,7 +157,8 @@ public sealed class ShopTests : RehearsedTests
     [AvaloniaFact]
     public void A_new_name_is_checked_bought_and_taken()
     {
-        r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free")).Press(Key.Enter);
+        r.InShop(CategoryType.Account).ClickWare(NAME_CHANGE_ID).Type("Marlene\n").Until(() => r.Sees("Marlene is free"));
+        r.Settle().Press(Key.Enter);
         Dismiss("A new name costs $2.99").Settle().Click("WareLabel").Press(Key.Enter);
         Dismiss("From now on you are Marlene");
         Assert.Equal((true, 0), (r.Sees("2.99"), r.All<Modal>().Count()));

@@ -8,6 +8,7 @@ public sealed partial class NameChangePopupController : UIController
     readonly bool isJustPurchased, isNameChangeRequired, ownsNameChange;
     readonly ServerRequest changing;
     string typedName;
+    double checkedAt = double.NegativeInfinity;
 
     /// <param name="isJustPurchased">The name that was checked before the purchase is sent at once.</param>
     /// <param name="isNameChangeRequired">It costs nothing, and the popup stays until it has worked.</param>
@@ -57,10 +58,11 @@ public sealed partial class NameChangePopupController : UIController
         return true;
     }
 
+    /// <summary>A double Enter asks whether the name is free, and does not take it too.</summary>
     protected override bool HandleEnter()
     {
-        if (ActionButton.IsEnabled) OnActionButtonClick();
-        else if (CheckNameButton.IsEnabled) CheckName();
+        if (!ActionButton.IsEnabled && CheckNameButton.IsEnabled) CheckName();
+        else if (ActionButton.IsEnabled && Clock.Time > checkedAt + PressRule.DoubleClickSeconds) OnActionButtonClick();
         return true;
     }
 
@@ -74,7 +76,7 @@ public sealed partial class NameChangePopupController : UIController
 
     void CheckName()
     {
-        ActionButton.IsEnabled = false;
+        (ActionButton.IsEnabled, checkedAt) = (false, Clock.Time);
         if (Services.NetworkService.VerifySocketConnection()) User.CheckUserNameAvailability(NewName);
     }
 

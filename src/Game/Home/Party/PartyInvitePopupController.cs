@@ -8,8 +8,6 @@ public sealed partial class PartyInvitePopupController : UIController
 {
     public const int MAX_INVITES = 50;
 
-    const double DoubleEnterSeconds = 0.5;
-
     double enteredAt = double.NegativeInfinity;
 
     public PartyInvitePopupController()
@@ -49,7 +47,7 @@ public sealed partial class PartyInvitePopupController : UIController
             AddTypedName();
             enteredAt = Clock.Time;
         }
-        else if (ButtonInvite.IsEnabled && Clock.Time > enteredAt + DoubleEnterSeconds)
+        else if (ButtonInvite.IsEnabled && Clock.Time > enteredAt + PressRule.DoubleClickSeconds)
         {
             PlaySound(ButtonClicks.Sound);
             Invite();
