@@ -160,7 +160,7 @@ public sealed class PartyTests : RehearsedTests
         var sent = r.Click("InviteButton").Settle().Overhear();
         Assert.Equal(["Greta"], r.Find<PartyMemberInviteableListController>("AvailableToAddList").Items.Select(friend => friend.UserName));
         Assert.False(IsEnabled("ButtonInvite"));
-        r.Type("gRETA \n").Settle().Type(" Tobias\n").Settle().Type("UserNameInputField", " ");
+        r.Type("gRETA \n").Settle().Type(" Tobias\n").Press(Key.Enter).Settle().Type("UserNameInputField", " ");
         Assert.False(IsEnabled("ButtonAddUserManual"));
         foreach (var (name, key) in
             new[] { ("tobias", "GUI_PARTY_ALREADY_ADDED_TO_INVITE_LIST"), ("ODA", "GUI_PARTY_ALREADY_IN_PARTY_LIST") })

@@ -46,11 +46,15 @@ public sealed class AbilityTests : HudRig
     {
         SecondNight(Doctor);
         Assert.NotEmpty(SeatsOffering("Ability"));
-
         r.Hear(new UserDiedMessage()).Settle();
-
         Assert.Empty(SeatsOffering("Ability"));
         Assert.False(r.Find<Button>("SingleTargetButton").IsEnabled);
+
+        r.Pass(11, frameSeconds: 0.5);
+        SecondNight(Hypnotist);
+        Click("4");
+        Assert.True(r.Settle().Find<AbilityController>().IsAsking);
+        Assert.False(r.Hear(new UserDiedMessage()).Pass(11, frameSeconds: 0.5).Find<AbilityController>().IsAsking);
     }
 
     [AvaloniaFact]

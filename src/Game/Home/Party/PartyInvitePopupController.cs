@@ -8,6 +8,10 @@ public sealed partial class PartyInvitePopupController : UIController
 {
     public const int MAX_INVITES = 50;
 
+    const double DoubleEnterSeconds = 0.5;
+
+    double enteredAt = double.NegativeInfinity;
+
     public PartyInvitePopupController()
     {
         InitializeComponent();
@@ -34,18 +38,22 @@ public sealed partial class PartyInvitePopupController : UIController
         ResetField();
     }
 
-    /// <summary>Enter adds what is typed; after the last name, one more sends the invitations.</summary>
+    /// <summary>Enter adds what is typed. After the last name, one more sends the invitations, unless it comes with the first.</summary>
     protected override bool HandleEnter()
     {
-        if (IsMobilePlatform || (Typed == "" && !ButtonInvite.IsEnabled)) return true;
-        PlaySound(ButtonClicks.Sound);
-        if (Typed == "")
+        if (IsMobilePlatform) return true;
+        if (Typed != "")
         {
-            Invite();
-            return true;
+            Logger.Log("Submitting new name invite.");
+            PlaySound(ButtonClicks.Sound);
+            AddTypedName();
+            enteredAt = Clock.Time;
         }
-        Logger.Log("Submitting new name invite.");
-        AddTypedName();
+        else if (ButtonInvite.IsEnabled && Clock.Time > enteredAt + DoubleEnterSeconds)
+        {
+            PlaySound(ButtonClicks.Sound);
+            Invite();
+        }
         return true;
     }
 

@@ -54,6 +54,7 @@ public sealed partial class AbilityController : MatchPanel
         KeepShowing(_ => ShowDuel());
         Listen(Game.OnGamePhaseChanged, HandlePhaseChanged);
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
+        Listen(Game.Heard<Server.UserDiedMessage>(), _ => Menu?.Hide());
         Listen(Game.OnUserLeftGame, LetGoOf);
         Listen(Game.OnUserDisconnected, LetGoOf);
     }
