@@ -31,6 +31,7 @@ public class AudioControllerTests
         clock.Pass(1);
         Assert.Empty(device.Played);
 
+        audio.PlaySoundEffect("click");
         download.SetResult([]);
         clock.Pass(1);
         audio.PlaySoundEffect("click");
