@@ -13,7 +13,7 @@ public sealed class PressRule
     public const string Quick = "quick";
 
     /// <summary>A press that comes sooner after another is its second half.</summary>
-    public const double DoubleClickSeconds = 0.5;
+    internal const double DoubleClickSeconds = 0.5;
 
     const double MouseReach = 8, FingerReach = 24;
 

@@ -8,7 +8,6 @@ public sealed partial class NameChangePopupController : UIController
     readonly bool isJustPurchased, isNameChangeRequired, ownsNameChange;
     readonly ServerRequest changing;
     string typedName;
-    double checkedAt = double.NegativeInfinity;
 
     /// <param name="isJustPurchased">The name that was checked before the purchase is sent at once.</param>
     /// <param name="isNameChangeRequired">It costs nothing, and the popup stays until it has worked.</param>
@@ -58,11 +57,10 @@ public sealed partial class NameChangePopupController : UIController
         return true;
     }
 
-    /// <summary>A double Enter asks whether the name is free, and does not take it too.</summary>
     protected override bool HandleEnter()
     {
-        if (!ActionButton.IsEnabled && CheckNameButton.IsEnabled) CheckName();
-        else if (ActionButton.IsEnabled && Clock.Time > checkedAt + PressRule.DoubleClickSeconds) OnActionButtonClick();
+        if (ActionButton.IsEnabled) OnActionButtonClick();
+        else if (CheckNameButton.IsEnabled) CheckName();
         return true;
     }
 
@@ -76,7 +74,7 @@ public sealed partial class NameChangePopupController : UIController
 
     void CheckName()
     {
-        (ActionButton.IsEnabled, checkedAt) = (false, Clock.Time);
+        ActionButton.IsEnabled = false;
         if (Services.NetworkService.VerifySocketConnection()) User.CheckUserNameAvailability(NewName);
     }
 

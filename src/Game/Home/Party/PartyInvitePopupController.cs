@@ -8,8 +8,6 @@ public sealed partial class PartyInvitePopupController : UIController
 {
     public const int MAX_INVITES = 50;
 
-    double enteredAt = double.NegativeInfinity;
-
     public PartyInvitePopupController()
     {
         InitializeComponent();
@@ -36,7 +34,7 @@ public sealed partial class PartyInvitePopupController : UIController
         ResetField();
     }
 
-    /// <summary>Enter adds what is typed. After the last name, one more sends the invitations, unless it comes with the first.</summary>
+    /// <summary>Enter adds what is typed. After the last name, one more sends the invitations.</summary>
     protected override bool HandleEnter()
     {
         if (IsMobilePlatform) return true;
@@ -45,9 +43,8 @@ public sealed partial class PartyInvitePopupController : UIController
             Logger.Log("Submitting new name invite.");
             PlaySound(ButtonClicks.Sound);
             AddTypedName();
-            enteredAt = Clock.Time;
         }
-        else if (ButtonInvite.IsEnabled && Clock.Time > enteredAt + PressRule.DoubleClickSeconds)
+        else if (ButtonInvite.IsEnabled)
         {
             PlaySound(ButtonClicks.Sound);
             Invite();

@@ -9,6 +9,9 @@ sealed partial class KeyboardRule
     Key? held;
     long? releasedInFrame;
 
+    /// <summary>When Enter was pressed in a field of one line. What is typed since, or another field, begins anew.</summary>
+    double enteredAt = double.NegativeInfinity;
+
     void WatchKeys(TopLevel top)
     {
         top.AddHandler(InputElement.KeyDownEvent, (_, press) => press.Handled = Intercept(press), RoutingStrategies.Tunnel);
@@ -38,6 +41,7 @@ sealed partial class KeyboardRule
             return isTaken;
         }
         var isDeaf = Now < deafUntil;
+        if (press.Key != Key.Enter) enteredAt = double.NegativeInfinity;
         switch (press.Key)
         {
             case Key.Tab:
@@ -99,6 +103,9 @@ sealed partial class KeyboardRule
         NoteDeed();
         isSteering = true;
         if (field is null) return !scenes.Presses.Press(Holder, null);
+        // The second half of a double Enter is no answer to what the first has brought about.
+        if (Now - enteredAt < PressRule.DoubleClickSeconds) return true;
+        enteredAt = Now;
         // What a finished line brings is its answer: an Enter too many must not put that away unread.
         pressedAt = double.NegativeInfinity;
         return false;
@@ -107,6 +114,7 @@ sealed partial class KeyboardRule
     bool Intercept(TextInputEventArgs input)
     {
         Keep();
+        enteredAt = double.NegativeInfinity;
         if (Holder is TextBox unasked && IsUnseen(unasked)) sentence.GoOnIn(null);
         if (!sentence.IsAstray && Holder is TextBox { IsReadOnly: false } field)
         {

@@ -155,6 +155,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
             if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) deafUntil = Now + UnseenSeconds;
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;
+        enteredAt = double.NegativeInfinity;
         // Who goes to the chat has left the papers; but Tab may only be passing through it.
         if (homes.Contains(field) && change.NavigationMethod != NavigationMethod.Tab) papers.Clear();
         else if (field.AcceptsReturn)
