@@ -67,7 +67,7 @@ static class PuppetStep
 
     static byte[] Photograph(byte[] movie, int frame, string file)
     {
-        const int Side = 192;
+        const int Side = 384;
         using var animation = Animation.Create(new MemoryStream(movie))!;
         using var surface = SKSurface.Create(new SKImageInfo(Side, Side));
         animation.SeekFrame(frame);

@@ -5,8 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>Every scroll, or every taunt: first those that are for sale. It is built anew at each showing, a card a frame.</summary>
 public sealed class CustomizationProfileShopItemListController(ItemType itemType, Action<Shop.CommonItemData> buy) : UIController
 {
-    /// <summary>Four scrolls beside each other, or two taunts, whose movies want more room.</summary>
-    readonly (int Columns, double Height) cards = itemType == ItemType.Scroll ? (4, 186) : (2, 213);
+    /// <summary>So that all four taunts stand beside each other, as tall as the popup.</summary>
+    readonly double cardHeight = itemType == ItemType.Scroll ? 186 : 426;
 
     readonly List<CustomizationProfileShopListItem> cells = [];
 
@@ -18,7 +18,7 @@ public sealed class CustomizationProfileShopItemListController(ItemType itemType
 
     IEnumerable<Wait> Fill()
     {
-        var grid = new UniformGrid { Columns = cards.Columns, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top };
+        var grid = new UniformGrid { Columns = 4, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Top };
         KeyboardNavigation.SetTabNavigation(grid, KeyboardNavigationMode.Once);
         cells.Clear();
         Content = new Border
@@ -30,7 +30,7 @@ public sealed class CustomizationProfileShopItemListController(ItemType itemType
             .ThenBy(item => item.Name, Alphabet.Order).ThenBy(item => item.id))
         {
             yield return Wait.Frame;
-            cells.Add(new(item, buy) { Height = cards.Height });
+            cells.Add(new(item, buy) { Height = cardHeight });
             grid.Children.Add(cells[^1]);
         }
     }
