@@ -7,7 +7,7 @@ public sealed record RoleLotEntry(Role LotRole, RoleLotInfo LotRoleLotInfo)
     public int TotalLots => LotRoleLotInfo.TotalLots;
 
     /// <summary>Whole per cents; a half goes to the even neighbour.</summary>
-    public string Odds => $"{(TotalLots > 0 ? (int)MathF.Round((float)Lots / TotalLots * 100) : 0)}%";
+    public string Odds => $"{(TotalLots > 0 ? (int)MathF.Round((float)Lots / TotalLots * 100) : 0)}{l10n("GUI_PERCENT_SIGN")}";
 
     public string LotsInWords => l10n("GUI_REVEAL_LOTS", ("lots", Lots), ("total", TotalLots));
 
