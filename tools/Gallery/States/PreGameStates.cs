@@ -14,6 +14,8 @@ public static class PreGameStates
     public static void NameRefused(Rehearsal r) =>
         r.Arrive().Hear(Named(1)).Type("Wilma").Press(Key.Enter).Hear(new InvalidNameMessage { Reason = 2 }).Settle();
 
+    public static void NameUnusable(Rehearsal r) => r.Arrive().Type("7").Press(Key.Enter).Hear(new InvalidNameMessage { Reason = 1 }).Settle();
+
     public static void NameTaken(Rehearsal r) => r.Arrive().Type("Oda").Press(Key.Enter).Hear(Named(2)).Pass(2, frameSeconds: 0.5);
 
     public static void WheelSpinning(Rehearsal r) => r.Arrive().Hear(Lots(), Dealt(RoleIds.Investigator)).Pass(2.25, frameSeconds: 0.25);
