@@ -7,6 +7,9 @@ public sealed partial class ActionPanelController : MatchPanel
 {
     const double Gap = 12, Lowest = 696;
 
+    /// <summary>In the middle of the stage, where an announcement of two lines ends. It would lie on the slip.</summary>
+    const double UnderTheAnnouncements = 152;
+
     readonly Button[] buttons;
     readonly TranslateTransform place = new();
     TargetMenuItemController? selected;
@@ -78,7 +81,7 @@ public sealed partial class ActionPanelController : MatchPanel
         {
             var isAtTheRight = row.X > Theatre.StageSize.Width / 2;
             var left = isAtTheRight ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
-            var top = row.Y - Gap;
+            var top = isAtTheRight ? Math.Max(row.Y - Gap, UnderTheAnnouncements) : row.Y - Gap;
             if (isAtTheRight && top < MiddleTakenDownTo()) (left, top) = (row.X, row.Y + selected.Bounds.Height);
             (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(top, Lowest - Bounds.Height)));
         }
