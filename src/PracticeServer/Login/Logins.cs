@@ -203,6 +203,8 @@ public sealed class Logins
         var oldName = account.Name;
         account.Name = name;
         account.MustChangeName = false;
+        // From the answer on the client logs in by the new name. After a crash, that must not open an empty account.
+        town.Accounts.Save();
         OnRenamed.Raise(account, oldName);
         return NameChangeResultCode.Success;
     }
