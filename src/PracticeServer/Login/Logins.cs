@@ -1,3 +1,5 @@
+using static Hollowmere.Protocol.Server.ConnectionStatusMessage;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
@@ -53,7 +55,7 @@ public sealed class Logins
     /// <summary>The first statuses tell of progress, one a second, and the login goes on after them. Any other ends it.</summary>
     static IEnumerable<Wait> Report(Visitor visitor, int status, Action logIn)
     {
-        var isProgress = status <= Server.ConnectionStatusMessage.LastOfProgress;
+        var isProgress = status <= LastOfProgress;
         for (var step = isProgress ? 0 : status; step <= status; step++)
         {
             visitor.Send(new Server.ConnectionStatusMessage
@@ -100,28 +102,19 @@ public sealed class Logins
     /// <param name="hasGivenPassword">Only then can a new one be demanded: who comes by another identity has named no account.</param>
     void Admit(Visitor visitor, Account account, bool hasGivenPassword = false)
     {
-        if (account.SuspendedUntil > town.Clock.UtcNow)
+        if (account.SuspendedUntil > town.Clock.UtcNow) visitor.Send(new Server.ConnectionStatusMessage
         {
-            var seconds = (int)Math.Ceiling(town.Clock.SecondsUntil(account.SuspendedUntil));
-            visitor.Send(
-                new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
-            return;
-        }
-        if (account.IsBanned || (town.Backstage.LetsOnlyModeratorsIn && !town.Options.IsModerator(account)))
-        {
-            Answer(visitor, account.IsBanned ? LoginStatus.Banned : LoginStatus.GenericFailure);
-            return;
-        }
-        if (account.MustChangePassword && hasGivenPassword)
-        {
-            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue, Reason = -1 });
-            return;
-        }
-        if (HasFullHouse(visitor, account))
-        {
-            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.TooManyKnocks, Reason = -1 });
-            return;
-        }
+            Status = Suspended, SuspensionTime = (int)Math.Ceiling(town.Clock.SecondsUntil(account.SuspendedUntil)),
+        });
+        else if (account.IsBanned) Answer(visitor, LoginStatus.Banned);
+        else if (town.Backstage.LetsOnlyModeratorsIn && !town.Options.IsModerator(account)) TurnAway(visitor, ClosedForRepairs);
+        else if (account.MustChangePassword && hasGivenPassword) TurnAway(visitor, PasswordIsDue);
+        else if (HasFullHouse(visitor, account)) TurnAway(visitor, TooManyKnocks);
+        else Welcome(visitor, account);
+    }
+
+    void Welcome(Visitor visitor, Account account)
+    {
         if (account.Visitor is { } earlier)
         {
             earlier.Send(new Server.DisconnectMessage { Reason = Backstage.HasComeAnew });
@@ -226,6 +219,9 @@ public sealed class Logins
     {
         Username = account.Name, TownPoints = account.TownPoints, MeritPoints = account.MeritPoints, AccountId = account.Id,
     });
+
+    static void TurnAway(Visitor visitor, int status) =>
+        visitor.Send(new Server.ConnectionStatusMessage { Status = status, Reason = -1 });
 
     static void Answer(Visitor visitor, LoginStatus status) => visitor.Send(new Server.LoginResultMessage { Status = status });
 }
