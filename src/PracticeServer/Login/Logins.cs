@@ -14,10 +14,11 @@ public sealed class Logins
     readonly TownBase town;
     readonly Passwords passwords;
     readonly SteamLinks steam;
+    readonly Newcomers newcomers;
 
     internal Logins(TownBase town)
     {
-        (this.town, passwords) = (town, new(town));
+        (this.town, passwords, newcomers) = (town, new(town), new(town));
         steam = new(town, passwords);
         (OnRenamed, OnReferred) = (new(town.Clock.Guard), new(town.Clock.Guard));
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
@@ -73,8 +74,9 @@ public sealed class Logins
         if (!Checked.IsPassword(password) || (account is null && !IsFree(name))) Answer(visitor, LoginStatus.InvalidUsernamePassword);
         else if (account is null) passwords.Hash(visitor, password, hash =>
         {
-            if (IsFree(name)) Admit(visitor, town.Accounts.Open(name, hash));
-            else LogIn(visitor, name, password);
+            if (!IsFree(name)) LogIn(visitor, name, password);
+            else if (newcomers.AreWelcomeFrom(visitor)) Admit(visitor, newcomers.Open(visitor, name, hash));
+            else TurnAway(visitor, TooManyKnocks);
         });
         else passwords.Check(visitor, account, password, isRight =>
         {
@@ -154,13 +156,14 @@ public sealed class Logins
             Client.RegisterAccountMessage { SteamId: not "" } bySteam => steam.Judge(bySteam),
             _ when facebookId is not null && (!TakesFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
                 RegistrationStatus.InvalidFacebookId,
+            _ when !newcomers.AreWelcomeFrom(visitor) => RegistrationStatus.RegistrationDisabled,
             _ => RegistrationStatus.Success,
         };
         if (status is RegistrationStatus.ValidatingFacebookId or RegistrationStatus.ValidatingSteamId)
             town.Clock.After(1, () => Register(visitor, form, hash), town.Lifetime);
         else if (status == RegistrationStatus.Success)
         {
-            var newcomer = town.Accounts.Open(form.Username, hash);
+            var newcomer = newcomers.Open(visitor, form.Username, hash);
             (newcomer.FacebookId, newcomer.SteamId) = (facebookId, steamId);
             if (!town.Accounts.Save())
             {
