@@ -23,6 +23,9 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>A human wants them on trial, or dead, by word or vote, and does not only think ill of them.</summary>
     public bool IsCharge { get; init; }
 
+    /// <summary>What a human wants done about them is for tomorrow, or later.</summary>
+    public bool CanWait { get; init; }
+
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }
 

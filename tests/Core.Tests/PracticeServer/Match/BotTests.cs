@@ -53,6 +53,30 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Theory]
+    [InlineData("{0} tonight", true)]
+    [InlineData("{0} tomorrow", false)]
+    [InlineData("Kill {0} tomorrow", false)]
+    [InlineData("{0} tonight, {1} tomorrow", true)]
+    [InlineData("Heute Nacht {0}", true, "de")]
+    [InlineData("Diese Nacht {0}!", true, "de")]
+    [InlineData("{0} nicht heute Nacht", false, "de")]
+    [InlineData("{0} morgen", false, "de")]
+    [InlineData("Morgen töten wir {0}", false, "de")]
+    public void The_league_takes_only_tonights_plans_for_tonight(string line, bool isTonight, string language = "en")
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Framer };
+        int[] roles = [Framer, Godfather, Doctor, Doctor, Doctor, Doctor, Doctor];
+        using var rig = new MatchRig(
+            MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles, BotLines = BotLines.Load(language) });
+        rig.Until<Server.StartNightMessage>();
+        var (killer, doctors) = (rig.Match.Village.LivingAs(Godfather).Single(), rig.Match.Village.LivingAs(Doctor).ToList());
+
+        eve.Say(string.Format(line, doctors[0].Position + 1, doctors[1].Position + 1));
+
+        Assert.Equal(isTonight ? doctors[0] : null, killer.Tonight.Target);
+    }
+
+    [Theory]
     [InlineData("Hello, {0}", "ghost.greet")]
     [InlineData("{0}, who killed you?", "ghost.killer")]
     [InlineData("Whom did you see, {0}?", "ghost.blind saw. did. was.")]
