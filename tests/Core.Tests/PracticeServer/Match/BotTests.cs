@@ -11,6 +11,7 @@ public class BotTests(ITestOutputHelper output)
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
         rig.Until<Server.StartFirstDayMessage>();
         AssertAnswered("What should I do?", "advice");
+        AssertAnswered($"I am the Medium, {rig.Match.Village.LivingAs(Jailor).First().Name}.", "claim.noted");
         rig.Until<Server.StartNightMessage>();
         AssertAnswered("hello", "greet.back");
         rig.Until<Server.StartDiscussionMessage>();
