@@ -30,6 +30,42 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Every_question_gets_an_answer_from_the_living_and_from_the_dead()
+    {
+        Dictionary<Gist, string> questions = new()
+        {
+            [Gist.Question] = "what is your role?", [Gist.AsksAdvice] = "what should I do?", [Gist.AsksWhom] = "who should we vote?",
+            [Gist.AsksKiller] = "who killed you?", [Gist.AsksSight] = "did you see anybody?", [Gist.AsksWhy] = "why?",
+            [Gist.AsksOpinion] = "what do you think of {0}?",
+        };
+        var eve = new Guest(hasClient: false);
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        rig.Until<Server.StartDiscussionMessage>();
+        var (village, court) = (rig.Match.Village, rig.Match.Court);
+        var me = village.Seats[eve.Position];
+        AssertAllAnswered();
+        foreach (var seat in village.Living.Take(3).Append(me).ToList()) DeathReport.Die(village, seat, new());
+        AssertAllAnswered();
+
+        void AssertAllAnswered()
+        {
+            var others = village.Seats.Without(me).Where(seat => seat.IsAlive == me.IsAlive).ToList();
+            foreach (var gist in Enum.GetValues<Gist>().Where(gist => gist == Gist.Question || $"{gist}".StartsWith("Asks")))
+                foreach (var address in new[] { "", $"{others[0].Name}, " })
+                {
+                    var line = address + string.Format(questions[gist], village.Living.Last().Name);
+                    var remark = Understanding.Of(line, me, village).Single();
+                    // The dead also sigh with a ghost who asks nothing.
+                    Assert.Equal((gist, true), (remark.Gist, remark.IsQuestion));
+                    var speech = new BotSpeech(village, (_, _) => { });
+                    var bots = others.ConvertAll(seat => new Bot(new(seat, village, speech, new(village), _ => { }), court));
+                    new BotConversation(village, speech, new(village, bots)).Relay(new(me, line, others));
+                    Assert.True(speech.IsAnswering, $"Nobody among the {(me.IsAlive ? "living" : "dead")} answers \"{line}\".");
+                }
+        }
+    }
+
+    [Fact]
     public void A_human_in_the_league_says_who_dies_tonight_and_who_does_not()
     {
         var eve = new Guest(hasClient: false) { WishedRole = Framer, UsualName = "Eve" };
