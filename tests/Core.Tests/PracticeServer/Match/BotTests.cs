@@ -194,6 +194,7 @@ public class BotTests(ITestOutputHelper output)
     [Fact]
     public void A_league_does_not_pardon_the_last_who_stands_in_its_way()
     {
+        var trials = 0;
         for (var seed = 0; seed < 10; seed++)
         {
             var eve = new Guest(hasClient: false) { WishedRole = Jailor };
@@ -207,7 +208,9 @@ public class BotTests(ITestOutputHelper output)
             rig.Until<Server.StartJudgementMessage>();
             rig.Until<Server.TrialGuiltyMessage>();
             Assert.Empty(eve.All<Server.TrialNotGuiltyMessage>());
+            trials++;
         }
+        Assert.NotEqual(0, trials);
     }
 
     [Fact]
