@@ -303,6 +303,16 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_second_passenger_who_leaves_while_the_card_is_open_cannot_be_confirmed()
+    {
+        SecondNight(Transporter);
+        Click("4 @6");
+        r.Hear(new UserDisconnectedMessage { Position = 6 }, new UserDisconnectedMessage { Position = 7 }).Click("ConfirmButton");
+        Click("@7 Confirm @8 Confirm");
+        Assert.Equal("NightTarget 4, NightTargetSecond 8", Sent());
+    }
+
+    [AvaloniaFact]
     public void A_taunt_leaves_an_open_menu_and_its_target_alone()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());
