@@ -157,14 +157,18 @@ public sealed class AbilityTests : HudRig
         }
     }
 
-    [AvaloniaFact]
-    public void A_choice_that_comes_too_late_leaves_the_one_before_it()
+    [AvaloniaTheory]
+    [InlineData("4 6", 1, 4), InlineData("4 4:CancelAbility 6", 2, 4), InlineData("4 4:CancelAbility 6", 1, null)]
+    public void What_comes_too_late_leaves_the_choice_before_it(string clicks, int refusals, int? left)
     {
-        SecondNight(Sheriff);
-        Click("4 6");
-        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
-        Assert.Equal([4], SeatsOffering("CancelAbility"));
-        Assert.Equal("You will question Maren tonight.", Advice);
+        SecondNight(HexMaster);
+        Click(clicks);
+        for (var refusal = 0; refusal < refusals; refusal++)
+            r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        int[] seats = left is { } seat ? [seat] : [];
+        Assert.Equal(seats, SeatsOffering("CancelAbility"));
+        r.Dawn();
+        Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
     }
 
     [AvaloniaFact]

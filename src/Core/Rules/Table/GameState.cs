@@ -72,8 +72,10 @@ public sealed class GameState
     /// <summary>Whom the local player had chosen by day for this night, and who did not live to see it.</summary>
     public Player? LostTarget { get; set; }
 
-    /// <summary>What the local player had chosen before the last choice. It stands if that one came too late.</summary>
-    internal List<Player?> EarlierTargets { get; } = [];
+    /// <summary>
+    /// What the local player had chosen, and would mark at dawn, before each choice of tonight. It stands if that one came too late.
+    /// </summary>
+    internal Stack<(Player?[] Targets, int Marked)> EarlierTargets { get; } = [];
 
     /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
     public bool HasJustDied { get; set; }
