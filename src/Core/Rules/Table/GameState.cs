@@ -166,6 +166,9 @@ public sealed class GameState
     /// <summary>Unknown until the server has first counted them.</summary>
     public int? DaysLeftToFindTraitor { get; set; }
 
+    /// <summary>Dead traitors are unmasked before everybody.</summary>
+    public bool IsTraitorDead => players.Exists(player => !player.IsAlive && player.Tags.IsSet(PlayerTag.Traitor));
+
     /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>
     public bool HasHiddenTraitor => HasTraitor
         && Me?.CurrentRole?.Faction == Factions.Town && !players.Exists(player => player.Tags.IsSet(PlayerTag.Traitor));
