@@ -44,6 +44,8 @@ public sealed class FriendService : IFriendService
     {
         network.SendMessage(new Client.FriendConfirmMessage(request.AccountId, request.UserName));
         FriendRequests.Remove(request);
+        // An earlier one that the server refused may hold a name that the asker has given up since.
+        State.AcceptedRequests.RemoveAll(earlier => earlier.AccountId == request.AccountId);
         State.AcceptedRequests.Add(request);
         OnRemoveFriendRequest.Raise(request);
     }

@@ -18,6 +18,10 @@ sealed class FriendsState
     public Queue<string> AskedToBeFriends { get; } = [];
 
     public string LastAskedToBeFriend { get; set; } = "";
+
+    /// <summary>Whom the server's last answer to a request was about.</summary>
+    public string LastAnsweredFor { get; set; } = "";
+
     public List<string> RecentFriendRequests { get; } = [];
 
     public List<PartyInvite> PartyInvites { get; } = [];

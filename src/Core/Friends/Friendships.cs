@@ -73,10 +73,9 @@ sealed class Friendships(IFriendService friends, INetworkService network, Servic
 
     void TakeAnswer(bool wasPassedOn)
     {
+        State.LastAnsweredFor = State.AskedToBeFriends.TryDequeue(out var name) ? name : "";
         // Who had asked already is a friend by now, and nothing is pending.
-        if (State.AskedToBeFriends.TryDequeue(out var name) && wasPassedOn
-            && !State.Friends.Exists(friend => UserName.Same(friend.UserName, name)))
-            friends.AddFriendToRecentlyInvitedList(name);
+        if (wasPassedOn && friends.AskedEachOther is null) friends.AddFriendToRecentlyInvitedList(State.LastAnsweredFor);
         friends.OnAddFriendRequest.Raise(wasPassedOn);
     }
 

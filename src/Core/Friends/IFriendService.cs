@@ -24,8 +24,10 @@ public abstract class IFriendService
     /// <summary>Whether the server passed the player's request on.</summary>
     public Signal<bool> OnAddFriendRequest { get; } = new();
 
-    /// <summary>Whom the player asked last, if that one had asked too: they are friends at once, and no request is on its way.</summary>
-    public Friend? AskedEachOther => Friends.Find(friend => UserName.Same(friend.UserName, State.LastAskedToBeFriend));
+    /// <summary>
+    /// Whom that answer is about, if that one had asked too: they are friends at once, and no request is on its way.
+    /// </summary>
+    public Friend? AskedEachOther => Friends.Find(friend => UserName.Same(friend.UserName, State.LastAnsweredFor));
 
     /// <summary>With the new ones only.</summary>
     public Signal<IReadOnlyList<FriendRequest>> OnReceivedFriendRequests { get; } = new();

@@ -1,3 +1,5 @@
+using static Hollowmere.Protocol.Server.ConnectionStatusMessage;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
@@ -12,10 +14,11 @@ public sealed class Logins
     readonly TownBase town;
     readonly Passwords passwords;
     readonly SteamLinks steam;
+    readonly Newcomers newcomers;
 
     internal Logins(TownBase town)
     {
-        (this.town, passwords) = (town, new(town));
+        (this.town, passwords, newcomers) = (town, new(town), new(town));
         steam = new(town, passwords);
         (OnRenamed, OnReferred) = (new(town.Clock.Guard), new(town.Clock.Guard));
         OnLogin<Client.LoginMessage>((visitor, login) => LogIn(visitor, login.Username, login.Password));
@@ -53,7 +56,7 @@ public sealed class Logins
     /// <summary>The first statuses tell of progress, one a second, and the login goes on after them. Any other ends it.</summary>
     static IEnumerable<Wait> Report(Visitor visitor, int status, Action logIn)
     {
-        var isProgress = status <= Server.ConnectionStatusMessage.LastOfProgress;
+        var isProgress = status <= LastOfProgress;
         for (var step = isProgress ? 0 : status; step <= status; step++)
         {
             visitor.Send(new Server.ConnectionStatusMessage
@@ -71,8 +74,9 @@ public sealed class Logins
         if (!Checked.IsPassword(password) || (account is null && !IsFree(name))) Answer(visitor, LoginStatus.InvalidUsernamePassword);
         else if (account is null) passwords.Hash(visitor, password, hash =>
         {
-            if (IsFree(name)) Admit(visitor, town.Accounts.Open(name, hash));
-            else LogIn(visitor, name, password);
+            if (!IsFree(name)) LogIn(visitor, name, password);
+            else if (newcomers.AreWelcomeFrom(visitor)) Admit(visitor, newcomers.Open(visitor, name, hash));
+            else TurnAway(visitor, TooManyKnocks);
         });
         else passwords.Check(visitor, account, password, isRight =>
         {
@@ -100,28 +104,19 @@ public sealed class Logins
     /// <param name="hasGivenPassword">Only then can a new one be demanded: who comes by another identity has named no account.</param>
     void Admit(Visitor visitor, Account account, bool hasGivenPassword = false)
     {
-        if (account.SuspendedUntil > town.Clock.UtcNow)
+        if (account.SuspendedUntil > town.Clock.UtcNow) visitor.Send(new Server.ConnectionStatusMessage
         {
-            var seconds = (int)Math.Ceiling(town.Clock.SecondsUntil(account.SuspendedUntil));
-            visitor.Send(
-                new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.Suspended, SuspensionTime = seconds });
-            return;
-        }
-        if (account.IsBanned || (town.Backstage.LetsOnlyModeratorsIn && !town.Options.IsModerator(account)))
-        {
-            Answer(visitor, account.IsBanned ? LoginStatus.Banned : LoginStatus.GenericFailure);
-            return;
-        }
-        if (account.MustChangePassword && hasGivenPassword)
-        {
-            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.PasswordIsDue, Reason = -1 });
-            return;
-        }
-        if (HasFullHouse(visitor, account))
-        {
-            visitor.Send(new Server.ConnectionStatusMessage { Status = Server.ConnectionStatusMessage.TooManyKnocks, Reason = -1 });
-            return;
-        }
+            Status = Suspended, SuspensionTime = (int)Math.Ceiling(town.Clock.SecondsUntil(account.SuspendedUntil)),
+        });
+        else if (account.IsBanned) Answer(visitor, LoginStatus.Banned);
+        else if (town.Backstage.LetsOnlyModeratorsIn && !town.Options.IsModerator(account)) TurnAway(visitor, ClosedForRepairs);
+        else if (account.MustChangePassword && hasGivenPassword) TurnAway(visitor, PasswordIsDue);
+        else if (HasFullHouse(visitor, account)) TurnAway(visitor, TooManyKnocks);
+        else Welcome(visitor, account);
+    }
+
+    void Welcome(Visitor visitor, Account account)
+    {
         if (account.Visitor is { } earlier)
         {
             earlier.Send(new Server.DisconnectMessage { Reason = Backstage.HasComeAnew });
@@ -161,13 +156,14 @@ public sealed class Logins
             Client.RegisterAccountMessage { SteamId: not "" } bySteam => steam.Judge(bySteam),
             _ when facebookId is not null && (!TakesFacebookId(facebookId) || LinkedTo(facebookId) is not null) =>
                 RegistrationStatus.InvalidFacebookId,
+            _ when !newcomers.AreWelcomeFrom(visitor) => RegistrationStatus.RegistrationDisabled,
             _ => RegistrationStatus.Success,
         };
         if (status is RegistrationStatus.ValidatingFacebookId or RegistrationStatus.ValidatingSteamId)
             town.Clock.After(1, () => Register(visitor, form, hash), town.Lifetime);
         else if (status == RegistrationStatus.Success)
         {
-            var newcomer = town.Accounts.Open(form.Username, hash);
+            var newcomer = newcomers.Open(visitor, form.Username, hash);
             (newcomer.FacebookId, newcomer.SteamId) = (facebookId, steamId);
             if (!town.Accounts.Save())
             {
@@ -203,6 +199,8 @@ public sealed class Logins
         var oldName = account.Name;
         account.Name = name;
         account.MustChangeName = false;
+        // From the answer on the client logs in by the new name. After a crash, that must not open an empty account.
+        town.Accounts.Save();
         OnRenamed.Raise(account, oldName);
         return NameChangeResultCode.Success;
     }
@@ -224,6 +222,9 @@ public sealed class Logins
     {
         Username = account.Name, TownPoints = account.TownPoints, MeritPoints = account.MeritPoints, AccountId = account.Id,
     });
+
+    static void TurnAway(Visitor visitor, int status) =>
+        visitor.Send(new Server.ConnectionStatusMessage { Status = status, Reason = -1 });
 
     static void Answer(Visitor visitor, LoginStatus status) => visitor.Send(new Server.LoginResultMessage { Status = status });
 }

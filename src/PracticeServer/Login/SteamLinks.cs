@@ -53,6 +53,8 @@ sealed class SteamLinks
             return;
         }
         account.SteamId = ticket!.Value.SteamId;
+        // After a crash, the next login by Steam must not offer a second account.
+        town.Accounts.Save();
         visitor.Send(new Server.SuccessfulAccountCreationOrLinkingMessage());
     }
 

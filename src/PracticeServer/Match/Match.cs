@@ -34,7 +34,7 @@ public sealed class Match
     /// <summary>A human has gone for good while alive.</summary>
     public Signal<IParticipant> OnDeserted { get; }
 
-    /// <summary>Something has gone so wrong that there will be no results. The players are still there.</summary>
+    /// <summary>Something has gone so wrong that there will be no results. Whoever has not left is still there.</summary>
     public Signal OnBroken { get; }
 
     /// <summary>The results have been sent.</summary>
@@ -124,8 +124,8 @@ public sealed class Match
         if (village.IsAfterGame) yield break;
         // Nobody deserts a match that is over.
         village.Enter(Phase.EndGame);
+        OnBroken.Raise();
         if (connections.IsNobodyLeft) Close();
-        else OnBroken.Raise();
     }
 
     void Take(Seat seat, Client.BaseMessage message)

@@ -33,8 +33,8 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
     public void Show()
     {
         village.IsAfterGame = true;
-        foreach (var (seat, screen) in screens) seat.Tell(screen);
-        village.Seats.Tell(new Server.AfterGameScreenUserInfoMessage
+        village.Each(screens.Keys, seat => seat.Tell(screens[seat]));
+        var whoIsThere = new Server.AfterGameScreenUserInfoMessage
         {
             UserState = village.Seats.ToDictionary(seat => seat.Position, seat => seat.Presence switch
             {
@@ -42,7 +42,8 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
                 Presence.Gone when !seat.WasCutOff => EndGamePartyMemberStatus.Left,
                 _ => EndGamePartyMemberStatus.Disconnected,
             }),
-        });
+        };
+        village.Each(village.Seats, seat => seat.Tell(whoIsThere));
         village.OnPhase.Raise();
     }
 

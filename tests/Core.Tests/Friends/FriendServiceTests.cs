@@ -61,6 +61,34 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_asks_again_under_a_new_name_becomes_a_friend_under_that()
+    {
+        foreach (var (name, isConfirmed) in new[] { ("Dan", false), ("Daniel", true) })
+        {
+            rig.Hear(new Server.FriendRequestNotificationMessage { notifications = [new(name, 79)] });
+            Friends.AcceptFriendRequest(Friends.FriendRequests.Single());
+            rig.Hear(new Server.ConfirmFriendRequestMessage { AccountID = 79, Success = isConfirmed });
+        }
+        Assert.Equal("Daniel", Friends.Friends[^1].UserName);
+    }
+
+    [Fact]
+    public void Each_answer_to_a_request_is_about_whom_it_asked()
+    {
+        Friends.OnAddFriendRequest.Listen(_ => told.Add(Friends.AskedEachOther?.UserName ?? "nobody"));
+        Friends.InviteFriend("Dan");
+        Friends.InviteFriend("Eve");
+
+        rig.Hear(
+            new Server.AddFriendMessage { Friend = new("Dan", 79, ActivityStatus.Offline, false) },
+            new Server.AddFriendRequestMessage { Success = true },
+            new Server.AddFriendRequestMessage { Success = true });
+
+        Assert.Equal(["Dan", "nobody"], told);
+        Assert.Equal(["eve"], Friends.RecentFriendRequests);
+    }
+
+    [Fact]
     public void A_guest_joins_once_and_a_host_who_hands_over_loses_the_right_to_invite()
     {
         rig.Hear(new Server.CreatePartyLobbyMessage { lobbyType = 2 });

@@ -29,7 +29,7 @@ public sealed class AccountBookTests : IDisposable
         accounts[0]!["Referrals"]!["Codes"] = new JsonArray(new JsonObject { ["Code"] = null });
         accounts.Add("no account");
         accounts.Add(new JsonObject { ["Name"] = null });
-        Stored = accounts.ToJsonString().Replace("\"no account\"", """ "no account", { "Id": 7, "Name": "Twin", "Name": "Twin" } """);
+        Stored = accounts.ToJsonString().Replace("\"no account\"", """ "no account", { "Id": 5007, "Name": "Twin", "Name": "Twin" } """);
 
         using (var town = Open())
         {
@@ -37,6 +37,8 @@ public sealed class AccountBookTests : IDisposable
             Assert.True(ann.OwnsVethra, "What is known must be read.");
             ann.TownPoints = 77;
             town.LogIn("Ann");
+            town.LogIn("Bob");
+            Assert.True(town.AccountOf("Bob").Id == 5008, "A newcomer must not get the number of an account that cannot be read.");
         }
 
         var written = JsonNode.Parse(Stored)!.AsArray();

@@ -73,6 +73,10 @@ public sealed class ModerationTests : IDisposable
         Assert.Equal(10, Command(rig.LogIn("Ann"), "accountinfo").MessageId);
         Assert.Equal(99, Command(rig.LogIn("Bob"), "accountinfo").MessageId);
         Assert.Equal(LoginStatus.InvalidUsernamePassword, rig.Connect().Ask<Server.LoginResultMessage>(TownRig.Login("cat")).Status);
+
+        rig.Town.Backstage.LetsOnlyModeratorsIn = true;
+        Assert.Equal(9, rig.Connect().Ask<Server.ConnectionStatusMessage>(TownRig.Login("Bob")).Status);
+        rig.LogIn("Ann");
     }
 
     ModeratorMessageInfo Command(ServiceRig moderator, string command)

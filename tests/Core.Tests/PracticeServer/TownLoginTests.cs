@@ -105,6 +105,18 @@ public sealed class TownLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_new_name_is_written_before_it_is_confirmed()
+    {
+        using var folder = new TemporaryFolder();
+        using var town = new TownRig(TownRig.Quick with { DataFolder = folder.Path });
+        var ann = town.LogIn("Ann");
+        town.AccountOf("Ann").MustChangeName = true;
+
+        Assert.Equal(NameChangeResultCode.Success, ann.Ask<Server.NameChangeResultMessage>(new Client.NameChangeMessage("Nan")).Result);
+        Assert.Contains("\"Nan\"", File.ReadAllText(folder["accounts.json"]));
+    }
+
+    [Fact]
     public void Only_the_old_password_sets_a_new_one()
     {
         var ann = rig.LogIn("Ann");

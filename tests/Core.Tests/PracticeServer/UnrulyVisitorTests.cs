@@ -49,6 +49,27 @@ public sealed class UnrulyVisitorTests : IDisposable
     }
 
     [Fact]
+    public void Another_machine_opens_only_so_many_accounts_an_hour_and_this_one_as_many_as_it_likes()
+    {
+        using var open = new TownRig(TownRig.Quick with { Address = System.Net.IPAddress.Any });
+        // At this address, the two ends of the line differ, as they do between two machines.
+        using var stranger = new ServiceRig(open.Town.Profile with { Host = "127.0.0.2" }, open.Clock);
+        stranger.Network.Connect();
+        open.Clock.PassUntil(() => stranger.Network.IsConnected);
+        RegistrationStatus Register(ServiceRig client, string name) => client.Ask<Server.RegistrationResultMessage>(
+            new Client.RegisterStandardAccountMessage(name, TownRig.Password, "bob@example.org", "")).Status;
+
+        for (var count = 0; count < 20; count++) Assert.Equal(RegistrationStatus.Success, Register(stranger, $"Bob{count}"));
+        Assert.Equal(RegistrationStatus.RegistrationDisabled, Register(stranger, "Eve"));
+        Assert.Equal(12, stranger.Ask<Server.ConnectionStatusMessage>(TownRig.Login("Eve")).Status);
+        Assert.Equal(RegistrationStatus.Success, Register(open.Connect(), "Ann"));
+
+        open.Clock.Turn(3601);
+        Assert.Equal(RegistrationStatus.Success, Register(stranger, "Eve"));
+        stranger.Ask<Server.LoadHomePageMessage>(TownRig.Login("Bob0"));
+    }
+
+    [Fact]
     public void A_flood_of_friend_requests_costs_the_flooder_his_line_and_leaves_one_request()
     {
         var (victim, flooder) = (rig.LogIn("Ann"), rig.LogIn("Bob"));

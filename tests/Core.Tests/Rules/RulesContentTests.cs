@@ -27,6 +27,21 @@ public class RulesContentTests
         Assert.Contains("\n• ", texts[$"GUI_ROLE_CARD_ATTRIBUTE_{RoleIds.Doctor}"]);
     }
 
+    /// <summary>The loader passes over a name that it does not know, since rules of a newer version still have to load.</summary>
+    [Fact]
+    public void The_program_knows_every_target_rule_and_tag() => Assert.All(document.Descendants("Role"), xml =>
+    {
+        var role = rules.Roles[(int)xml.Attribute("id")!];
+        var written = xml.Descendants().Where(it => it.Name.LocalName is "TargetBehavior" or "Tag" or "PlayerTag").Select(it => it.Value);
+        string[] known =
+        [
+            .. role.TargetBehaviors.Select(rule => rule!.GetType().Name.Replace(nameof(TargetBehavior), "")),
+            .. Enum.GetValues<RoleTag>().Where(role.Tags.IsSet).Select(tag => $"{tag}"),
+            .. role.InitialPlayerTags.Select(tag => $"{tag}"),
+        ];
+        Assert.Empty(written.Except(known, StringComparer.OrdinalIgnoreCase));
+    });
+
     /// <summary>The list of games shows every type to everybody, and only the modes of the chosen brand.</summary>
     [Fact]
     public void No_type_of_game_is_empty_for_a_brand() => Assert.All(rules.GameTypes, type =>

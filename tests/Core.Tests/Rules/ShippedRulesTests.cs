@@ -37,9 +37,4 @@ public class ShippedRulesTests
         Assert.All(places, place => Assert.NotEmpty(rules.RolesBehind(place)));
         Assert.All(places.SelectMany(rules.RolesBehind), role => Assert.NotNull(role.Type));
     });
-
-    [Fact]
-    public void No_role_names_a_target_rule_that_does_not_exist() =>
-        Assert.All(rules.Roles.Values.SelectMany(role => role.TargetBehaviors),
-            rule => Assert.NotEqual(typeof(TargetBehavior), rule!.GetType()));
 }

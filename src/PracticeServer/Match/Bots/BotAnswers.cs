@@ -22,7 +22,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         if (remark.Claim is not null && mind.IsRobbedBy(speaker) && !hasAnsweredToday) Answer(mind.Unmask(speaker));
         else if (remark.WhisperedTo == Self && speaker.Human is not null)
             Answer(AnswerInPrivate(speaker, remark) with { WhisperedTo = speaker });
-        else if (remark.About == Self && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark.Gist) is { } answer)
+        else if (remark.About == Self && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark) is { } answer)
             Answer(answer);
     }
 
@@ -41,6 +41,9 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
     /// <summary>What it thinks of somebody, when a human asks.</summary>
     public Remark Describe(Seat other) =>
         mind.Grudge(other) < 0.5 || mind.Spared.Contains(other) ? new("fair", other) : mind.Reason(other) ?? mind.Accusing(other);
+
+    public Remark AnswerClaim(Seat speaker, int claim) =>
+        new(Sides.Of(Village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker);
 
     /// <summary>
     /// What it tells the one among the living who hears the dead: all that it knows, as truthfully as its side would. Who that is, the
@@ -64,7 +67,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         _ => talk.TellAll(),
     };
 
-    Remark? AnswerTo(Seat speaker, Gist gist) => gist switch
+    Remark? AnswerTo(Seat speaker, Remark remark) => remark.Gist switch
     {
         Gist.Proof or Gist.Suspicion when mind.Jokes(0.5, 0.08) => new("fool", Gist: Gist.Oddity),
         Gist.Proof => mind.Story.Claim(new("deny.proof", speaker)),
@@ -78,6 +81,8 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         Gist.AsksWhom or Gist.AsksKiller => NameSuspect(speaker),
         Gist.AsksSight => talk.ShareFinding() ?? new("clueless"),
         Gist.AsksWhy => new("because", speaker),
+        // "I am the Medium, Nell", after Nell has asked.
+        Gist.Mention when remark.Claim is { } claim => talk.Contradict(speaker) ?? AnswerClaim(speaker, claim),
         Gist.Mention => new("yes", speaker),
         _ => null,
     };
@@ -87,8 +92,8 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         { Gist: Gist.AsksOpinion, About: { } other } when other != Self => Describe(other),
         { About: { } other } when other != Self => Comment(speaker, other, remark.Gist == Gist.Proof),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = mind.Story.Role },
-        { Claim: { } claim } => new(Sides.Of(Village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker),
-        _ => AnswerTo(speaker, remark.Gist) ?? new("yes", speaker),
+        { Claim: { } claim } => AnswerClaim(speaker, claim),
+        _ => AnswerTo(speaker, remark) ?? new("yes", speaker),
     };
 
     void HearInTheDark(Seat speaker, Remark remark)

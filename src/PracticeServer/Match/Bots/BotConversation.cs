@@ -82,7 +82,7 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
                 bystander.Answers.Comment(human, accused, remark.Gist == Gist.Proof),
             { Gist: Gist.AsksOpinion, About: { } other } => bystander.Answers.Describe(other),
             { Claim: not null } when speech.IsAnswering => null,
-            { Claim: { } claim } => new(Sides.Of(village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", human),
+            { Claim: { } claim } => bystander.Answers.AnswerClaim(human, claim),
             { Gist: Gist.News } => new("claim.noted", human),
             { Gist: Gist.Greeting, About: null } => new("greet.back", human),
             { Gist: Gist.AsksAdvice, About: null } => new("advice", human),

@@ -115,14 +115,14 @@ sealed class BotNight(BotMind mind)
     /// <summary>What another bot of its league has proposed.</summary>
     public void NotePlan(Seat victim) => proposal ??= victim;
 
-    /// <summary>"7" and "Kill 7?" propose it, but "Who is 7?", "Stay away from 7" and "Don't kill 7" do not.</summary>
+    /// <summary>"7" and "Kill 7?" propose it, but "7 tomorrow", "Who is 7?", "Stay away from 7" and "Don't kill 7" do not.</summary>
     public void HearMate(Remark remark)
     {
         if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);
         else if (remark.About is { } victim && Proposes(remark)) TakeProposal(victim);
     }
 
-    static bool Proposes(Remark remark) => remark.IsCharge || remark.Gist is Gist.Suspicion or Gist.Proof;
+    static bool Proposes(Remark remark) => !remark.CanWait && (remark.IsCharge || remark.Gist is Gist.Suspicion or Gist.Proof);
 
     void LeaveAlone(Seat other)
     {

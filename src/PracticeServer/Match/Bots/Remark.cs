@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>What a line means to those who hear it.</summary>
+/// <summary>What a line means to those who hear it. A new question is also named in <see cref="Remark.IsQuestion"/>.</summary>
 enum Gist
 {
     Nothing, Greeting, Mention, Question, Suspicion, Proof, Vouch, Oddity,
@@ -18,10 +18,14 @@ enum Gist
 /// <param name="Topic">The section of <see cref="BotLines"/> that has the words for it; empty for a human's line.</param>
 sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
 {
-    public bool IsQuestion => Gist is Gist.Question or >= Gist.AsksAdvice;
+    public bool IsQuestion => Gist is Gist.Question or Gist.AsksAdvice or Gist.AsksWhom or Gist.AsksKiller or Gist.AsksSight
+        or Gist.AsksWhy or Gist.AsksOpinion;
 
     /// <summary>A human wants them on trial, or dead, by word or vote, and does not only think ill of them.</summary>
     public bool IsCharge { get; init; }
+
+    /// <summary>What a human wants done about them is for tomorrow, or later.</summary>
+    public bool CanWait { get; init; }
 
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }

@@ -21,8 +21,9 @@ static class Look
 
     public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
     {
-        // A mask of the owner's own face is no caller's.
-        var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming).Without(visit.Target).Positions();
+        // A mask would give itself away with the face of the owner, of the watcher, or of another caller.
+        var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming)
+            .Except([visit.Target, visit.Actor, visit.Mind]).Positions();
         if (callers.Count == 0) visit.Mind.Tell(Notice.NobodyCame);
         foreach (var position in callers.Order().Take(MostFaces))
             visit.Mind.Tell(new Server.LookoutNightAbilityMessage { Position = position });

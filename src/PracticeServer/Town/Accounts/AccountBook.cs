@@ -50,7 +50,8 @@ public sealed class AccountBook
     /// <summary>Nobody can log in to an account without a password.</summary>
     public Account Open(string name)
     {
-        var account = new Account { Id = Accounts.Count == 0 ? FirstId : Accounts.Max(other => other.Id) + 1, Name = name };
+        var lastId = Accounts.Select(other => other.Id).Append(FirstId - 1).Max();
+        var account = new Account { Id = Math.Max(lastId, file?.HighestUnreadId ?? 0) + 1, Name = name };
         Accounts.Add(account);
         OnOpened.Raise(account);
         return account;

@@ -25,6 +25,9 @@ sealed class AccountFile
     /// <summary>What stood there could not be read at all. It is put aside before anything else is written.</summary>
     public bool HasBegunAnew { get; private set; }
 
+    /// <summary>Of the accounts that cannot be read. Their friends know them by it, and another version may read them again.</summary>
+    public int HighestUnreadId { get; private set; }
+
     /// <summary>Throws if the file is there and may not be read: the town must not open without its accounts.</summary>
     public AccountFile(string path, ServiceLogger logger)
     {
@@ -90,8 +93,17 @@ sealed class AccountFile
         {
             logger.LogWarning($"An account cannot be read, and is kept as it is: {failure.Message}");
             unreadable.Add(entry);
+            HighestUnreadId = Math.Max(HighestUnreadId, IdIn(entry));
             return null;
         }
+    }
+
+    /// <returns>0 if it has none. A node could not tell: it throws if a name stands there twice.</returns>
+    static int IdIn(JsonNode? entry)
+    {
+        using var account = JsonDocument.Parse(entry?.ToJsonString() ?? "null");
+        return account.RootElement is { ValueKind: JsonValueKind.Object } root && root.TryGetProperty(nameof(Account.Id), out var id)
+            && id.ValueKind == JsonValueKind.Number && id.TryGetInt32(out var number) ? number : 0;
     }
 
     /// <summary>Takes out what cannot be read, one value after the other, until the rest can be.</summary>

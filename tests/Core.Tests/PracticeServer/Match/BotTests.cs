@@ -11,6 +11,7 @@ public class BotTests(ITestOutputHelper output)
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
         rig.Until<Server.StartFirstDayMessage>();
         AssertAnswered("What should I do?", "advice");
+        AssertAnswered($"I am the Medium, {rig.Match.Village.LivingAs(Jailor).First().Name}.", "claim.noted");
         rig.Until<Server.StartNightMessage>();
         AssertAnswered("hello", "greet.back");
         rig.Until<Server.StartDiscussionMessage>();
@@ -25,6 +26,42 @@ public class BotTests(ITestOutputHelper output)
             eve.Say(line);
             rig.Pass(6);
             Assert.NotEmpty(eve.Lines.Intersect(BotLines.Load("en")[topic].Select(answer => answer.Replace("{name}", "Eve"))));
+        }
+    }
+
+    [Fact]
+    public void Every_question_gets_an_answer_from_the_living_and_from_the_dead()
+    {
+        Dictionary<Gist, string> questions = new()
+        {
+            [Gist.Question] = "what is your role?", [Gist.AsksAdvice] = "what should I do?", [Gist.AsksWhom] = "who should we vote?",
+            [Gist.AsksKiller] = "who killed you?", [Gist.AsksSight] = "did you see anybody?", [Gist.AsksWhy] = "why?",
+            [Gist.AsksOpinion] = "what do you think of {0}?",
+        };
+        var eve = new Guest(hasClient: false);
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, eve);
+        rig.Until<Server.StartDiscussionMessage>();
+        var (village, court) = (rig.Match.Village, rig.Match.Court);
+        var me = village.Seats[eve.Position];
+        AssertAllAnswered();
+        foreach (var seat in village.Living.Take(3).Append(me).ToList()) DeathReport.Die(village, seat, new());
+        AssertAllAnswered();
+
+        void AssertAllAnswered()
+        {
+            var others = village.Seats.Without(me).Where(seat => seat.IsAlive == me.IsAlive).ToList();
+            foreach (var gist in Enum.GetValues<Gist>().Where(gist => gist == Gist.Question || $"{gist}".StartsWith("Asks")))
+                foreach (var address in new[] { "", $"{others[0].Name}, " })
+                {
+                    var line = address + string.Format(questions[gist], village.Living.Last().Name);
+                    var remark = Understanding.Of(line, me, village).Single();
+                    // The dead also sigh with a ghost who asks nothing.
+                    Assert.Equal((gist, true), (remark.Gist, remark.IsQuestion));
+                    var speech = new BotSpeech(village, (_, _) => { });
+                    var bots = others.ConvertAll(seat => new Bot(new(seat, village, speech, new(village), _ => { }), court));
+                    new BotConversation(village, speech, new(village, bots)).Relay(new(me, line, others));
+                    Assert.True(speech.IsAnswering, $"Nobody among the {(me.IsAlive ? "living" : "dead")} answers \"{line}\".");
+                }
         }
     }
 
@@ -50,6 +87,30 @@ public class BotTests(ITestOutputHelper output)
             eve.Say(string.Format(line, about.Name));
             rig.Pass(2);
         }
+    }
+
+    [Theory]
+    [InlineData("{0} tonight", true)]
+    [InlineData("{0} tomorrow", false)]
+    [InlineData("Kill {0} tomorrow", false)]
+    [InlineData("{0} tonight, {1} tomorrow", true)]
+    [InlineData("Heute Nacht {0}", true, "de")]
+    [InlineData("Diese Nacht {0}!", true, "de")]
+    [InlineData("{0} nicht heute Nacht", false, "de")]
+    [InlineData("{0} morgen", false, "de")]
+    [InlineData("Morgen töten wir {0}", false, "de")]
+    public void The_league_takes_only_tonights_plans_for_tonight(string line, bool isTonight, string language = "en")
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Framer };
+        int[] roles = [Framer, Godfather, Doctor, Doctor, Doctor, Doctor, Doctor];
+        using var rig = new MatchRig(
+            MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles, BotLines = BotLines.Load(language) });
+        rig.Until<Server.StartNightMessage>();
+        var (killer, doctors) = (rig.Match.Village.LivingAs(Godfather).Single(), rig.Match.Village.LivingAs(Doctor).ToList());
+
+        eve.Say(string.Format(line, doctors[0].Position + 1, doctors[1].Position + 1));
+
+        Assert.Equal(isTonight ? doctors[0] : null, killer.Tonight.Target);
     }
 
     [Theory]
@@ -133,6 +194,7 @@ public class BotTests(ITestOutputHelper output)
     [Fact]
     public void A_league_does_not_pardon_the_last_who_stands_in_its_way()
     {
+        var trials = 0;
         for (var seed = 0; seed < 10; seed++)
         {
             var eve = new Guest(hasClient: false) { WishedRole = Jailor };
@@ -146,7 +208,9 @@ public class BotTests(ITestOutputHelper output)
             rig.Until<Server.StartJudgementMessage>();
             rig.Until<Server.TrialGuiltyMessage>();
             Assert.Empty(eve.All<Server.TrialNotGuiltyMessage>());
+            trials++;
         }
+        Assert.NotEqual(0, trials);
     }
 
     [Fact]

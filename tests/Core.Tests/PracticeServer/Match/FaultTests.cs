@@ -67,6 +67,39 @@ public class FaultTests
         rig.Until<Server.StartVotingMessage>();
     }
 
+    [Fact]
+    public void Results_that_one_player_cannot_be_told_reach_all_others_and_the_match_ends_as_it_should()
+    {
+        using var rig = Cast(Godfather, Mayor);
+        var isOver = false;
+        rig.Match.OnResults.Listen(() => isOver = true);
+        FailOver<Server.AfterGameScreenDataMessage>(rig, 0);
+        FailOver<Server.AfterGameScreenUserInfoMessage>(rig, 0);
+        rig.Until<Server.AfterGameScreenUserInfoMessage>(rig[1]);
+
+        Assert.True(isOver);
+        Assert.Single(rig[1].All<Server.AfterGameScreenDataMessage>());
+        Assert.Equal(2, failures.Count);
+    }
+
+    [Fact]
+    public void A_match_that_breaks_after_all_have_gone_is_told_as_broken_before_it_closes()
+    {
+        using var rig = Cast(Godfather, Sheriff, Mayor);
+        List<string> events = [];
+        rig.Match.OnBroken.Listen(() => events.Add("broken"));
+        rig.Match.OnClosed.Listen(() => events.Add("closed"));
+        var seats = rig.Match.Village.Seats;
+        // The dead player is still owed a result, so the match goes on without anybody.
+        seats[rig[2].Position].Death = new();
+        rig.Guests.ForEach(rig.Match.Leave);
+        Assert.Empty(events);
+        seats[rig[0].Position].Roles.Clear();
+        rig.Pass(600);
+
+        Assert.Equal(["broken", "closed"], events);
+    }
+
     MatchRig Cast(params int[] roles)
     {
         var guests = roles.Select((role, index) => new Guest($"guest{index}", hasClient: false) { WishedRole = role }).ToArray();

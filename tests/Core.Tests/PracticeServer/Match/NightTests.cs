@@ -28,6 +28,8 @@ public class NightTests
         { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage !crowd" },
         { [Lookout, Sheriff, Doctor, Escort, Investigator, Tracker, Bodyguard], "0>1 2>1 3>1 4>1 5>1 6>1", "crowd" },
         { [Lookout, Sheriff, Mafioso, Disguiser], "0>1 3>2+1 2>1", "NobodyCame dead:1" },
+        { [Lookout, Sheriff, Mafioso, Disguiser], "0>1 3>2+0 2>1", "NobodyCame dead:1" },
+        { [Lookout, Sheriff, Mafioso, Disguiser, Doctor, Escort, Tracker, Investigator], "0>1 3>2+4 2>1 4>1 5>1 6>1 7>1", "!crowd" },
         { [Medium, SerialKiller, Sheriff], "1>0 / 0@2", "MediumCommunicating" },
         { [Retributionist, Sheriff, SerialKiller], "2>1 / 0>1+2", "GhoulRotted Suspicious" },
         { [Sheriff, Mafioso], "0>1", "Suspicious" },

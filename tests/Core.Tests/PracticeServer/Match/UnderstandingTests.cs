@@ -47,6 +47,9 @@ public class UnderstandingTests
     [InlineData("Hang anyone but 2", "Mention", null)]
     [InlineData("I thought 2 was evil but he is good", "Vouch", null)]
     [InlineData("I'm no killer", "Nothing", null)]
+    [InlineData("I doubt that 2 is evil", "Vouch", null)]
+    [InlineData("I doubt 2 is evil", "Mention", null)]
+    [InlineData("There is no doubt that 2 is evil", "Suspicion", null)]
     [InlineData("Ich habe 2 befragt: verdächtig", "Proof", null, "de")]
     [InlineData("2 soll befragt werden, sie ist verdächtig", "Suspicion", null, "de")]
     [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]
@@ -55,6 +58,7 @@ public class UnderstandingTests
     [InlineData("Ich bin böse auf 2", "Mention", null, "de")]
     [InlineData("Ich habe 2 im Verdacht", "Suspicion", null, "de")]
     [InlineData("Ich glaube nicht, dass 2 böse ist", "Vouch", null, "de")]
+    [InlineData("Ich bezweifle, dass 2 böse ist", "Vouch", null, "de")]
     [InlineData("ich stimme gegen 2", "Suspicion", null, "de")]
     [InlineData("Wie spielt man das?", "AsksAdvice", null, "de")]
     public void A_line_is_understood_clause_by_clause(string line, string gist, int? claim, string language = "en")

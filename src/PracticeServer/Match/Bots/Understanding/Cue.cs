@@ -44,6 +44,12 @@ enum Sense
     /// <summary>What somebody has seen or found out, unless it is still planned; and what speaks against another's claim.</summary>
     Saw, Proof, Plan, Doubt,
 
+    /// <summary>A plan that can wait for another night.</summary>
+    Later,
+
+    /// <summary>By day this is the night that has passed, and so proof; by night it is the one that goes on, and so a plan.</summary>
+    ThisNight,
+
     /// <summary>As in "Doctor here".</summary>
     Here,
 

@@ -25,7 +25,11 @@ sealed class Understanding
     {
         var heard = new Understanding(line, speaker, village);
         var verdicts = heard.Verdicts();
-        return [.. (verdicts.Count > 0 ? verdicts : [heard.SmallTalk()]).Select(remark => remark with { Claim = heard.claim?.Id })];
+        return [.. (verdicts.Count > 0 ? verdicts : [heard.SmallTalk()]).Select(remark => remark with
+        {
+            Claim = heard.claim?.Id,
+            CanWait = heard.clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(remark.About)),
+        })];
     }
 
     public static bool Names(string line, Seat seat, Village village) =>
@@ -71,7 +75,7 @@ sealed class Understanding
     Gist Blame => claim is not null || clauses.Exists(HasProof) ? Gist.Proof : Gist.Suspicion;
 
     static bool HasProof(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Has(Sense.Saw, Sense.Proof) && !clause.Has(Sense.Plan, Sense.Not, Sense.NotBehind);
+        && clause.Has(Sense.Saw, Sense.Proof) && !clause.Has(Sense.Plan, Sense.Later, Sense.Not, Sense.NotBehind);
 
     /// <summary>"I saw Mabel at Obed's", and Obed was found dead this morning.</summary>
     static bool IsAtABody(Clause clause) => HasProof(clause) && clause.Has(Sense.Saw) && clause.Named.Any()
@@ -91,7 +95,8 @@ sealed class Understanding
     }
 
     /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
-    static bool IsBareName(Clause clause) => clause.Cues.All(cue => cue is { SaysLittle: true, IsNot: false } or { Sense: Sense.Plan });
+    static bool IsBareName(Clause clause) =>
+        clause.Cues.All(cue => cue is { SaysLittle: true, IsNot: false } or { Sense: Sense.Plan or Sense.Later });
 
     static bool IsJudged(Clause asked) => asked.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role);
 

@@ -25,6 +25,7 @@ sealed partial class Vocabulary
     {
         var lines = village.Setup.BotLines;
         language = Of(lines);
+        foreach (var phrase in lines["word.thisnight"]) Add(phrase, new(village.Phase == Phase.Night ? Sense.Plan : Sense.Proof));
         foreach (var seat in village.Seats)
             foreach (var name in language.NamesOf(seat)) Add(name, seat == speaker ? new(Sense.Me) : new(Sense.Name, seat));
         foreach (var role in Abilities.Roles.Select(id => village.Rules.Roles[id]))
