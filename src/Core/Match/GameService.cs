@@ -70,7 +70,7 @@ public class GameService : IGameService
         {
             var slots = Me.AbilityTargets;
             if (targetId < slots.Count) CancelTarget(targetId);
-            else RememberTargets();
+            RememberTargets();
             while (slots.Count < targetId) slots.Add(null);
             slots[targetId - 1] = target;
             if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = position;
@@ -82,8 +82,11 @@ public class GameService : IGameService
     public override void CancelTarget(int targetId)
     {
         var slots = Me.AbilityTargets;
-        RememberTargets();
-        for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
+        for (var slot = targetId; slot <= slots.Count; slot++)
+        {
+            RememberTargets();
+            SendTarget(slot, GameState.NoTarget);
+        }
         while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
         if (targetId == 1) Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         OnAbilityTargetsChanged.Raise(slots);
@@ -132,11 +135,8 @@ public class GameService : IGameService
         OnEndGamePlayerReported.Raise(reportedPlayerInfo);
     }
 
-    void RememberTargets()
-    {
-        Match.EarlierTargets.Clear();
-        Match.EarlierTargets.AddRange(Me.AbilityTargets);
-    }
+    /// <summary>Once for each message, since the server refuses each by itself.</summary>
+    void RememberTargets() => Match.EarlierTargets.Push(([.. Me.AbilityTargets], Me.PendingTargetForClientSideTracking));
 
     void SendTarget(int slot, int position)
     {

@@ -101,11 +101,10 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
 
     void ReturnToEarlierTargets()
     {
+        if (!match.State.EarlierTargets.TryPop(out var earlier)) return;
         Me.AbilityTargets.Clear();
-        Me.AbilityTargets.AddRange(match.State.EarlierTargets);
-        var isTracked = Me.RoleHas(RoleTag.ClientSideTargetTracking);
-        Me.PendingTargetForClientSideTracking =
-            isTracked && Me.AbilityTargets.LastOrDefault() is { } last ? last.Position : Player.NobodyPending;
+        Me.AbilityTargets.AddRange(earlier.Targets);
+        Me.PendingTargetForClientSideTracking = earlier.Marked;
         game.OnAbilityTargetsChanged.Raise(Me.AbilityTargets);
     }
 

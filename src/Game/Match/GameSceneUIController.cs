@@ -81,7 +81,8 @@ public partial class GameSceneUIController : MatchPanel
         if (!Match.HasTraitor || Match.CurrentPhase < GameState.Phase.FirstDayTransition) return;
         TraitorClock.SetColor(Match.GetTraitorColorRole(Game.ActiveGameRules).Color);
         if (Match.DaysLeftToFindTraitor is { } days) TraitorClock.UpdateClock(days);
-        TraitorClock.ShowClock();
+        if (Match.IsTraitorDead) TraitorClock.HideClock();
+        else TraitorClock.ShowClock();
     }
 
     static IEnumerable<Wait> ReportLoaded()

@@ -80,7 +80,8 @@ static class RoleSuccession
         holder?.Clear(Mark.Book);
         heir.Set(Mark.Book);
         if (heir.Role.DefenseTypeWithEnhancement > heir.Defense) heir.Defense = heir.Role.DefenseTypeWithEnhancement;
-        circle.Tell(new Server.VethraGotNecronomiconMessage
+        // Whoever died with it hears that it has gone, too.
+        village.Seats.Where(seat => seat == holder || circle.Contains(seat)).Tell(new Server.VethraGotNecronomiconMessage
         {
             IsFirstPossession = holder is null, LostPosition = holder?.Position ?? 0, GainedPosition = heir.Position,
         });

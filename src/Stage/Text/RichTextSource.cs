@@ -44,7 +44,8 @@ sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLett
 
         public override int Length => 1;
         public override TextRunProperties Properties => properties;
-        public override Size Size => new(Side + 1, Side);
+        /// <summary>An icon has air around it, and what follows stands in that on its right.</summary>
+        public override Size Size => new(piece.Index is null ? Side * 0.9 : Side + 1, Side);
         public override double Baseline => Side * 0.75;
 
         public override void Draw(DrawingContext drawingContext, Point origin)

@@ -157,14 +157,18 @@ public sealed class AbilityTests : HudRig
         }
     }
 
-    [AvaloniaFact]
-    public void A_choice_that_comes_too_late_leaves_the_one_before_it()
+    [AvaloniaTheory]
+    [InlineData("4 6", 1, 4), InlineData("4 4:CancelAbility 6", 2, 4), InlineData("4 4:CancelAbility 6", 1, null)]
+    public void What_comes_too_late_leaves_the_choice_before_it(string clicks, int refusals, int? left)
     {
-        SecondNight(Sheriff);
-        Click("4 6");
-        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
-        Assert.Equal([4], SeatsOffering("CancelAbility"));
-        Assert.Equal("You will question Maren tonight.", Advice);
+        SecondNight(HexMaster);
+        Click(clicks);
+        for (var refusal = 0; refusal < refusals; refusal++)
+            r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        int[] seats = left is { } seat ? [seat] : [];
+        Assert.Equal(seats, SeatsOffering("CancelAbility"));
+        r.Dawn();
+        Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
     }
 
     [AvaloniaFact]
@@ -300,6 +304,16 @@ public sealed class AbilityTests : HudRig
         r.Hear(new UserDisconnectedMessage { Position = 4 });
         Assert.Equal((messages, line), (Sent(), LastLine.Trim()));
         Assert.Equal(role == Sheriff, Match.Me!.AbilityTargets.Count > 0);
+    }
+
+    [AvaloniaFact]
+    public void A_second_passenger_who_leaves_while_the_card_is_open_cannot_be_confirmed()
+    {
+        SecondNight(Transporter);
+        Click("4 @6");
+        r.Hear(new UserDisconnectedMessage { Position = 6 }, new UserDisconnectedMessage { Position = 7 }).Click("ConfirmButton");
+        Click("@7 Confirm @8 Confirm");
+        Assert.Equal("NightTarget 4, NightTargetSecond 8", Sent());
     }
 
     [AvaloniaFact]

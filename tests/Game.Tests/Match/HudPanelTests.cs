@@ -114,6 +114,15 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void The_days_left_to_find_the_turncoat_are_counted_until_their_death()
+    {
+        r.Seat(RoleIds.Doctor, GameModeIds.MafiaTraitor).FirstDay().Hear(new DaysLeftToFindTraitorMessage { DaysLeft = 2 }).Night().Dawn();
+        Assert.True(r.Find<TownTraitorClock>().IsVisible);
+        r.Hear(Death(4, RoleIds.Sheriff), new TraitorMessage { Position = 4 }).Discussion();
+        Assert.DoesNotContain(r.All<TownTraitorClock>(), clock => clock.IsVisible);
+    }
+
+    [AvaloniaFact]
     public void A_random_place_lists_its_own_entries_and_opens_those_within_it()
     {
         var rules = r.Services.GameService.ActiveGameRules;

@@ -84,6 +84,15 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_line_sent_while_the_dead_are_counted_can_be_sent_again_when_the_town_speaks()
+    {
+        r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn().Type("chatInput", "Maren went\n").Discussion();
+        Assert.Equal("", Sent());
+        r.Type(" out\n").Type("see www.example.org\n");
+        Assert.Equal(("Chat Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
+    }
+
+    [AvaloniaFact]
     public void A_captcha_between_two_lines_of_chat_is_not_answered_by_the_second()
     {
         r.SeatWithoutTown().FirstDay().Type("chatInput", "one\n").Hear(new CaptchaQuestion { Question = "4 + 7" }).Type("and 2\n");

@@ -72,8 +72,10 @@ public sealed class GameState
     /// <summary>Whom the local player had chosen by day for this night, and who did not live to see it.</summary>
     public Player? LostTarget { get; set; }
 
-    /// <summary>What the local player had chosen before the last choice. It stands if that one came too late.</summary>
-    internal List<Player?> EarlierTargets { get; } = [];
+    /// <summary>
+    /// What the local player had chosen, and would mark at dawn, before each choice of tonight. It stands if that one came too late.
+    /// </summary>
+    internal Stack<(Player?[] Targets, int Marked)> EarlierTargets { get; } = [];
 
     /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
     public bool HasJustDied { get; set; }
@@ -163,6 +165,9 @@ public sealed class GameState
 
     /// <summary>Unknown until the server has first counted them.</summary>
     public int? DaysLeftToFindTraitor { get; set; }
+
+    /// <summary>Dead traitors are unmasked before everybody.</summary>
+    public bool IsTraitorDead => players.Exists(player => !player.IsAlive && player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>
     public bool HasHiddenTraitor => HasTraitor

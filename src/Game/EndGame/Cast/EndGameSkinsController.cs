@@ -13,7 +13,7 @@ public sealed class EndGameSkinsController : UIController
     // The player's own mark comes first.
     static readonly Mark[] WholeCast =
     [
-        new(640, 586, 1.12), .. Pairs(586, 0.92, 128, 226, 324), .. Pairs(386, 0.8, 49, 147, 245, 343),
+        new(640, 578, 1.12), .. Pairs(578, 0.92, 128, 226, 324), .. Pairs(378, 0.8, 49, 147, 245, 343),
     ];
     static readonly Mark[] UnderTheMedal = [new(640, 632, 1.6), .. Pairs(592, 0.95, 170, 272), .. Pairs(540, 0.85, 122, 222, 318)];
     static readonly Mark[] BetweenCurtains = [new(640, 466, 0.9), .. Pairs(462, 0.85, 84, 160), .. Pairs(398, 0.72, 44, 122)];

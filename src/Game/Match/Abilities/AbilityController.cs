@@ -75,7 +75,12 @@ public sealed partial class AbilityController : MatchPanel
     /// <summary>A few roles can only choose who is still there. Their choice would go on, though nobody is shown as chosen.</summary>
     void LetGoOf(Player gone)
     {
-        if (Match.Me is not { CurrentRole: not null } || !Me.AbilityTargets.Contains(gone)) return;
+        if (Match.Me is not { CurrentRole: not null }) return;
+        if (!Me.AbilityTargets.Contains(gone))
+        {
+            Menu?.LetGoOf(gone);
+            return;
+        }
         var rule = MyRole.TargetBehaviors.ElementAtOrDefault(Me.AbilityTargets.IndexOf(gone));
         if (Allows(gone) || !Match.Players.Any(Allows)) return;
         Menu?.Hide();

@@ -31,6 +31,7 @@ public sealed partial class ChatController : UIController
     readonly List<ChatMessage> messages = [];
     List<ChatMessage> shown = [];
     int seenCount;
+    bool isTooEarly;
     double sentAt = double.NegativeInfinity;
 
     public ChatController()
@@ -119,11 +120,11 @@ public sealed partial class ChatController : UIController
     {
         var line = command + (chatInput.Text is { } begun && !begun.StartsWith('/') ? begun : "");
         FocusSoon(chatInput);
-        // The caret is drawn anew only when its place changes.
-        (chatInput.CaretIndex, chatInput.Text) = (0, line);
-        chatInput.CaretIndex = line.Length;
-        chatInput.ClearSelection();
+        Write(line);
     }
+
+    /// <summary>What is being sent can only be said a little later. Was it sent with Enter, it will lie in the field again.</summary>
+    public void KeepLine() => isTooEarly = true;
 
     /// <summary>A whisper that is begun when nobody may whisper any more goes.</summary>
     public void DropWhisper()
@@ -223,7 +224,7 @@ public sealed partial class ChatController : UIController
         var page = Lines.Bounds.Height * 0.85;
         switch (key)
         {
-            case Key.Enter when chatInput is { IsFocused: true, Text.Length: > 0 }: Submit(); break;
+            case Key.Enter when chatInput is { IsFocused: true, Text.Length: > 0 }: SubmitByEnter(); break;
             case Key.PageUp: Lines.ScrollBy(-page); break;
             case Key.PageDown: Lines.ScrollBy(page); break;
             case Key.Up when Lines.IsFocused: Lines.ScrollBy(-page / 6); break;
@@ -233,6 +234,22 @@ public sealed partial class ChatController : UIController
             default: return key == Key.Enter && chatInput.IsFocused && !(LetsEnterPass && Clock.Time - sentAt > UnseenSeconds);
         }
         return true;
+    }
+
+    void SubmitByEnter()
+    {
+        var line = chatInput.Text!.Trim();
+        isTooEarly = false;
+        Submit();
+        if (isTooEarly && chatInput.Text == "") Write(line);
+    }
+
+    void Write(string line)
+    {
+        // The caret is drawn anew only when its place changes.
+        (chatInput.CaretIndex, chatInput.Text) = (0, line);
+        chatInput.CaretIndex = line.Length;
+        chatInput.ClearSelection();
     }
 
     void Submit()

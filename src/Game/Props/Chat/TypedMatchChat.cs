@@ -22,7 +22,11 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
         if (Match.CurrentPhase == Phase.PickNames && !hasAnybodyChosenName && text != "" && !IsToSystem(text))
             return Refuse("GUI_CHAT_CHOOSE_NAME");
         // This phase is only the morning, while the deaths are told.
-        if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true }) return Refuse("GUI_CHAT_BLOCKED");
+        if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true })
+        {
+            Chat.KeepLine();
+            return Refuse("GUI_CHAT_BLOCKED");
+        }
         if (!base.MaySay(text, isPaper)) return false;
         if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
         Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");

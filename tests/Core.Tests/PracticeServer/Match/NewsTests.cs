@@ -16,6 +16,19 @@ public class NewsTests
         Assert.Equal(Godfather, rig[0].State.Players[rig[1].Position].CurrentRole!.Id);
     }
 
+    [Fact]
+    public void Whoever_is_hanged_with_the_book_sees_it_pass_on()
+    {
+        using var rig = MatchRig.Cast([VethraLeader, Medusa, Sheriff, Doctor, Lookout, Mayor]);
+        rig.Until<Server.VethraGotNecronomiconMessage>(rig[1]);
+
+        rig.Hang(rig[0]);
+        rig.Until<Server.VethraGotNecronomiconMessage>(rig[1]);
+
+        var keeper = Assert.Single(rig[0].State.Players, player => player.Tags.IsSet(PlayerTag.Necronomicon));
+        Assert.Equal(rig[1].Position, keeper.Position);
+    }
+
     [Theory, InlineData("", "The master"), InlineData("The servant", "The servant")]
     public void A_henchman_without_a_card_of_his_own_leaves_the_ringleaders(string his, string found)
     {

@@ -37,6 +37,14 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
         Fill();
     }
 
+    /// <summary>Who has left town while the card lay open may be no second target any more, whether picked or not.</summary>
+    public void LetGoOf(Player gone)
+    {
+        if (Choices.Items.OfType<ListBoxItem>().FirstOrDefault(item => item.Tag == gone) is not { } choice || Me.CanTarget(Match, gone)) return;
+        choice.IsEnabled = false;
+        if (Choices.SelectedItem == choice) Choices.SelectedItem = null;
+    }
+
     public override void Show()
     {
         base.Show();
@@ -71,5 +79,5 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
         ConfirmButton.IsEnabled = false;
     }
 
-    protected override void HandlePicked() => ConfirmButton.IsEnabled = true;
+    protected override void HandlePicked() => ConfirmButton.IsEnabled = Picked is not null;
 }

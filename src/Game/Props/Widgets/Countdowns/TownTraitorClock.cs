@@ -7,6 +7,8 @@ public sealed partial class TownTraitorClock : Panel
 
     public void ShowClock() => IsVisible = true;
 
+    public void HideClock() => IsVisible = false;
+
     public void SetColor(System.Drawing.Color color) => Days.Background = Palette.Readable(color.ToColor(), null);
 
     public void UpdateClock(int daysLeft)
