@@ -35,11 +35,26 @@ static class Form
     {
         foreach (var check in checks) check.Field?.Classes.Remove("wrong");
         if (checks.FirstOrDefault(check => !check.IsMet) is not { } failed) return true;
-        failed.Field?.Classes.Set("wrong", true);
-        failed.Field?.Focus();
+        GoBackTo(failed.Field);
         dialogs.Tell(l10n(titleKey), l10n(failed.Complaint), DialogDetails.IconType.ERROR);
         return false;
     }
 
+    /// <summary>The server has refused the form, because of this field if it is known which.</summary>
+    public static void Refuse(TextBox? field, LoginDialogs dialogs, string title, string complaint)
+    {
+        // The wait goes first: it gives the keyboard back to where the form was sent from.
+        dialogs.Close();
+        GoBackTo(field);
+        dialogs.Refuse(title, complaint);
+    }
+
     public static bool HasQuotes(string password) => password.AsSpan().ContainsAny('\'', '"');
+
+    /// <summary>The dialog that follows gives the keyboard back to this field.</summary>
+    static void GoBackTo(TextBox? field)
+    {
+        field?.Classes.Set("wrong", true);
+        field?.Focus();
+    }
 }

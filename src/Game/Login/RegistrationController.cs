@@ -122,7 +122,17 @@ public sealed partial class RegistrationController : UIController
         else
         {
             PlaySound(CommonSound.Error);
-            dialogs.Refuse(l10n("GUI_ERROR_REG_FAILED"), l10n(key));
+            Form.Refuse(FieldOf(status), dialogs, l10n("GUI_ERROR_REG_FAILED"), l10n(key));
         }
     }
+
+    TextBox? FieldOf(RegistrationStatus refusal) => refusal switch
+    {
+        RegistrationStatus.InvalidUsername or RegistrationStatus.UsernameTaken or RegistrationStatus.InvalidUsernameNotAlphanumeric
+            or RegistrationStatus.InvalidUsernameNumericOnly or RegistrationStatus.InvalidUsernameBannedWord => RegisterUsername,
+        RegistrationStatus.InvalidPassword => RegisterPassword,
+        RegistrationStatus.InvalidEmail => Email,
+        RegistrationStatus.InvalidReferAFriend => Referer,
+        _ => null,
+    };
 }

@@ -59,7 +59,13 @@ public sealed partial class UpdatePasswordPopupController : UIController
         if (result != UpdatePasswordResultCode.Success)
         {
             var number = (int)(Enum.IsDefined(result) ? result : UpdatePasswordResultCode.GenericFailure);
-            dialogs.Refuse(l10n("GUI_ERROR_UPDATE_PASSWORD_FAILED"), l10n($"GUI_ERROR_UPDATE_PASSWORD_{number}"));
+            var field = result switch
+            {
+                UpdatePasswordResultCode.InvalidOldPassword => OldPassword,
+                UpdatePasswordResultCode.InvalidNewPassword => Password,
+                _ => null,
+            };
+            Form.Refuse(field, dialogs, l10n("GUI_ERROR_UPDATE_PASSWORD_FAILED"), l10n($"GUI_ERROR_UPDATE_PASSWORD_{number}"));
             return;
         }
         OnPasswordUpdated.Raise(Password.Trimmed);

@@ -92,6 +92,18 @@ public sealed class PartyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void An_enter_too_many_on_a_friends_card_sends_no_invitation_yet()
+    {
+        r.AmongFriends().FoundParty().Click("InviteButton").Settle();
+        var postbag = r.Find<PartyMemberInviteableListController>("SelectedToAddList");
+        r.Steer(Key.Tab, r.Find<PartyMemberInviteableListController>("AvailableToAddList"));
+        r.Press(Key.Enter).Pass(1).Press(Key.Enter).Settle();
+        Assert.Single(postbag.Items);
+        Assert.Single(r.All<PartyInvitePopupController>());
+        Assert.Empty(r.Click("UserNameInputField").Press(Key.Enter).Settle().All<PartyInvitePopupController>());
+    }
+
+    [AvaloniaFact]
     public void A_player_alone_gathers_regulars_who_come_along()
     {
         r.Town.Regulars.MoveIn();

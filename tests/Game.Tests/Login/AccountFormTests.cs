@@ -13,7 +13,7 @@ public sealed class AccountFormTests
     ];
 
     [AvaloniaFact]
-    public void Registration_names_each_slip_then_opens_the_account_and_logs_in()
+    public void Registration_names_each_slip_and_goes_back_to_it_then_opens_the_account_and_logs_in()
     {
         using var r = FilledForm();
         r.Town.Accounts.Open("Oda", "taken");
@@ -27,6 +27,7 @@ public sealed class AccountFormTests
         foreach (var (field, text, complaint) in slips)
         {
             Dismiss(r.Type(field, text).Click("SubmitButton"), complaint);
+            Assert.Equal(field, r.Keyboard.Name);
             r.Type(field, GoodForm.Single(good => good.Field == field).Text);
         }
         r.Click("SubmitButton").UntilScene(Scene.Home);
@@ -58,6 +59,7 @@ public sealed class AccountFormTests
         Dismiss(Change(Rehearsal.Password, Rehearsal.Password), "must differ");
         Dismiss(Change(Rehearsal.Password, "Moon\"rise-2026"), "quotation marks");
         Dismiss(Change("not the old one", NewPassword), "not your old password");
+        Assert.Equal("OldPassword", r.Keyboard.Name);
         Dismiss(Change(Rehearsal.Password, NewPassword), "is changed");
         Assert.Empty(r.All<Modal>());
         r.Press(Key.Enter).UntilScene(Scene.Home);

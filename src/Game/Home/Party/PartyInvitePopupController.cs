@@ -34,7 +34,10 @@ public sealed partial class PartyInvitePopupController : UIController
         ResetField();
     }
 
-    /// <summary>Enter adds what is typed. After the last name, one more sends the invitations.</summary>
+    /// <summary>
+    /// Enter adds what is typed. After the last name, one more sends the invitations: but not one meant for a friend's card, which has gone
+    /// into the postbag with the keyboard.
+    /// </summary>
     protected override bool HandleEnter()
     {
         if (IsMobilePlatform) return true;
@@ -44,7 +47,7 @@ public sealed partial class PartyInvitePopupController : UIController
             PlaySound(ButtonClicks.Sound);
             AddTypedName();
         }
-        else if (ButtonInvite.IsEnabled)
+        else if (ButtonInvite.IsEnabled && UserNameInputField.IsFocused)
         {
             PlaySound(ButtonClicks.Sound);
             Invite();

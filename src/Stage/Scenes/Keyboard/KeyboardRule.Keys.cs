@@ -1,3 +1,4 @@
+using Avalonia.Controls.Primitives;
 using Avalonia.VisualTree;
 
 namespace Hollowmere.Stage;
@@ -67,8 +68,7 @@ sealed partial class KeyboardRule
             case Key.C when press.KeyModifiers is KeyModifiers.Control or KeyModifiers.Meta && MarkedSheet is { } sheet:
                 sheet.Copy();
                 return true;
-            // The arrows go past a slider or a closed list, and do not turn it.
-            case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is Slider or ComboBox { IsDropDownOpen: false }:
+            case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && IsPassedByArrows(Holder):
                 HandleSpare(press.Key);
                 return true;
             default:
@@ -130,6 +130,13 @@ sealed partial class KeyboardRule
         return true;
     }
 
+    /// <summary>
+    /// The toolkit would turn a slider or a closed list, and would look in a list whose rows cannot be chosen for one that could have the
+    /// keyboard, until it has scrolled the holder away.
+    /// </summary>
+    static bool IsPassedByArrows(Control? holder) => holder is Slider or ComboBox { IsDropDownOpen: false }
+        || (holder is not TextBox && holder?.FindAncestorOfType<ItemsControl>() is { } list and not SelectingItemsControl);
+
     bool IsWrittenOnIn(Control field) => homes.Contains(field) || IsPaper(field);
 
     /// <summary>A field that has only just come by itself, with its popup or its scene.</summary>
@@ -155,11 +162,10 @@ sealed partial class KeyboardRule
         isSteering = true;
         noBlankUntil = 0;
         if (BringToFront()) return true;
-        var next = direction is NavigationDirection.Up or NavigationDirection.Down && Holder is { } holder && scenes.Front is { } front
-            ? RowOrder.Next(holder, direction == NavigationDirection.Down, front)
-            : null;
-        return (next ?? window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front }))
-            ?.Focus(NavigationMethod.Directional) == true;
+        var next = direction is NavigationDirection.Up or NavigationDirection.Down
+            ? RowOrder.Next(Holder!, direction == NavigationDirection.Down, scenes.Front!)
+            : window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front });
+        return next?.Focus(NavigationMethod.Directional) == true;
     }
 
     /// <summary>Tab and the arrows never wander behind a popup or into a scene that is covered.</summary>
@@ -173,6 +179,8 @@ sealed partial class KeyboardRule
 
     static Control? FirstStopIn(Control? part) => part is null ? null : StopsIn(part).FirstOrDefault();
 
-    internal static IEnumerable<Control> StopsIn(Control part) => part.GetVisualDescendants().Prepend(part).OfType<Control>()
-        .Where(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true });
+    /// <summary>Of tabs only the chosen one is a stop, since a tab that gets the keyboard is chosen.</summary>
+    internal static IEnumerable<Control> StopsIn(Visual part) => part.GetVisualDescendants().Prepend(part).OfType<Control>()
+        .Where(each => each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true }
+            and not TabItem { IsSelected: false });
 }

@@ -1,3 +1,4 @@
+using Avalonia.Controls.Primitives;
 using Avalonia.VisualTree;
 
 namespace Hollowmere.Stage;
@@ -8,43 +9,83 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class RowOrder
 {
-    /// <summary>Rounded to a screen's pixels, neighbours may overlap by less than this.</summary>
-    const double Hair = 0.5;
+    /// <summary>Neighbours may overlap by less than this: by a pixel, or as a tab does its page.</summary>
+    const double Hair = 4;
 
     public static readonly AttachedProperty<string?> ColumnProperty = AvaloniaProperty.RegisterAttached<RowOrder, Control, string?>("Column");
+
+    readonly Control from, front;
+    readonly bool isDown;
+    readonly Rect start;
+
+    RowOrder(Control from, bool isDown, Control front)
+    {
+        (this.from, this.isDown, this.front) = (from, isDown, front);
+        start = PlaceOf(from);
+    }
 
     public static void SetColumn(Control control, string? column) => control.SetValue(ColumnProperty, column);
 
     public static string? GetColumn(Control control) => control.GetValue(ColumnProperty);
 
-    /// <summary>Nothing where no row is further up or down, or where things do not lie in rows.</summary>
-    internal static Control? Next(Control from, bool isDown, Control front)
+    /// <summary>Where Up or Down leads to. Nothing, if nothing that can have the keyboard lies further up or down.</summary>
+    internal static Control? Next(Control from, bool isDown, Control front) => new RowOrder(from, isDown, front).Next();
+
+    Control? Next()
     {
         var column = GetColumn(from);
         for (Visual row = from; row != front && row.GetVisualParent() is { } parent; row = parent)
         {
             if (parent is not Panel { Children: var children }) continue;
             var rows = children.Where(child => child.IsVisible).OrderBy(child => child.Bounds.Top).ToList();
-            if (rows.Zip(rows.Skip(1)).Any(pair => pair.First.Bounds.Bottom > pair.Second.Bounds.Top + Hair)) continue;
+            if (rows.Zip(rows.Skip(1)).Any(pair => pair.First.Bounds.Bottom > pair.Second.Bounds.Top + Hair))
+            {
+                if (NextBeside(parent) is { } beyond) return beyond;
+                continue;
+            }
             if (!isDown) rows.Reverse();
-            var further = rows.SkipWhile(each => each != row).Skip(1).Select(each => KeyboardRule.StopsIn(each).ToList()).ToList();
-            var next = column is null
-                ? further.Select(stops => Nearest(stops, from, isDown)).FirstOrDefault(stop => stop is not null)
-                : further.SelectMany(stops => stops).FirstOrDefault(stop => GetColumn(stop) == column);
-            if (next is not null) return next;
-            if (further.Count > 0) column = null;
+            var further = rows.SkipWhile(each => each != row).Skip(1).Select(StopsBeyond).Where(stops => stops.Count > 0).ToList();
+            if (further.Count == 0) continue;
+            return further.SelectMany(stops => stops).FirstOrDefault(stop => column is not null && GetColumn(stop) == column)
+                ?? Nearest(further[0]);
         }
-        return null;
+        // Where there are no rows, the toolkit knows the way. But at the edge of the screen it would begin anew at the other.
+        var found = TopLevel.GetTopLevel(from)?.FocusManager
+            .FindNextElement(isDown ? NavigationDirection.Down : NavigationDirection.Up, new() { SearchRoot = front });
+        return found is Control next and not TabItem { IsSelected: false } && IsBeyond(next) ? next : null;
     }
 
-    /// <summary>Of those that lie highest in the row, or lowest on the way up, the one that lies least to the side.</summary>
-    static Control? Nearest(List<Control> stops, Control from, bool isDown)
+    /// <summary>
+    /// Where things lie side by side, the next is the nearest in a grid, and elsewhere only what lies straight under or over. A field
+    /// there is mostly a chat, which the keyboard finds by itself.
+    /// </summary>
+    Control? NextBeside(Visual panel)
     {
-        var places = stops.ConvertAll(stop => (Stop: stop, Place: PlaceOf(stop, from)));
+        var isGrid = panel is UniformGrid or WrapPanel;
+        var stops = StopsBeyond(panel);
+        if (!isGrid) stops.RemoveAll(stop => !IsInLine(stop));
+        return stops.Count > 0 && Nearest(stops) is var next && (isGrid || next is not TextBox) ? next : null;
+    }
+
+    List<Control> StopsBeyond(Visual part) => KeyboardRule.StopsIn(part).Where(IsBeyond).ToList();
+
+    /// <summary>Further up or down. What a list has scrolled out of sight can be reached only from within the list.</summary>
+    bool IsBeyond(Control stop) =>
+        PlaceOf(stop).Center is var middle && (isDown ? middle.Y > start.Bottom : middle.Y < start.Top)
+        && stop.GetVisualAncestors().OfType<ScrollViewer>().All(list => list.IsVisualAncestorOf(from) || PlaceOf(list).Contains(middle));
+
+    /// <summary>Straight under or over, or nearly so: by a quarter of the narrower one.</summary>
+    bool IsInLine(Control stop) => PlaceOf(stop) is var place
+        && Math.Min(place.Right, start.Right) - Math.Max(place.Left, start.Left) > Math.Min(place.Width, start.Width) / 4;
+
+    /// <summary>Of those that lie highest, or lowest on the way up, the one that lies least to the side.</summary>
+    Control Nearest(List<Control> stops)
+    {
+        var places = stops.ConvertAll(stop => (Stop: stop, Place: PlaceOf(stop)));
         var first = isDown ? places.MinBy(each => each.Place.Bottom) : places.MaxBy(each => each.Place.Top);
         return places.Where(each => isDown ? each.Place.Top < first.Place.Bottom - Hair : each.Place.Bottom > first.Place.Top + Hair)
-            .MinBy(each => Math.Abs(each.Place.Center.X - from.Bounds.Width / 2)).Stop;
+            .MinBy(each => Math.Abs(each.Place.Center.X - start.Center.X)).Stop;
     }
 
-    static Rect PlaceOf(Control stop, Control from) => new Rect(stop.Bounds.Size).TransformToAABB(stop.TransformToVisual(from) ?? default);
+    Rect PlaceOf(Control control) => new Rect(control.Bounds.Size).TransformToAABB(control.TransformToVisual(front) ?? default);
 }

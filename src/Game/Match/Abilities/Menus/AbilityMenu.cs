@@ -21,7 +21,7 @@ public partial class AbilityMenu : MatchPanel
         Choices.Classes.Set("cards", columns > 2);
         CloseButton.Click += (_, _) => Answer(HandleClose);
         ConfirmButton.Click += (_, _) => Answer(HandleConfirm);
-        Choices.AddHandler(KeyDownEvent, (_, press) => press.Handled = Steer(press.Key, columns), RoutingStrategies.Tunnel);
+        Choices.AddHandler(KeyDownEvent, (_, press) => press.Handled = Steer(press.Key), RoutingStrategies.Tunnel);
         Choices.SelectionChanged += (_, _) =>
         {
             if (isFilling) return;
@@ -107,14 +107,20 @@ public partial class AbilityMenu : MatchPanel
         return true;
     }
 
-    /// <summary>The arrows move the pick. Enter takes the choice that has the keyboard, and confirms.</summary>
-    bool Steer(Key key, int columns)
+    /// <summary>
+    /// The arrows move the pick; in a single row of cards, Up and Down do too. Enter takes the choice that has the keyboard, and confirms.
+    /// </summary>
+    bool Steer(Key key)
     {
         var open = OpenChoices.ToList();
         var at = open.FindIndex(item => item.IsKeyboardFocusWithin);
         if (at < 0 || key is not (Key.Enter or Key.Left or Key.Right or Key.Up or Key.Down)) return false;
-        var step = (key is Key.Left or Key.Up ? -1 : 1) * (key is Key.Up or Key.Down && Choices.ItemCount > columns ? columns : 1);
-        var next = open[key == Key.Enter ? at : Math.Clamp(at + step, 0, open.Count - 1)];
+        var here = open[at];
+        var step = key switch { Key.Enter => 0, Key.Left or Key.Up => -1, _ => 1 };
+        var next = key is Key.Up or Key.Down && open.Exists(item => item.Bounds.Top != here.Bounds.Top)
+            ? open.Where(item => Math.Sign(item.Bounds.Top - here.Bounds.Top) == step)
+                .MinBy(item => (Math.Abs(item.Bounds.Top - here.Bounds.Top), Math.Abs(item.Bounds.Left - here.Bounds.Left))) ?? here
+            : open[Math.Clamp(at + step, 0, open.Count - 1)];
         Choices.SelectedItem = next;
         if (key != Key.Enter) next.Focus(NavigationMethod.Directional);
         else if (ConfirmButton.IsEnabled) Answer(HandleConfirm);

@@ -1,0 +1,54 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.LogicalTree;
+using Avalonia.VisualTree;
+using Hollowmere.Stage;
+
+namespace Hollowmere.Gallery.Tests;
+
+/// <summary>Goes to each place that Tab reaches, and presses Up and Down there: they lead to what one sees next, or do nothing.</summary>
+static class ArrowKeys
+{
+    public static IEnumerable<string> Faults(Rehearsal r)
+    {
+        if (r.Window.Theatre.Scenes.Front is not { } front) yield break;
+        // In a list of choices, the arrows move the pick.
+        foreach (var stop in StopsIn(front).Where(each => each is not (TextBox or ListBoxItem)).ToList())
+            foreach (var key in (Key[])[Key.Up, Key.Down])
+            {
+                r.Window.FocusManager.Focus(stop, NavigationMethod.Tab);
+                r.Window.UpdateLayout();
+                // Some screens are about to leave, and any key keeps them.
+                if (r.Keyboard != stop || r.Window.Theatre.Scenes.Front != front) continue;
+                var places = StopsIn(front).ToDictionary(each => each, each => PlaceOf(each, front));
+                if (!places.TryGetValue(stop, out var start)) continue;
+                r.Press(key);
+                if (r.Keyboard == stop || r.Window.Theatre.Scenes.Front != front) continue;
+                var way = $"{key} leads from {NameOf(stop)} {start} to {NameOf(r.Keyboard)}";
+                if (r.Keyboard is not Control next || !front.IsVisualAncestorOf(next)) yield return $"{way}, behind the screen.";
+                else if (!places.TryGetValue(next, out var goal)) continue;
+                else if (!IsBeyond(goal, start, key)) yield return $"{way} {goal}, the wrong way.";
+                else if (RowOrder.GetColumn(stop) is null && IsSeen(r, next) && places.Keys.FirstOrDefault(each =>
+                    IsBeyond(places[each], start, key) && IsBeyond(goal, places[each], key) && IsInLine(places[each], start)
+                    && IsSeen(r, each)) is { } passed)
+                    yield return $"{way} {goal}, past {NameOf(passed)} {places[passed]}.";
+            }
+    }
+
+    static IEnumerable<Control> StopsIn(Control part) => part.GetVisualDescendants().OfType<Control>().Where(each =>
+        each is { Focusable: true, IsTabStop: true, IsEffectivelyEnabled: true, IsEffectivelyVisible: true } and not TabItem { IsSelected: false });
+
+    static Rect PlaceOf(Control stop, Control front) => new Rect(stop.Bounds.Size).TransformToAABB(stop.TransformToVisual(front)!.Value);
+
+    static bool IsBeyond(Rect goal, Rect start, Key key) => key == Key.Down ? goal.Center.Y > start.Bottom : goal.Center.Y < start.Top;
+
+    static bool IsInLine(Rect goal, Rect start) => goal.Left < start.Center.X && start.Center.X < goal.Right;
+
+    static bool IsSeen(Rehearsal r, Control stop) =>
+        r.Window.InputHitTest(stop.TranslatePoint(new Rect(stop.Bounds.Size).Center, r.Window)!.Value) is Visual top
+        && (stop == top || stop.IsVisualAncestorOf(top));
+
+    static string NameOf(IInputElement? element) =>
+        $"{(element as Control)?.FindLogicalAncestorOfType<Controller>()?.GetType().Name}.{(element as Control)?.Name ?? element?.GetType().Name}";
+}
