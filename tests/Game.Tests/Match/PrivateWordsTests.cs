@@ -83,13 +83,14 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal("Maren went", r.Find<TextBox>("chatInput").Text);
     }
 
-    [AvaloniaFact]
-    public void A_line_sent_while_the_dead_are_counted_can_be_sent_again_when_the_town_speaks()
+    [AvaloniaTheory, InlineData("", "Chat "), InlineData("/w 7 ", "Private 6 ")]
+    public void A_line_sent_while_the_dead_are_counted_can_be_sent_again_when_the_town_speaks(string command, string message)
     {
-        r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn().Type("chatInput", "Maren went\n").Discussion();
+        r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn(0).Type("chatInput", $"{command}Maren went\n");
+        r.Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
         Assert.Equal("", Sent());
         r.Type(" out\n").Type("see www.example.org\n");
-        Assert.Equal(("Chat Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
+        Assert.Equal((message + "Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
     }
 
     [AvaloniaFact]
