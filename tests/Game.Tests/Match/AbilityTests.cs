@@ -312,6 +312,7 @@ public sealed class AbilityTests : HudRig
         SecondNight(Transporter);
         Click("4 @6");
         r.Hear(new UserDisconnectedMessage { Position = 6 }, new UserDisconnectedMessage { Position = 7 }).Click("ConfirmButton");
+        r.Steer(Key.Tab, r.Find<ListBox>("Choices"));
         Click("@7 Confirm @8 Confirm");
         Assert.Equal("NightTarget 4, NightTargetSecond 8", Sent());
     }

@@ -42,7 +42,10 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     {
         if (Choices.Items.OfType<ListBoxItem>().FirstOrDefault(item => item.Tag == gone) is not { } choice || Me.CanTarget(Match, gone)) return;
         choice.IsEnabled = false;
-        if (Choices.SelectedItem == choice) Choices.SelectedItem = null;
+        if (Choices.SelectedItem != choice) return;
+        Choices.SelectedItem = null;
+        // Tab leads to the choice that was picked, or else to the first.
+        KeyboardNavigation.SetTabOnceActiveElement(Choices, null);
     }
 
     public override void Show()
