@@ -20,6 +20,13 @@ public sealed class LobbyTests : RehearsedTests
         Assert.True(r.Offers("StartGameButton"));
     }
 
+    [AvaloniaFact]
+    public void Down_from_the_last_player_does_not_lead_across_the_lobby_into_the_chat()
+    {
+        Enter(r, Classic, players: 4).Settle().Steer(Key.Tab, r.All<UserListItem>().Last().Part<Button>("MuteButton")).Press(Key.Down);
+        Assert.Equal("MuteButton", r.Keyboard.Name);
+    }
+
     /// <summary>The language is chosen at the gate, and its files may come later than the player gets here.</summary>
     [AvaloniaFact]
     public void Words_that_arrive_late_rename_game_roles_and_catalog()

@@ -49,10 +49,12 @@ public sealed class RowOrder
             return further.SelectMany(stops => stops).FirstOrDefault(stop => column is not null && GetColumn(stop) == column)
                 ?? Nearest(further[0]);
         }
-        // Where there are no rows, the toolkit knows the way. But at the edge of the screen it would begin anew at the other.
+        // Where there are no rows, the toolkit knows the way. But at the edge of the screen it would begin anew at the other, and from the
+        // last of the players it would lead across the lobby into the chat.
         var found = TopLevel.GetTopLevel(from)?.FocusManager
             .FindNextElement(isDown ? NavigationDirection.Down : NavigationDirection.Up, new() { SearchRoot = front });
-        return found is Control next and not TabItem { IsSelected: false } && IsBeyond(next) ? next : null;
+        return found is Control next and not TabItem { IsSelected: false } && IsBeyond(next)
+            && (next is not TextBox || IsInLine(next)) ? next : null;
     }
 
     /// <summary>
