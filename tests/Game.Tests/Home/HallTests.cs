@@ -57,8 +57,8 @@ public sealed class HallTests : RehearsedTests
         r.Press(Key.Right);
         Assert.Equal(3, InFirstRow());
 
-        r.Click("ReadButton").Settle();
-        Assert.True(r.Sees(l10n($"GUI_ROLE_CARD_GOAL_{Cards[^1].Role.Id}")));
+        r.Steer(Key.Tab, Cards[0]).Press(Key.Right).Press(Key.Enter).Settle();
+        Assert.True(r.Sees(l10n($"GUI_ROLE_CARD_GOAL_{Cards[0].Role.Id}")));
         Assert.Empty(r.Press(Key.Escape).All<Modal>());
     }
 

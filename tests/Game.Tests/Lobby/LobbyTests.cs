@@ -21,6 +21,17 @@ public sealed class LobbyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_host_without_a_mouse_can_strike_out_a_role_of_a_lower_row_and_a_guest_goes_past_the_hidden_crosses()
+    {
+        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather, Lookout).Settle();
+        r.Steer(Key.Tab, r.All<RoleListItem>().First()).Press(Key.Down).Press(Key.Right).Press(Key.Enter);
+        Assert.Equal([Doctor, Sheriff, Lookout], r.RoleRows());
+
+        r.Hear(new Server.NoLongerHostMessage()).Settle().Steer(Key.Tab, r.All<RoleListItem>().First()).Press(Key.Right);
+        Assert.True(r.All<RoleListItem>().ElementAt(1).IsKeyboardFocusWithin);
+    }
+
+    [AvaloniaFact]
     public void Down_from_the_last_player_does_not_lead_across_the_lobby_into_the_chat()
     {
         Enter(r, Classic, players: 4).Settle().Steer(Key.Tab, r.All<UserListItem>().Last().Part<Button>("MuteButton")).Press(Key.Down);

@@ -20,6 +20,9 @@ public sealed partial class RoleListItem : UIController
     public void Show(Role role, bool canRemove)
     {
         RemoveButton.IsVisible = canRemove;
+        // It lies on the name, where the arrows would not look for it.
+        if (canRemove) XYFocus.SetRight(NameButton, RemoveButton);
+        else NameButton.ClearValue(XYFocus.RightProperty);
         this.StandsFor(role.Name);
         if (ReferenceEquals(role, Role)) return;
         Role = role;
