@@ -154,15 +154,17 @@ public sealed class FriendsTests : RehearsedTests
     }
 
     [AvaloniaFact]
-    public void Down_goes_through_a_list_that_is_longer_than_the_drawer()
+    public void Down_and_Up_go_through_a_list_that_is_longer_than_the_drawer()
     {
         r.AmongFriends().Hear(new Protocol.Server.FriendListMessage
         {
             friends = [.. Enumerable.Range(20, 16).Select(number => new Friend($"Friend{number}", number, Online, false))],
         });
         r.Click("FriendsButton").Settle().Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0));
-        for (var place = 0; place < 16; place++, r.Press(Key.Down).Settle())
-            Assert.Equal(place, r.All<FriendListItem>().SingleOrDefault(row => row.IsKeyboardFocusWithin)?.Place);
+        for (var place = 0; place < 16; place++, r.Press(Key.Down).Settle()) Assert.Equal(place, PlaceOfTheKeyboard());
+        for (var place = 15; place >= 0; place--, r.Press(Key.Up).Settle()) Assert.Equal(place, PlaceOfTheKeyboard());
+
+        int? PlaceOfTheKeyboard() => r.All<FriendListItem>().SingleOrDefault(row => row.IsKeyboardFocusWithin)?.Place;
     }
 
     [AvaloniaFact]

@@ -1,6 +1,7 @@
 using Avalonia.Collections;
 using Avalonia.Controls.Presenters;
 using Avalonia.Controls.Templates;
+using Avalonia.VisualTree;
 
 namespace Hollowmere.Game;
 
@@ -15,6 +16,9 @@ public sealed partial class FriendsListController : UIController
         InitializeComponent();
         Rows.ItemTemplate = new FuncDataTemplate<int>((place, _) => Fill(new(place, () => OnRowClicked.Raise(sorted[place]))));
         Rows.ItemsSource = places;
+        // The toolkit makes rows anew as the list moves, all but this one, and the keyboard would go with its row.
+        Rows.GotFocus += (_, focus) => KeyboardNavigation.SetTabOnceActiveElement(Rows,
+            Rows.GetRealizedContainers().FirstOrDefault(row => row.IsVisualAncestorOf((Visual)focus.Source!)));
         AddButton.Click += (_, _) => ShowPopup(new AddFriendPopupController());
     }
 
