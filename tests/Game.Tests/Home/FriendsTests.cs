@@ -172,7 +172,7 @@ public sealed class FriendsTests : RehearsedTests
     {
         r.AmongFriends().Click("FriendsButton").Settle();
         var drawer = r.Find<FriendsPanelController>();
-        foreach (var key in Enumerable.Repeat(Key.Tab, 16).Concat([Key.Left, Key.Left, Key.Down, Key.Left]))
+        foreach (var key in (Key[])[Key.Down, .. Enumerable.Repeat(Key.Tab, 16), Key.Left, Key.Left, Key.Down, Key.Left])
         {
             r.Press(key);
             Assert.True(drawer.IsKeyboardFocusWithin);

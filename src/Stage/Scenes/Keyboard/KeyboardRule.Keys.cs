@@ -69,6 +69,8 @@ sealed partial class KeyboardRule
                 sheet.Copy();
                 return true;
             case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && IsPassedByArrows(Holder):
+            // While nobody has the keyboard, the toolkit would begin anywhere, even behind a popup, and not where Tab does.
+            case Key.Left or Key.Right or Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is null:
                 HandleSpare(press.Key);
                 return true;
             default:
