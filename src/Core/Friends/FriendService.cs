@@ -139,6 +139,8 @@ public sealed class FriendService : IFriendService
         OnRemovedKick.Raise();
     }
 
+    public override bool IsMuted(string username) => mutes.IsMuted(username);
+
     public override void ToggleMutedPartyMember(string username) => mutes.Toggle(username);
 
     public override void MutePartyMember(string username) => mutes.Mute(username, PartyMembers.Select(member => member.Username));

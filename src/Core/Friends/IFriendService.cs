@@ -142,6 +142,7 @@ public abstract class IFriendService
     public abstract void GiveInvitePermissions(PartyMember member);
     public abstract void Kick(PartyMember member);
     public abstract void RemoveKick();
+    public abstract bool IsMuted(string username);
     public abstract void ToggleMutedPartyMember(string username);
     public abstract void MutePartyMember(string username);
     public abstract void UnmutePartyMember(string username);

@@ -94,6 +94,7 @@ public abstract class ILobbyService
 
     /// <summary>Sends the text as it is. What a player has typed goes through <see cref="IChatService.SendMessage"/>.</summary>
     public abstract void SendChatMessage(string text);
+    public abstract bool IsMuted(string username);
     public abstract void ToggleMutedLobbyMember(string username);
     public abstract void MuteLobbyMember(string username);
     public abstract void UnmuteLobbyMember(string username);
