@@ -7,7 +7,7 @@ public abstract class IShopService : ILoaded<XDocument>
 {
     public abstract IStore Store { get; }
 
-    /// <summary>This visit has begun a purchase, so results are the player's business.</summary>
+    /// <summary>Whether the player has begun a purchase since the login. Only then are they shown results.</summary>
     public bool IsActivelyPurchasing { get; set; }
 
     public Signal<string> OnExternalPurchaseResponse { get; } = new();
@@ -31,7 +31,7 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public abstract void Load(XDocument data);
 
-    /// <summary>Before somebody else logs in.</summary>
+    /// <summary>Forgets the purchases of this visit before somebody else logs in.</summary>
     public void ForgetVisit() => IsActivelyPurchasing = false;
 
     public abstract bool IsPromo(string? productId);
