@@ -155,7 +155,7 @@ public abstract class IGameService
 
     public abstract void ReportPlayer(ReportedPlayerInfo reportedPlayerInfo);
 
-    /// <summary>Something is wrong, but the match goes on.</summary>
+    /// <summary>Reports that something is wrong, while the match goes on.</summary>
     public abstract void FileNonCrashingBugReport(string? errorMsg, string functionName, string trace);
 
     public void RequestEndGameShowReportPlayer(EndGamePartyMemberInfo member) => OnEndGameRequestShowReportPlayer.Raise(member);

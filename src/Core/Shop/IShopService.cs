@@ -36,7 +36,7 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public abstract bool IsPromo(string? productId);
 
-    /// <summary>Any of a ware's three product ids. Whether the player can afford it is for the server to say.</summary>
+    /// <summary>Orders a ware by any of its three product ids. The server decides whether the player can afford it.</summary>
     public abstract void PurchaseStoreProduct(string productId, int quantity);
 
     public abstract void PurchasePromo(string? productId, int quantity);
