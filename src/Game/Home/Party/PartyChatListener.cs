@@ -16,7 +16,7 @@ sealed class PartyChatListener : Listener
 
     /// <summary>Whether a line is one to show.</summary>
     public static bool IsHeard(PartyChatMessageData line) =>
-        !string.IsNullOrWhiteSpace(line.Message) && !Friends.MutedPartyMembers.Contains(line.From, StringComparer.OrdinalIgnoreCase);
+        !string.IsNullOrWhiteSpace(line.Message) && !Friends.IsMuted(line.From);
 
     protected override void Start()
     {

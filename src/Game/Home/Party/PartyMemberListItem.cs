@@ -50,7 +50,7 @@ public sealed partial class PartyMemberListItem : UIController
             : Member.HasInvitePowers ? ("party-inviter", "River") : ("party-guest", "LockedInk");
         (PlayerImage.Glyph, PlayerImage.Background) = (glyph, Palette.Brush(colour));
 
-        var isMuted = Friends.MutedPartyMembers.Contains(Member.Username, StringComparer.OrdinalIgnoreCase);
+        var isMuted = Friends.IsMuted(Member.Username);
         (MuteButton.IsVisible, MuteIcon.Glyph) = (!Member.IsMe, isMuted ? "lobby-muted" : "lobby-heard");
         MuteButton.Classes.Set("main", isMuted);
         ToolTip.SetTip(MuteButton, l10n(isMuted ? "GUI_LOBBY_UNMUTE" : "GUI_LOBBY_MUTE"));
