@@ -52,7 +52,7 @@ public partial class HomeSceneController : UIController
         return built;
     }
 
-    /// <summary>The view that is shown already begins anew.</summary>
+    /// <summary>Puts a view on the stage. One that is shown already begins anew.</summary>
     public void ShowView(View view)
     {
         Logger.Log($"Entered HomeSceneController.ShowView() - View passed in: {view}");

@@ -48,7 +48,9 @@ public sealed class CauldronPanel : CauldronBalloonPopController
             double.TryParse(text, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number) ? number : null;
     }
 
-    /// <summary>A lone button is offered the keyboard. Where there is a choice, one of them costs points.</summary>
+    /// <summary>
+    /// Pops up. The keyboard goes to its button only if it has no other: where there is a choice, one of them costs points.
+    /// </summary>
     public Wait PopIn()
     {
         Logger.Log($"Popping in {Name}");
