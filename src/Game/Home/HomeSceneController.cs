@@ -96,7 +96,7 @@ public partial class HomeSceneController : UIController
         {
             if (!Lifetime.IsCancellationRequested) ForgetLastMatch();
         });
-        // The frame that brings the player here has had a whole login to read.
+        // The first view waits a frame: the one that brings the player here has had a whole login to read.
         After(Wait.Frame, () =>
         {
             if (ActiveView == View.None) ShowView(StartingView);

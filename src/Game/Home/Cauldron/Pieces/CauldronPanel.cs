@@ -29,7 +29,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
 
     public XmlAssetLoader Loader { get; } = new() { RenderTransformOrigin = RelativePoint.TopLeft };
 
-    /// <summary>Each of its assets has come, or failed.</summary>
+    /// <summary>Whether each asset of the tile has come or failed.</summary>
     public bool IsSettled { get; private set; }
 
     public void Load(CauldronTile? tile)
