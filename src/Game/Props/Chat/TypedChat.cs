@@ -26,9 +26,7 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
         return text != "";
     }
 
-    /// <summary>
-    /// Whether a line is an announcement to all, which may hold links. Whether the player may make it, the server checks.
-    /// </summary>
+    /// <summary>Whether a line is a moderator's command, which may hold links. Who is a moderator is the server's to check.</summary>
     protected static bool IsToSystem(string text) => text.StartsWith("/system ", StringComparison.OrdinalIgnoreCase);
 
     protected override void Start()
