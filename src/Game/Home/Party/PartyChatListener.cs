@@ -62,7 +62,7 @@ sealed class PartyChatListener : Listener
         if (inParty) return;
         Logger.Log("Clearing old party chats.");
         chatController?.Clear();
-        // What was begun for these guests is not finished before the next.
+        // A line that was begun for these guests is not to be finished before the next ones.
         chatController?.DropLine();
     }
 

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>One member with their rank, a way not to hear them, and what the host may do: on a phone, after a tap.</summary>
 public sealed partial class PartyMemberListItem : UIController
 {
-    /// <summary>What fits beside the host's buttons.</summary>
+    /// <summary>How many letters of a name fit beside the host's buttons.</summary>
     const int LettersBesideButtons = 12;
 
     bool isExpanded;
