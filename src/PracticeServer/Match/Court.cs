@@ -144,7 +144,7 @@ sealed class Court(Village village)
         }
         if (!hanged.Is(RoleIds.Jester)) return;
         hanged.HasReachedGoal = true;
-        hanged.Kept.Hauntable.AddRange(jury.Where(juror => VerdictOf(juror) != Verdict.Innocent));
-        hanged.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = hanged.Kept.Hauntable.Positions() });
+        hanged.Memory.Hauntable.AddRange(jury.Where(juror => VerdictOf(juror) != Verdict.Innocent));
+        hanged.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = hanged.Memory.Hauntable.Positions() });
     }
 }

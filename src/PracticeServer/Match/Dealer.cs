@@ -50,15 +50,24 @@ sealed class Dealer(Village village)
         // Sought roles are dealt first, or whoever carries their scroll would often have been given another by then.
         foreach (var role in random.Shuffled(RolesBeside([.. deal.Values], waiting.Count, random)).OrderByDescending(IsSought))
         {
-            var lot = random.Next(waiting.Sum(seat => Lots(seat, role)));
-            // The seats take their lots off the number in turn: the one who takes it below zero had the winning lot.
-            var winner = waiting.First(seat => (lot -= Lots(seat, role)) < 0);
+            var winner = HolderOf(random.Next(waiting.Sum(seat => Lots(seat, role))), role);
             waiting.Remove(winner);
             deal[winner] = role;
         }
         return deal;
 
         bool IsSought(Role role) => waiting.Exists(seat => Lots(seat, role) > 1);
+
+        // The lots are numbered from 0, seat by seat.
+        Seat HolderOf(int lot, Role role)
+        {
+            foreach (var seat in waiting)
+            {
+                lot -= Lots(seat, role);
+                if (lot < 0) return seat;
+            }
+            throw new ArgumentOutOfRangeException(nameof(lot));
+        }
     }
 
     /// <summary>An executioner needs an ordinary townsperson to hate, an angel somebody who wants to live.</summary>

@@ -52,7 +52,7 @@ sealed class NightPhase(Village village)
     {
         village.IsNightOver = true;
         var dead = night.Resolve();
-        foreach (var seat in village.Seats) seat.Kept.Hauntable.Clear();
+        foreach (var seat in village.Seats) seat.Memory.Hauntable.Clear();
         village.Each(dead, seat => DeathReport.Die(village, seat, seat.Tonight.Fate!));
         return dead;
     }
@@ -81,7 +81,7 @@ sealed class NightPhase(Village village)
     static void Challenge(Seat pirate, Seat? foe)
     {
         var isOn = foe is { IsAlive: true, Tonight.Jailor: null } && pirate is { IsAlive: true, Tonight.Jailor: null };
-        pirate.Tonight.Foe = pirate.Kept.LastDuelled = isOn ? foe : null;
+        pirate.Tonight.Foe = pirate.Memory.LastDuelled = isOn ? foe : null;
         if (foe is null) return;
         if (isOn)
         {
@@ -94,8 +94,8 @@ sealed class NightPhase(Village village)
     void TellWhatIsReady(Seat seat)
     {
         if (seat.Is(RoleIds.Vampire)) seat.Tell(new Server.VampiresCanConvertMessage { CanConvert = Conversion.CanBite(village) });
-        if (seat.Kept.TrappedHouse is { IsAlive: false }) Protect.LoseTrap(seat);
-        if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+        if (seat.Memory.TrappedHouse is { IsAlive: false }) Protect.LoseTrap(seat);
+        if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Memory.Trap });
     }
 
     void TellPotions(Seat brewer) => brewer.Tell(new Server.PotionMasterPotionsMessage

@@ -74,8 +74,7 @@ static class RoleSuccession
         var nightsLeft = Math.Max(0, NightOfTheBook - village.Day);
         circle.Tell(new Server.HasNecronomiconMessage { HasNecronomicon = nightsLeft == 0, NightsUntilNecronomicon = nightsLeft });
         var holder = village.Seats.FirstOrDefault(seat => seat.Has(Mark.Book));
-        // Whoever is not in the order has the place -1 there, and as an unsigned number that is the last.
-        var heir = circle.Where(seat => seat.TraitorTo is null).MinBy(seat => (uint)Array.IndexOf(BookOrder, seat.Role.Id));
+        var heir = circle.Where(seat => seat.TraitorTo is null).MinBy(seat => PlaceInBookOrder(seat.Role.Id));
         if (nightsLeft > 0 || holder is { IsAlive: true } || heir is null) return;
         holder?.Clear(Mark.Book);
         heir.Set(Mark.Book);
@@ -86,6 +85,8 @@ static class RoleSuccession
             IsFirstPossession = holder is null, LostPosition = holder?.Position ?? 0, GainedPosition = heir.Position,
         });
     }
+
+    static int PlaceInBookOrder(int roleId) => BookOrder.Contains(roleId) ? Array.IndexOf(BookOrder, roleId) : int.MaxValue;
 
     static void PromoteInMafia(Village village)
     {

@@ -40,7 +40,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public bool HasReachedGoal { get; set; }
     public int Kills { get; set; }
     public Mark Marks { get; private set; }
-    public RoleMemory Kept { get; private set; } = new();
+    public RoleMemory Memory { get; private set; } = new();
     public Tonight Tonight { get; set; } = new();
 
     /// <summary>Whom they chose by day for the coming night: a prisoner, a foe to duel, a host for a séance.</summary>
@@ -72,7 +72,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
         Roles.Add(role);
         Defense = role.InitialDefenseType;
         Uses = uses ?? Ability.Uses;
-        Kept = new();
+        Memory = new();
         Kills = 0;
         DayTarget = null;
         Clear(Mark.Revealed | Mark.Guilt);

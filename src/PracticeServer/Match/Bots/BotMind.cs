@@ -52,9 +52,12 @@ sealed class BotMind
     /// <summary>Whoever as good as knows it does not speak of a hunch.</summary>
     public Remark Accusing(Seat suspect) => new(Grudge(suspect) > 2 ? "sure" : "hunch", suspect, Gist.Suspicion);
 
-    /// <summary>Somebody claims the role that it has itself. Unless there is only one, it does not give itself away to say so.</summary>
-    public bool IsRobbedBy(Seat other) => Story.IsHonest
-        && Suspicions.Claims.TryGetValue(other, out var claim) && Suspicions.IsStolen(claim)
+    /// <summary>
+    /// Whether it would speak up against somebody who claims the role that it has itself. It does not give its role away for that, unless
+    /// the role is unique.
+    /// </summary>
+    public bool WouldUnmask(Seat other) => Story.IsHonest
+        && Suspicions.Claims.TryGetValue(other, out var claim) && Suspicions.CanOnlyBeMine(claim)
         && (Story.HasClaimed || Dealer.IsUnique(Village.Rules, claim));
 
     public Remark Unmask(Seat impostor) =>

@@ -85,7 +85,7 @@ sealed class BotVotes(BotMind mind, Court court)
 
     Remark? Reaction(Seat accused, bool isGuilty) =>
         mind.SmellsAFool(accused) && mind.Speech.IsNew(new("fool.smelt", accused)) ? new("fool.smelt", accused)
-        : isGuilty && mind.IsRobbedBy(accused) ? mind.Unmask(accused)
+        : isGuilty && mind.WouldUnmask(accused) ? mind.Unmask(accused)
         : isGuilty && mind.Reason(accused) is { } reason && mind.Random.Chance(0.5) ? reason
         : mind.Random.Chance(0.15) ? new(isGuilty ? "guilty" : "innocent", accused) : null;
 

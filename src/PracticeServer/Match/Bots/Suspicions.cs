@@ -123,8 +123,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (graves.FirstOrDefault(grave => grave.Value == role).Key is { } dead) graves.Remove(dead);
     }
 
-    /// <summary>Somebody else claims a role of which there is hardly a second one, and it is this bot's.</summary>
-    public bool IsStolen(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;
+    /// <summary>Whether this is the bot's own role, and there is hardly a second one: then whoever else claims it lies.</summary>
+    public bool CanOnlyBeMine(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;
 
     public bool IsTaken(int role) => Claims.ContainsValue(role) || graves.ContainsValue(role);
 

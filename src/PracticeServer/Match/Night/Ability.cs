@@ -31,7 +31,10 @@ sealed class Visit(Seat actor, Deed deed, Seat target)
     public Seat Target { get; set; } = target;
     public Seat? Second { get; set; }
 
-    /// <summary>Who learns what the visit finds: the actor, or whoever raised them from the grave.</summary>
+    /// <summary>
+    /// Whose mind is behind the visit: the actor's, or that of whoever raised them from the grave. They learn what it finds, and it spares
+    /// their friends.
+    /// </summary>
     public Seat Mind { get; init; } = actor;
 
     public bool IsAtHome { get; } = actor == target;

@@ -19,8 +19,9 @@ static class Aims
     public static readonly Aim Patient = (village, actor, target) => Other(village, actor, target) && !target.Has(Mark.Revealed);
     public static readonly Aim Prisoner = (village, actor, target) => target.Tonight.Jailor == actor && village.Day > 1;
     public static readonly Aim Ward = (_, actor, target) => target.IsAlive && target == actor.Goal;
-    public static readonly Aim Juror = (_, actor, target) => target.IsAlive && actor.Kept.Hauntable.Contains(target);
-    public static readonly Aim Trappable = (village, actor, target) => actor.Kept.Trap == TrapStatus.Ready && Other(village, actor, target);
+    public static readonly Aim Juror = (_, actor, target) => target.IsAlive && actor.Memory.Hauntable.Contains(target);
+    public static readonly Aim Trappable =
+        (village, actor, target) => actor.Memory.Trap == TrapStatus.Ready && Other(village, actor, target);
     public static readonly Aim Bitable = (village, actor, target) => Conversion.CanBite(village) && Outsider(village, actor, target);
     public static readonly Aim OtherAtFullMoon = (village, actor, target) => village.IsFullMoon && Other(village, actor, target);
     public static readonly Aim OtherOnceBlooded =

@@ -1,6 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Deeds that alter who does what to whom.</summary>
+/// <summary>
+/// Deeds that alter who does what to whom. What a deed is about puts it in this class; when it happens, its <see cref="Effect"/> says.
+/// </summary>
 static class Change
 {
     const int NightsToBrew = 3;
@@ -67,7 +69,7 @@ static class Change
     {
         var (brewer, potion) = (visit.Actor, visit.Actor.Tonight.Potion);
         if (potion == PotionMasterPotionType.None || NightsUntil(potion, brewer, night.Village) > 0) return;
-        brewer.Kept.PotionReady[potion] = night.Village.Day + NightsToBrew;
+        brewer.Memory.PotionReady[potion] = night.Village.Day + NightsToBrew;
         night.Also(potion switch
         {
             PotionMasterPotionType.Heal => Protect.Heal,
@@ -77,5 +79,5 @@ static class Change
     });
 
     public static int NightsUntil(PotionMasterPotionType potion, Seat brewer, Village village) =>
-        brewer.Has(Mark.Book) ? 0 : Math.Max(0, brewer.Kept.PotionReady.GetValueOrDefault(potion) - village.Day);
+        brewer.Has(Mark.Book) ? 0 : Math.Max(0, brewer.Memory.PotionReady.GetValueOrDefault(potion) - village.Day);
 }

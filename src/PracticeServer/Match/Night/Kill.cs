@@ -1,6 +1,9 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Deeds that end a life, if nothing stronger stands in their way.</summary>
+/// <summary>
+/// Deeds that end a life, if nothing stronger stands in their way. What a deed is about puts it in this class; when it happens, its
+/// <see cref="Effect"/> says.
+/// </summary>
 static class Kill
 {
     public static readonly Deed ForTheMafia = Plain(KillerIds.Mafia);
@@ -40,7 +43,7 @@ static class Kill
             return;
         }
         if (!AreBothTown(visit)) return;
-        visit.Actor.Kept.HasExecutedTown = true;
+        visit.Actor.Memory.HasExecutedTown = true;
         visit.Actor.SetUses(0);
     });
 

@@ -28,8 +28,8 @@ sealed class Night(Village village)
     /// <summary>Takes place with that effect, after all that is already waiting for it.</summary>
     public void Then(Effect effect, Action step) => agenda.Enqueue(step, (effect, entries++));
 
-    /// <summary>A change of role, for those who live to see the morning; one a night, and what is done to them last.</summary>
-    public void Afterwards(Seat seat, Action change) => roleChanges[seat] = change;
+    /// <summary>Gives the seat a new role when the night is over, if it lives. Of several changes in one night only the last counts.</summary>
+    public void ChangeRoleAtDawn(Seat seat, Action change) => roleChanges[seat] = change;
 
     public void Send(Visit visit)
     {
@@ -112,7 +112,7 @@ sealed class Night(Village village)
     /// <summary>A jester haunts somebody in any case; a beast that stays home falls on its callers.</summary>
     Seat? UnaskedTarget(Seat seat) => seat.Role.Id switch
     {
-        RoleIds.Jester => village.Random.OneOf(seat.Kept.Hauntable.Where(juror => juror.IsAlive)),
+        RoleIds.Jester => village.Random.OneOf(seat.Memory.Hauntable.Where(juror => juror.IsAlive)),
         RoleIds.Werewolf or RoleIds.Pestilence => seat,
         _ => null,
     };

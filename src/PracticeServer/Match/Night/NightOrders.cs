@@ -34,10 +34,10 @@ sealed class NightOrders(Village village)
     {
         seat.DayTarget = null;
         // Nor does any message name the house at which a trap is set.
-        if (seat is { IsAlive: true, Kept.Trap: TrapStatus.Set })
+        if (seat is { IsAlive: true, Memory.Trap: TrapStatus.Set })
         {
-            (seat.Kept.Trap, seat.Kept.TrappedHouse) = (TrapStatus.Ready, null);
-            seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+            (seat.Memory.Trap, seat.Memory.TrappedHouse) = (TrapStatus.Ready, null);
+            seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Memory.Trap });
         }
         if (!IsNight) return;
         ChooseFirst(seat, null);
@@ -50,7 +50,7 @@ sealed class NightOrders(Village village)
     public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch
     {
         RoleIds.Jailor => seat.IsAlive,
-        RoleIds.Pirate => seat.IsAlive && guest != seat.Kept.LastDuelled,
+        RoleIds.Pirate => seat.IsAlive && guest != seat.Memory.LastDuelled,
         RoleIds.Medium => !seat.IsAlive && seat.Uses > 0,
         _ => false,
     };
