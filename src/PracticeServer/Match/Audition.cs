@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>What the town holds a seat to have chosen. Targets are seats.</summary>
+/// <summary>What a seat has chosen, as the town knows it. Targets are positions.</summary>
 public sealed record Plans(
     int? Target = null, int? Second = null, int? DayTarget = null, bool IsRevealed = false, bool IsCautious = false,
     PotionMasterPotionType Potion = default, Notice? Illusion = null, int DuelMove = 1, (int RoleId, string Will)? Forgery = null);

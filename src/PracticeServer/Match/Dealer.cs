@@ -6,7 +6,9 @@ sealed class Dealer(Village village)
     const int LotsOfAScroll = 9;
     const int LargestLeague = 4;
 
-    /// <summary>Some lists, such as one of nothing but doctors, hold no two sides however often one draws.</summary>
+    /// <summary>
+    /// How often roles are drawn until there are two sides. Some lists, such as one of nothing but doctors, never have two.
+    /// </summary>
     const int MostDraws = 50;
 
     // The narrowest slots are filled first, so that a wide one never takes a unique role from them.
@@ -126,7 +128,9 @@ sealed class Dealer(Village village)
 
     static bool HasEnemies(IEnumerable<Role> roles) => roles.Select(Sides.Of).Where(side => side != Side.None).Distinct().Skip(1).Any();
 
-    /// <summary>The first pick nearly always has room, and the odds take thousands of picks.</summary>
+    /// <summary>
+    /// Picks a role for which there is room. The first pick nearly always has some; it is quick, because the odds take thousands of picks.
+    /// </summary>
     Role OneWithRoom(List<Role> choices, List<Role> dealt, Random random) =>
         choices.Count > 0 && choices[random.Next(choices.Count)] is var pick && HasRoomFor(pick, dealt) ? pick
         : random.OneOf(choices.Where(role => HasRoomFor(role, dealt))) ?? Rules.Roles[RoleIds.Sheriff];

@@ -22,7 +22,7 @@ sealed class NightPhase(Village village)
         // From here to the discussion, the client lets nobody living speak.
         village.Enter(Phase.Day, new Server.StartDayMessage());
         foreach (var seat in dead) yield return Wait.For(village.Clock.Guard(FindBody(seat)));
-        // Of a ward who is dead all the same, nobody needs to know that they cannot be accused.
+        // That a ward cannot be accused is no news if the ward has died all the same.
         foreach (var news in night.MorningNews.Where(news => news is not Server.GuardianAngelProtectionMessage { Position: var ward }
             || village.At(ward) is { IsAlive: true })) village.Seats.Tell(news);
         village.Clock.Guard(() => RoleSuccession.FillVacancies(village));

@@ -7,7 +7,10 @@ static class RoleSuccession
 
     public const int NightOfTheBook = 3;
 
-    /// <summary>The traitor is left out: a message of his own names him, and none could tell when his role changes.</summary>
+    /// <summary>
+    /// Tells a seat who is in its league. The traitor is left out: a message of his own names him, and none could tell when his role
+    /// changes.
+    /// </summary>
     public static void IntroduceLeague(Village village, Seat seat)
     {
         var league = village.LeagueOf(seat).Where(member => member.TraitorTo is null).ToList();
@@ -79,7 +82,7 @@ static class RoleSuccession
         holder?.Clear(Mark.Book);
         heir.Set(Mark.Book);
         if (heir.Role.DefenseTypeWithEnhancement > heir.Defense) heir.Defense = heir.Role.DefenseTypeWithEnhancement;
-        // Whoever died with it hears that it has gone, too.
+        // A holder who has died is told too that the book has gone.
         village.Seats.Where(seat => seat == holder || circle.Contains(seat)).Tell(new Server.VethraGotNecronomiconMessage
         {
             IsFirstPossession = holder is null, LostPosition = holder?.Position ?? 0, GainedPosition = heir.Position,

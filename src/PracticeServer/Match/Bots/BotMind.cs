@@ -49,7 +49,7 @@ sealed class BotMind
     public Remark? Reason(Seat suspect) => Suspicions.ReasonAgainst(suspect) is { } reason && Speech.IsNew(reason)
         && !(Story.HasClaimed && reason.Disputed == Story.Role) && reason.What != BotSpeech.CallName(Seat) ? reason : null;
 
-    /// <summary>Whoever as good as knows it does not speak of a hunch.</summary>
+    /// <summary>Accuses somebody. A bot that as good as knows it says so; any other speaks of a hunch.</summary>
     public Remark Accusing(Seat suspect) => new(Grudge(suspect) > 2 ? "sure" : "hunch", suspect, Gist.Suspicion);
 
     /// <summary>
@@ -63,6 +63,8 @@ sealed class BotMind
     public Remark Unmask(Seat impostor) =>
         Story.Claim(new("impostor", impostor, Dealer.IsUnique(Village.Rules, Story.Role) ? Gist.Proof : Gist.Suspicion));
 
-    /// <summary>A fool wants to seem guilty. Others have their gallows humour too, so it does not give him away.</summary>
+    /// <summary>
+    /// Whether it says something foolish now. A fool does so to seem guilty, and others now and then, so that it does not give him away.
+    /// </summary>
     public bool Jokes(double asFool, double otherwise) => Random.Chance(Seat.Is(RoleIds.Jester) ? asFool : otherwise);
 }

@@ -10,7 +10,7 @@ static class Aims
     public static readonly Aim Other = (_, actor, target) => target.IsAlive && target != actor;
     public static readonly Aim Ally = (_, actor, target) => target.IsAlive && actor.IsInLeagueWith(target);
 
-    /// <summary>A league's own traitor is fair game, as it is to the client.</summary>
+    /// <summary>Anybody else who is not of the actor's league. Its traitor may be chosen, because the client allows that too.</summary>
     public static readonly Aim Outsider = (village, actor, target) =>
         Other(village, actor, target) && !(actor.IsInLeagueWith(target) && target.TraitorTo is null);
 

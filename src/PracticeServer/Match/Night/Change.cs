@@ -27,7 +27,7 @@ static class Change
         var (puppet, victim) = (visit.Target, visit.Second!);
         Look.TrueRole.Do(night, visit);
         if (visit.Actor.Has(Mark.Book)) night.Also(Kill.Drain, visit);
-        // What it could do to the one who bends its will, it can do to anybody.
+        // Whether the puppet can act at all is tried on the one who controls it. If so, it can be sent to anybody.
         if (puppet.Ability is not { Abroad: { IsUnseen: false } deed, Second: null }
             || night.Village.DeedFor(puppet, visit.Actor) is null)
         {

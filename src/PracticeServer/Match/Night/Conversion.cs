@@ -8,7 +8,7 @@ static class Conversion
 {
     const int MostVampires = 4;
 
-    /// <summary>Those who cannot be turned are killed.</summary>
+    /// <summary>Makes the victim a vampire, or kills one who cannot be turned.</summary>
     public static readonly Deed Bite = new(Effect.Kill, (night, visit) =>
     {
         var (village, vampire, victim) = (night.Village, visit.Actor, visit.Target);
@@ -25,7 +25,7 @@ static class Conversion
         night.ChangeRoleAtDawn(visit.Actor, () =>
         {
             var role = visit.Target.Role;
-            // The stone offers no such role, unless a forger has written it.
+            // Nobody can choose a corpse of such a role, unless a forger has written another on its gravestone.
             if (role.Tags.IsSet(RoleTag.Forgettable))
             {
                 visit.Actor.Tell(Notice.OneOfAKind);

@@ -33,7 +33,7 @@ sealed class NightOrders(Village village)
     public void Withdraw(Seat seat)
     {
         seat.DayTarget = null;
-        // Nor does any message name the house at which a trap is set.
+        // No message tells a client that comes back where its trap is set, so the trap is taken back too.
         if (seat is { IsAlive: true, Memory.Trap: TrapStatus.Set })
         {
             (seat.Memory.Trap, seat.Memory.TrappedHouse) = (TrapStatus.Ready, null);
@@ -73,7 +73,7 @@ sealed class NightOrders(Village village)
         }
     }
 
-    /// <summary>No seat takes the choice back; one that is not allowed leaves it as it was.</summary>
+    /// <summary>Without a target, takes the choice back. A target that is not allowed leaves the choice as it was.</summary>
     void ChooseFirst(Seat seat, Seat? target)
     {
         if (target is not null && village.DeedFor(seat, target) is null)

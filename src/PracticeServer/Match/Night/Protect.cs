@@ -8,7 +8,7 @@ static class Protect
 
     public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
     {
-        // Nobody can make a doctor do what is beyond him.
+        // A doctor cannot heal a revealed mayor, even if somebody makes him choose one.
         if (visit.Deed == Heal && visit.Target.Has(Mark.Revealed)) return;
         visit.Target.Tonight.Shields.Add(new(DefenseType.Powerful, Notice.Healed, visit.Mind));
         if (night.Village.Poisonings.RemoveAll(poisoning => poisoning.Victim == visit.Target && poisoning.IsCurable) == 0) return;
@@ -51,7 +51,10 @@ static class Protect
         night.MorningNews.Add(new Server.GuardianAngelProtectionMessage { Position = ward.Position });
     });
 
-    /// <summary>At the door that was chosen, whoever may have been carried there: the trapper's client marks that one.</summary>
+    /// <summary>
+    /// Sets the trap at the house that was chosen, even if a transporter has sent the trapper to another: the client marks the one that was
+    /// chosen.
+    /// </summary>
     public static readonly Deed SetTrap = new(Effect.Protect, (_, visit) =>
         (visit.Actor.Memory.Trap, visit.Actor.Memory.TrappedHouse) = (TrapStatus.Set, visit.Chosen));
 
@@ -85,7 +88,7 @@ static class Protect
             caught.AddRange(night.CallersAt(house).Without(trapper));
             foreach (var caller in caught.Distinct()) trapper.Tell(new Server.TrapperNightAbilityMessage { RoleId = caller.Role.Id });
             if (caught.Count > 0) LoseTrap(trapper);
-            // Whoever believes, rightly or not, that their night was not their own finds no mark at the door, so the trap comes back.
+            // The client of a trapper who was told, rightly or not, that somebody interfered shows no trap, so the trap comes back.
             else if (night.ErrandsOf(trapper).Any(errand => errand.Deed == SetTrap) && trapper.Tonight.Notices.Exists(IsAnotherWill))
                 (trapper.Memory.Trap, trapper.Memory.TrappedHouse) = (TrapStatus.Ready, null);
         });
@@ -93,6 +96,6 @@ static class Protect
 
     static bool IsAnotherWill(Notice notice) => notice is Notice.Blocked or Notice.Controlled or Notice.ControlledByVethra;
 
-    /// <summary>The next one takes a night to build.</summary>
+    /// <summary>Takes the trap away. The next one takes a night to build.</summary>
     public static void LoseTrap(Seat trapper) => (trapper.Memory.Trap, trapper.Memory.TrappedHouse) = (TrapStatus.Building, null);
 }
