@@ -103,7 +103,7 @@ sealed class Dealer(Village village)
         : Abilities.Knows(slot) ? [rules.Roles[slot]]
         : [];
 
-    /// <summary>What the rest of the list comes to: drawn again while everybody would be on one side, and nobody their enemy.</summary>
+    /// <summary>The roles for those without a wish. They are drawn again while everybody would be on one side.</summary>
     List<Role> RolesBeside(List<Role> wished, int count, Random random)
     {
         var slots = allSlots.ToList();

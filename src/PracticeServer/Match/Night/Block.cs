@@ -17,7 +17,8 @@ static class Block
     });
 
     /// <summary>
-    /// A duel takes the foe's whole night; the pirate who wins it kills and plunders. Both hear first how it ended: another may yet kill them.
+    /// A duel takes the foe's whole night; the pirate who wins it kills and plunders. Both hear first how it ended: another may yet kill
+    /// them.
     /// </summary>
     public static readonly Deed Duel = new(Effect.Block, (night, visit) =>
     {

@@ -73,7 +73,8 @@ static class Kill
     /// <summary>Needs a full moon, unless the werewolf has been raised from the grave.</summary>
     public static readonly Deed Maul = new(Effect.Kill, (night, visit) =>
     {
-        if (night.Village.IsFullMoon || visit.Mind != visit.Actor) Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
+        if (night.Village.IsFullMoon || visit.Mind != visit.Actor)
+            Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
     });
 
     public static readonly Deed Blight =
