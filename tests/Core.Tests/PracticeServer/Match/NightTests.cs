@@ -95,6 +95,7 @@ public class NightTests
         { [Survivor, SerialKiller], "0>0 1>0", "VestHeld" },
         { [Sheriff, Vampire], "1>0 / ", "Turned VampirePromoted OtherVampires VampiresCanConvert" },
         { [Sheriff, Vampire, Vampire, Escort], "1>0 2>0 3>2", "Turned" },
+        { [Sheriff, Vampire, Vampire, Vampire, Vampire], "1>0", "Bitten dead:0 !Turned" },
         { [Werewolf, Sheriff, Doctor], " / 0>1 2>1", "FullMoonNight dead:2 !dead:1" },
         { [Witch, SerialKiller, Sheriff], "1>0 / 0>1+2", "BarrierBroke dead:2" },
         { [Witch, Vigilante, Sheriff], "0>1+2", "TargetUnmoved !dead:2" },
