@@ -73,7 +73,7 @@ public class NightTests
         { [Doctor, Ambusher, Sheriff, Godfather], "1>2 0>2", "AmbusherNightAbility UserDied" },
 
         { [Sheriff, VethraLeader, Doctor], "1>0+2", "ControlledByVethra Innocent" },
-        { [VethraLeader, Sheriff, Doctor], " / / 0>1+2", "OtherWitches HasNecronomicon VethraGotNecronomicon dead:1" },
+        { [VethraLeader, Sheriff, Doctor, PotionMaster], " / / 0>1+2", "OtherWitches HasNecronomicon VethraGotNecronomicon dead:1" },
         { [PotionMaster, Sheriff, Doctor], "0>1 / 0>2", "PotionMasterPotions dead:1 !dead:2" },
         { [HexMaster, Sheriff], "0>1 / 0>2 / 0>3", "dead:1 dead:2 dead:3" },
         { [HexMaster, Transporter], "0>1 / 0>2 1>2+3 / 0>3", "dead:1 dead:2 dead:3" },
