@@ -112,11 +112,11 @@ public class PlayerConnectionsTests
     {
         using var rig = MatchRig.Cast([HexMaster, Trapper, Doctor, Lookout, Escort]);
         var (trapper, victim) = (rig.Match.Village.Seats[rig[1].Position], rig.Match.Village.Seats[rig[2].Position]);
-        (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Set, victim);
+        (trapper.Memory.Trap, trapper.Memory.TrappedHouse) = (TrapStatus.Set, victim);
         victim.Set(Mark.Hexed);
 
         Assert.True(Rejoin(rig, rig[1]).State.Me!.Tags.IsSet(PlayerTag.TrapReady));
-        Assert.Equal((TrapStatus.Ready, null), (trapper.Kept.Trap, trapper.Kept.TrappedHouse));
+        Assert.Equal((TrapStatus.Ready, null), (trapper.Memory.Trap, trapper.Memory.TrappedHouse));
         var back = Rejoin(rig, rig[0]);
         rig.Pass(5);
         Assert.Contains(back.All<Server.SystemMessage>(), line => line.Message!.EndsWith($": {victim.Name}."));
