@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Hollowmere.Bench;
 
 /// <param name="Share">Per cent of one core.</param>
-/// <param name="Megabytes">The mean of a look each second.</param>
+/// <param name="Megabytes">The mean of one measurement a second.</param>
 sealed record Load(string Scene, double Share, double PeakShare, double Megabytes)
 {
     public override string ToString() => FormattableString.Invariant($"{Share:0.0} % of a core, peak {PeakShare:0} %, {Megabytes:0} MB");
@@ -17,7 +17,7 @@ static class Evening
 {
     const int StillSeconds = 25, LobbySeconds = 12, MatchSeconds = 180;
 
-    /// <param name="doors">Gone through in the square, before the lobby.</param>
+    /// <param name="doors">The views to go into and out of in the square, before the lobby.</param>
     public static List<Load> Spend(string program, List<Door> doors)
     {
         var folder = Directory.CreateTempSubdirectory("hollowmere-").FullName;

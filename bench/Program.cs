@@ -5,7 +5,7 @@ static class Program
 {
     static int Main(string[] names)
     {
-        // As the game does, or memory that it gives back would be counted here.
+        // The game does so too. Otherwise memory that it gives back would be counted here.
         MemorySweeper.LimitFreedMemory();
         Headless.Start();
         var chosen = typeof(Program).Assembly.GetTypes()

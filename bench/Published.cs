@@ -1,6 +1,6 @@
 namespace Hollowmere.Bench;
 
-/// <summary>The two programs of the window's benchmarks. The first look at either publishes it.</summary>
+/// <summary>The two programs of the window's benchmarks. Each is published when it is first asked for.</summary>
 static class Published
 {
     /// <summary>HOLLOWMERE_PROGRAM names one that is published already.</summary>
@@ -13,7 +13,7 @@ static class Published
         var repository = Path.GetDirectoryName(ContentFolder.Find().Root)!;
         var name = Path.GetFileName(project);
         var folder = Path.Combine(repository, "artifacts", "shipped", name);
-        // What an earlier one had more of would stay, and be weighed.
+        // Files that only an earlier program had would stay, and be weighed with this one.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Shell.Run("dotnet", "publish", Path.Combine(repository, project), "-v", "q", "-o", folder);
         return Path.Combine(folder, program);

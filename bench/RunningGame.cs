@@ -12,7 +12,7 @@ sealed class RunningGame : IDisposable
     {
         this.screen = screen;
         log = Path.Combine(folder, "Player.log");
-        // The last run's would be taken for this one's.
+        // The last run's log would be taken for this one's.
         File.Delete(log);
         // At a first start the news would lie over the gate.
         var settings = new StoredSettings(Path.Combine(folder, "settings.json"), new Log(new()).For("Settings"));
@@ -36,7 +36,7 @@ sealed class RunningGame : IDisposable
 
     public string Await(string words)
     {
-        // Only a start is timed to the millisecond.
+        // It looks more often at first, since only a start is timed to the millisecond.
         for (var waited = Stopwatch.StartNew(); !Process.HasExited && waited.Elapsed.TotalSeconds < 120;)
         {
             if (Find(words) is { } rest) return rest;
@@ -45,7 +45,7 @@ sealed class RunningGame : IDisposable
         throw new TimeoutException($"\"{words}\" did not come; see {log}.");
     }
 
-    /// <summary>Pointer and keys, in xdotool's words.</summary>
+    /// <summary>Moves the pointer and presses keys, in xdotool's words.</summary>
     public void Use(string commands) => Shell.Run("env", [$"DISPLAY={screen.Display}", "xdotool", .. commands.Split(' ')]);
 
     /// <summary>Logs in at a person's pace, and tells the longest frame from the last Enter to the lit home scene.</summary>

@@ -4,7 +4,7 @@ namespace Hollowmere.Bench;
 
 static class Shell
 {
-    /// <summary>A step that failed must not be measured past: the figures would be those of an older program.</summary>
+    /// <summary>Runs a program to its end, and throws if it fails: what is measured then would be an older program.</summary>
     public static void Run(string program, params string[] arguments)
     {
         using var process = Process.Start(program, arguments);

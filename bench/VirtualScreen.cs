@@ -10,7 +10,7 @@ sealed class VirtualScreen : IDisposable
     public VirtualScreen()
     {
         string[] arguments = ["-displayfd", "1", "-nolisten", "tcp", "-terminate", "60", "-screen", "0", "1280x720x24"];
-        // It complains of every display that it finds taken.
+        // Its errors are kept from the terminal, because it complains of every display that it finds taken.
         server = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         Display = ":" + server.StandardOutput.ReadLine();
     }

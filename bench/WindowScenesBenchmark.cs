@@ -17,7 +17,9 @@ sealed class WindowScenesBenchmark : Benchmark
         }
     }
 
-    /// <summary>The modes are passed on the way to the lobby; the party, which has no door in the square, is left out.</summary>
+    /// <summary>
+    /// The views behind the square's buttons. The modes are not among them, since they are passed on the way to the lobby anyway.
+    /// </summary>
     static List<Door> FindDoors()
     {
         using var r = new Rehearsal();

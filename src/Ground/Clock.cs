@@ -44,7 +44,7 @@ public sealed class Clock
 
     public Signal OnPoll { get; }
 
-    /// <summary>In every frame that there is. Listening asks for none: what moves by it says so with <see cref="StepWithin"/>.</summary>
+    /// <summary>Raised in each frame. Listening brings no frames about: what moves asks for them with <see cref="StepWithin"/>.</summary>
     public Signal OnUpdate { get; }
 
     public Signal OnLayout { get; }
@@ -145,7 +145,7 @@ public sealed class Clock
 
     void ResumeRoutines(bool atEndOfFrame)
     {
-        // By index: a routine may start others.
+        // The loop goes by index, because a routine may start others.
         for (var i = 0; i < routines.Count; i++) routines[i].ResumeIfDue(atEndOfFrame);
     }
 
@@ -159,14 +159,16 @@ public sealed class Clock
         }
     }
 
-    /// <summary>What fails in here is reported, and must not end what goes on around it.</summary>
+    /// <summary>Does something. If it fails, that is reported, and does not end what goes on around it.</summary>
     public void Guard(Action action)
     {
         try { action(); }
         catch (Exception failure) when (OnFailure.HasListeners) { OnFailure.Raise(failure); }
     }
 
-    /// <summary>Steps that fail end there, and so do those within them, each by itself. What goes on around them goes on.</summary>
+    /// <summary>
+    /// Runs steps until one fails. If it is one of the steps within them, only those end, and the steps around them go on.
+    /// </summary>
     public IEnumerable<Wait> Guard(IEnumerable<Wait> steps)
     {
         using var step = steps.GetEnumerator();

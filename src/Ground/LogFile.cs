@@ -51,7 +51,7 @@ public sealed class LogFile : IDisposable
         file?.Dispose();
         file = null;
         var path = Path.Combine(folder, Name);
-        // Also for a program that is still running: it goes on writing under the new name.
+        // Another program may still be writing this file. It goes on doing so under the new name.
         try { File.Move(path, Path.Combine(folder, PreviousName), overwrite: true); }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -10,7 +10,7 @@ public static class PrivateFile
     /// <summary>What Linux, macOS and (the last two) Windows say of a file that another program holds.</summary>
     static readonly int[] SharingViolations = [11, 35, 32, 33];
 
-    /// <summary>What they say of another user's folder, a full disk and one that may only be read; Windows last again.</summary>
+    /// <summary>The same for another user's folder, a full disk and one that may only be read; the last two are Windows's.</summary>
     static readonly int[] Refusals = [13, 28, 30, 112, 19];
 
     public static FileStream Create(string path)
@@ -23,7 +23,9 @@ public static class PrivateFile
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text), survivesPowerCuts: true);
 
     /// <summary>Replaces the file whole or not at all, even if the program ends meanwhile.</summary>
-    /// <param name="survivesPowerCuts">Takes time: what can be fetched again does without.</param>
+    /// <param name="survivesPowerCuts">
+    /// Whether to wait until the disk has it. That takes time, and what can be fetched again does without.
+    /// </param>
     public static void Write(string path, byte[] bytes, bool survivesPowerCuts)
     {
         var draft = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
@@ -39,7 +41,7 @@ public static class PrivateFile
         }
         finally
         {
-            // To delete it in a folder that could not be made would hide why.
+            // In a folder that could not be made, deleting the draft would fail too, and hide why.
             if (File.Exists(draft)) File.Delete(draft);
         }
     }
@@ -57,7 +59,7 @@ public static class PrivateFile
         return aside;
     }
 
-    /// <summary>For a start that must not go on without the file, if there is one.</summary>
+    /// <summary>Fails if the file is there and may not be read, for a start that must not go on without it.</summary>
     /// <exception cref="StartException"/>
     public static void CheckReadable(string path)
     {

@@ -9,7 +9,7 @@ public abstract class SignalOf<THandler>(Action<Action>? guard) where THandler :
 {
     (THandler Handler, CancellationToken Lifetime, Action<Action>? Guard)[] listeners = [];
 
-    /// <summary>What a lifetime holds of the signal, which may be done with long before: a match's, say, before the program's.</summary>
+    /// <summary>Weak, so that a long lifetime, such as the program's, does not keep a signal that is done with.</summary>
     WeakReference? self;
 
     public bool HasListeners => listeners.Length > 0;
@@ -22,7 +22,7 @@ public abstract class SignalOf<THandler>(Action<Action>? guard) where THandler :
         lifetime.Register(ForgetAllOf, self ??= new(this));
     }
 
-    /// <summary>For the rare listener that leaves before its lifetime ends.</summary>
+    /// <summary>Removes a listener before its lifetime ends, which is rarely needed.</summary>
     public void Forget(THandler handler) => listeners = Array.FindAll(listeners, listener => !listener.Handler.Equals(handler));
 
     private protected void Tell(Action<THandler> call)
@@ -35,7 +35,7 @@ public abstract class SignalOf<THandler>(Action<Action>? guard) where THandler :
         }
     }
 
-    /// <summary>By itself, so that only a guarded call is wrapped.</summary>
+    /// <summary>A method of its own, so that a call without a guard makes no extra object.</summary>
     static void TellGuarded(Action<Action> guard, THandler handler, Action<THandler> call) => guard(() => call(handler));
 
     static void ForgetAllOf(object? self, CancellationToken ended)
@@ -55,7 +55,7 @@ public sealed class Signal<T>(Action<Action>? guard = null) : SignalOf<Action<T>
     public void Raise(T value) => Tell(handler => handler(value));
 }
 
-/// <summary>Whoever has more to tell hands on the message, or a record that names each value.</summary>
+/// <summary>An event with two values. Whoever has more to tell hands on the message, or a record that names each value.</summary>
 public sealed class Signal<T1, T2>(Action<Action>? guard = null) : SignalOf<Action<T1, T2>>(guard)
 {
     public void Raise(T1 first, T2 second) => Tell(handler => handler(first, second));

@@ -28,7 +28,9 @@ public sealed class StoredSettings
         catch (StartException) { /* The program goes on to where it can say so: its start opens them again. */ }
     }
 
-    /// <summary>Does nothing if they are open. To go on with the defaults would take them for the player's choice.</summary>
+    /// <summary>
+    /// Reads the file, unless that is done. It fails rather than go on with the defaults, which would pass for the player's choice.
+    /// </summary>
     /// <exception cref="StartException">The file is there, and may not be read.</exception>
     public void Open()
     {
@@ -57,7 +59,7 @@ public sealed class StoredSettings
 
     public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Also one that only another window has written.</summary>
+    /// <summary>Deletes the key at the next <see cref="Save"/>, even if only another window has written it.</summary>
     public void DeleteKey(string key)
     {
         values.Remove(key);
@@ -98,7 +100,7 @@ public sealed class StoredSettings
         PrivateFile.Write(file, stored.ToJsonString(new() { WriteIndented = true }));
     }
 
-    /// <summary>As it stands there: a newer version may keep more than texts in it.</summary>
+    /// <summary>The file as it stands, and not only its texts: a newer version may keep more in it.</summary>
     JsonObject? Read()
     {
         if (!File.Exists(path)) return null;
@@ -107,7 +109,7 @@ public sealed class StoredSettings
             // Shared: Windows would refuse the file while another window is putting it in place.
             using var file = new StreamReader(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
             var stored = JsonNode.Parse(file.ReadToEnd()) as JsonObject ?? throw new JsonException("Not an object.");
-            // A key that stands there twice is noticed only now.
+            // Whether a key stands there twice is noticed only when somebody looks for the keys.
             _ = stored.Count;
             return stored;
         }

@@ -9,14 +9,14 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class Frames
 {
-    /// <summary>Between two steps of a window that rests.</summary>
+    /// <summary>The longest time between two steps of the clock, as while the window rests.</summary>
     const double LeisureSeconds = 0.04;
 
     /// <summary>A timer may be a little early, and a movie's beat would then take two steps.</summary>
     const double TimerSlack = 0.002;
 
-    /// <summary>What a press brings has come in within so many.</summary>
-    const int FramesOfAnAnswer = 20;
+    /// <summary>How many frames after a press are in step with the display at least: what it brings has come in by then.</summary>
+    const int FramesInStepAfterPress = 20;
 
     readonly DispatcherTimer atLeisure = new() { Interval = TimeSpan.FromSeconds(LeisureSeconds) };
     readonly Stopwatch sinceLastStep = Stopwatch.StartNew(), sinceFrameBegan = new();
@@ -47,11 +47,12 @@ public sealed class Frames
     /// <summary>The longest that the window has stood still against its will since the player last pressed something.</summary>
     public static TimeSpan LongestSinceLastPress { get; private set; }
 
-    /// <summary>Without it the timer alone steps the clock: movement is coarser, and costs less than half.</summary>
+    /// <summary>Whether the display's frames step the clock. The timer alone does it more coarsely, at less than half the cost.</summary>
     public static bool IsInStepWithDisplay { get; set; } = true;
 
     /// <summary>
-    /// Without one, the processor paints every frame, most of all those of a camera or a wheel. So only what answers a press is in step.
+    /// Whether a graphics card paints the frames. If not, the processor does, and is slowest when a camera or a wheel moves: then only what
+    /// answers a press is in step with the display.
     /// </summary>
     public static bool HasGraphicsCard { get; set; } = true;
 
@@ -71,7 +72,7 @@ public sealed class Frames
         sinceLastStep.Restart();
         clock.Step(seconds);
         NoteLength();
-        if (clock.IsBusy && IsInStepWithDisplay && (HasGraphicsCard || framesSincePress++ < FramesOfAnAnswer)) AskForFrame();
+        if (clock.IsBusy && IsInStepWithDisplay && (HasGraphicsCard || framesSincePress++ < FramesInStepAfterPress)) AskForFrame();
         var toBeat = clock.IsBusy ? LeisureSeconds : clock.NextStepWithin + TimerSlack - sinceLastStep.Elapsed.TotalSeconds;
         atLeisure.Interval = TimeSpan.FromSeconds(Math.Clamp(toBeat, TimerSlack, LeisureSeconds));
     }

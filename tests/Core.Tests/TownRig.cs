@@ -23,7 +23,7 @@ public sealed class TownRig : IDisposable
     public Clock Clock { get; } = new(ServiceRig.Start);
     public PracticeTown Town { get; }
 
-    /// <summary>The town's own.</summary>
+    /// <summary>The lines of the town's own log.</summary>
     public List<LogLine> LogLines { get; } = [];
 
     /// <summary>A client that knows the way to the town and the rules of the game, but is not connected.</summary>
@@ -60,7 +60,9 @@ public sealed class TownRig : IDisposable
 
     public Account AccountOf(string name) => Town.Accounts.Find(name) ?? throw new KeyNotFoundException($"The town knows no {name}.");
 
-    /// <summary>Those that a test has brought about, and so no longer fail it. Every log on this clock has them.</summary>
+    /// <summary>
+    /// Removes from the logs the failures that a test has brought about, so that they no longer fail it, and counts them.
+    /// </summary>
     public int TakeFailures()
     {
         clients.ForEach(client => client.LogLines.RemoveAll(IsFailure));
@@ -69,7 +71,7 @@ public sealed class TownRig : IDisposable
         static bool IsFailure(LogLine line) => line.Level == LogLevel.Exception;
     }
 
-    /// <summary>A few frames, in which all that was sent is answered.</summary>
+    /// <summary>Lets a few frames pass, in which all that was sent is answered.</summary>
     public void Settle() => Clock.Pass(0.1);
 
     public void Dispose()

@@ -13,7 +13,9 @@ namespace Hollowmere.Gallery.Tests;
 /// </summary>
 static class CarelessTypist
 {
-    /// <summary>A click has the window drawn several times, so a control that many states show is tried in the first of them.</summary>
+    /// <summary>
+    /// The controls tried so far. Each is tried only in the first state that shows it, because a click has the window drawn several times.
+    /// </summary>
     static readonly HashSet<string> Tried = [];
 
     public static IEnumerable<string> Faults(Rehearsal r)
@@ -33,7 +35,7 @@ static class CarelessTypist
             {
                 if (message.GetType().Name.StartsWith("Leave", StringComparison.Ordinal)) done.Add($"sends {message.GetType().Name}");
             }, typing.Token);
-            // The blank comes first, since a letter would lead the keyboard away from a button. It may answer a popup that was asked for.
+            // A space comes first, since a letter would lead the keyboard away from a button. It may answer a popup that was asked for.
             var isBehind = r.Window.Theatre.Scenes.Front is Modal;
             var chats = r.All<ChatController>()
                 .Where(chat => isBehind && !r.Window.Theatre.Scenes.Front!.IsLogicalAncestorOf(chat)).ToList();

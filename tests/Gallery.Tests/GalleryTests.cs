@@ -37,7 +37,7 @@ public class GalleryTests
         }
     }
 
-    /// <summary>Given out in turns to the project's parts, so that all take equally long, however many states there are.</summary>
+    /// <summary>The states, given out in turns to the parts in which these tests are run, so that all parts take equally long.</summary>
     static IEnumerable<TheoryDataRow<string>> Rows(Func<ScreenState, bool> isWanted) => ScreenState.All.Where(isWanted)
         .Select((state, index) => new TheoryDataRow<string>(state.Name).WithTrait("Turn", $"{index % 6}"));
 

@@ -5,7 +5,7 @@ public abstract class RehearsedTests : IDisposable
 {
     Rehearsal? rehearsal;
 
-    /// <summary>Without scenery, unless the test sets up another.</summary>
+    /// <summary>The test's own rehearsal. It has no scenery, unless the test sets up another.</summary>
     protected Rehearsal r { get => rehearsal ??= new Rehearsal().WithoutScenery(); set => rehearsal = value; }
 
     public void Dispose()

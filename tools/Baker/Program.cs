@@ -5,7 +5,7 @@ static class Program
 {
     static readonly (string Name, Action<Oven> Bake)[] Steps =
     [
-        // The cast stands in some of the pictures.
+        // Puppets are baked first, because the cast stands in some of the pictures.
         ("puppets", PuppetStep.Bake),
         ("pictures", PictureStep.Bake),
         ("sounds", SoundStep.Bake),

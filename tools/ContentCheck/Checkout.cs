@@ -40,8 +40,8 @@ public sealed class Checkout(string root)
         Directory.GetDirectories(PathOf(folder)).Select(Relative).Order(StringComparer.Ordinal);
 
     /// <summary>
-    /// Each element with its line; none, and a finding, if the file is no XML. What an <see cref="EachRole"/> stands for has the line
-    /// before it.
+    /// Each element with its line; none, and a finding, if the file is no XML. What is written out for an <see cref="EachRole"/> has the
+    /// line of the element before it.
     /// </summary>
     internal IEnumerable<(XElement Element, int Line)> Elements(string file)
     {

@@ -30,7 +30,7 @@ static partial class LicenceCheck
     [GeneratedRegex(@"\]\(([\w-]+)\.txt\)")]
     private static partial Regex Link();
 
-    /// <summary>As tools/add-icon writes it. An icon without one is our own drawing.</summary>
+    /// <summary>The set that an icon comes from, as tools/add-icon notes it. An icon without one is our own drawing.</summary>
     [GeneratedRegex(@"<desc>([\w-]+):")]
     private static partial Regex IconSet();
 }

@@ -16,7 +16,7 @@ public sealed class KeptFramebuffer : IFramebufferPlatformSurface
     readonly Window window;
     bool hasFrame;
 
-    /// <summary>Before the window has drawn its first frame.</summary>
+    /// <summary>Takes the place of the window's own pixels. Call it before the window has drawn its first frame.</summary>
     public KeptFramebuffer(Window window)
     {
         this.window = window;
@@ -39,7 +39,7 @@ public sealed class KeptFramebuffer : IFramebufferPlatformSurface
     /// <summary>The whole window, painted anew.</summary>
     public WriteableBitmap Capture()
     {
-        // The first paints what was already on its way.
+        // The first call paints what was already on its way.
         Paint();
         hasFrame = false;
         window.InvalidateVisual();

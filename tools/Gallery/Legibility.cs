@@ -11,7 +11,9 @@ namespace Hollowmere.Gallery;
 /// </summary>
 sealed class Legibility(Window window, WriteableBitmap picture)
 {
-    /// <summary>As the Web Content Accessibility Guidelines have it. What is disabled may be pale.</summary>
+    /// <summary>
+    /// How much contrast large letters need, and from which size on they are large: as the Web Content Accessibility Guidelines have it.
+    /// </summary>
     const double ContrastOfLarge = 3, Large = 24, LargeIfBold = 18.5;
 
     const double Tolerance = 0.05;
@@ -59,7 +61,7 @@ sealed class Legibility(Window window, WriteableBitmap picture)
         return box;
     }
 
-    /// <summary>What lies behind a dialog is dimmed on purpose.</summary>
+    /// <summary>Whether something lies over a place, as a dialog does, behind which all is dimmed on purpose.</summary>
     bool IsCovered(Visual label, Rect box)
     {
         var inside = box.Deflate(2);

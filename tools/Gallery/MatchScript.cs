@@ -21,7 +21,7 @@ public static class MatchScript
         "Hedda Marchbanks", "Fenwick Mosswood", "Rasmus Underhill",
     ];
 
-    /// <summary>Enough to open a match. The town is not built until the players' looks are known too.</summary>
+    /// <summary>The messages that open a match. The town is not built until the players' looks are known too.</summary>
     public static BaseMessage[] Seats(int mode = 1, string[]? names = null) =>
     [
         new PickNamesMessage { PlayerCount = Names.Length, GameMode = mode },
@@ -47,7 +47,7 @@ public static class MatchScript
         return r.Hear(new RoleAndPositionMessage { Position = MySeat, RoleId = role }).DealRoleList();
     }
 
-    /// <summary>The same with an empty stage behind the HUD, which is several times quicker.</summary>
+    /// <summary>Like <see cref="Seat"/>, but with an empty stage behind the HUD, which is several times quicker.</summary>
     public static Rehearsal SeatWithoutTown(this Rehearsal r, int role = RoleIds.Investigator)
     {
         // The pets come last, and the town is built when they have come.
@@ -93,7 +93,7 @@ public static class MatchScript
 
     public static Rehearsal Judgement(this Rehearsal r) => r.Hear(new StartJudgementMessage());
 
-    /// <summary>Long enough for everybody to get where they are going.</summary>
+    /// <summary>Waits until everybody has got where they are going.</summary>
     public static Rehearsal Walk(this Rehearsal r) => r.Pass(6, frameSeconds: 0.5);
 
     static Dictionary<int, int> BySeat(Func<int, int> choose) => Enumerable.Range(0, Names.Length).ToDictionary(seat => seat, choose);

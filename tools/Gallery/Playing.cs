@@ -7,7 +7,7 @@ public static class Playing
 {
     const double LongestMatch = 2 * 3600;
 
-    /// <summary>From the home scene to the lobby of a mode.</summary>
+    /// <summary>Goes from the home scene to the lobby of a mode.</summary>
     public static Rehearsal Join(this Rehearsal r, int mode) =>
         HomeStates.Choose(r.Click("PlayButton").Settle(), mode).Click("PlayModeButton").UntilScene(Scene.Lobby);
 

@@ -5,7 +5,7 @@ public sealed partial class Rehearsal
 {
     public PracticeServer.Account Account(string name = "Maren") => Town.Accounts.Find(name)!;
 
-    /// <summary>One of the practice town's own commands.</summary>
+    /// <summary>Gives one of the practice town's own commands.</summary>
     public Rehearsal Command(string command)
     {
         Services.ChatService.SendMessage($"/system reloadconfig {command}");

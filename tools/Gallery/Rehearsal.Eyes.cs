@@ -8,7 +8,7 @@ namespace Hollowmere.Gallery;
 // What a player sees.
 public sealed partial class Rehearsal
 {
-    /// <summary>Wherever the program was built to, it must not leave pictures that somebody commits.</summary>
+    /// <summary>The repository's artifacts/pictures, wherever the program was built to, so that nobody commits the pictures.</summary>
     public static string PictureFolder { get; } =
         Path.GetFullPath(Path.Combine(PracticeServer.ContentFolder.Find().Root, "../artifacts/pictures"));
 

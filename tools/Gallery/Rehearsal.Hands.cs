@@ -20,8 +20,8 @@ public sealed partial class Rehearsal
     public Rehearsal Click(string name) => Click(Find<Control>(name));
 
     /// <summary>
-    /// A real click in the middle of the control: whatever covers it takes the click instead. Two are never a double click, which is
-    /// <see cref="ClickAt"/> twice.
+    /// A real click in the middle of the control: whatever covers it takes the click instead. Two of them never make a double click; two of
+    /// <see cref="ClickAt"/> do.
     /// </summary>
     public Rehearsal Click(Control control)
     {
@@ -30,7 +30,7 @@ public sealed partial class Rehearsal
         return Pass(2 * HandCrank.FrameSeconds);
     }
 
-    /// <summary>Only without a real window.</summary>
+    /// <summary>A real click on a spot. It works only without a real window.</summary>
     public Rehearsal ClickAt(Point spot)
     {
         Attended.MouseDown(spot, MouseButton.Left);
@@ -45,7 +45,7 @@ public sealed partial class Rehearsal
         return Click(control).Pass(secondsApart).ClickAt(spot).Settle();
     }
 
-    /// <summary>A finger instead of the mouse.</summary>
+    /// <summary>Taps a spot with a finger.</summary>
     public Rehearsal Tap(Point spot)
     {
         using var finger = Attended.TouchBegin(spot);
@@ -91,7 +91,7 @@ public sealed partial class Rehearsal
         return places;
     }
 
-    /// <summary>The scene in front need not be the latest.</summary>
+    /// <summary>How far in front a control's scene lies, since the latest scene need not be the foremost.</summary>
     static int PlaceOfItsScene(Control control) =>
         control.GetSelfAndVisualAncestors().FirstOrDefault(one => one.GetVisualParent() is SceneHost)?.ZIndex ?? 0;
 
@@ -139,7 +139,7 @@ public sealed partial class Rehearsal
         return this;
     }
 
-    /// <summary>Down, text, up. As in a real window, a key that somebody has taken brings no text.</summary>
+    /// <summary>Presses a key, types its text and lets go. As in a real window, a key that somebody has taken brings no text.</summary>
     void Strike(Key key, KeyModifiers modifiers, string? text)
     {
         var down = new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = key, KeyModifiers = modifiers, KeySymbol = text };
@@ -161,7 +161,7 @@ public sealed partial class Rehearsal
     /// <summary>What has the keyboard.</summary>
     public Control Keyboard => Attended.FocusManager?.GetFocusedElement() as Control ?? Attended;
 
-    /// <summary>The gallery's real window has no mouse that a program can move.</summary>
+    /// <summary>Uses a control without the mouse, which no program can move over the gallery's real window.</summary>
     static void Operate(Control control)
     {
         var peer = ControlAutomationPeer.CreatePeerForElement(control);

@@ -67,7 +67,7 @@ public sealed partial class Rehearsal : IDisposable
 
     public bool IsPhone => Machine.Config.Layout == ScreenLayout.Phone;
 
-    /// <summary>Before the start.</summary>
+    /// <summary>Chooses the platform. Call it before the start.</summary>
     public Rehearsal OnPlatform(Client.Platform platform)
     {
         Machine = Machine with { Config = Machine.Config with { Platform = platform } };
@@ -119,10 +119,12 @@ public sealed partial class Rehearsal : IDisposable
         return this;
     }
 
-    /// <summary>Long enough for a scene to light up and a popup to come in.</summary>
+    /// <summary>Waits until a scene has lit up, or a popup has come in.</summary>
     public Rehearsal Settle() => Pass(0.8, frameSeconds: 0.05);
 
-    /// <summary>Until nothing keeps them in memory: a frame must be drawn without them, and the toolkit's own timers run out.</summary>
+    /// <summary>
+    /// Waits until nothing keeps these in memory: a frame must be drawn without them, and the toolkit's own timers run out.
+    /// </summary>
     public Rehearsal UntilForgotten(params IEnumerable<WeakReference> gone) => Until(() =>
     {
         Look().Dispose();

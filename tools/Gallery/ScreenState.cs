@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Hollowmere.Gallery;
 
-/// <summary>One screen in one state: a public static method that takes a <see cref="Rehearsal"/>, in a class called ScreenStates.</summary>
+/// <summary>One screen in one state: a public static method that takes a <see cref="Rehearsal"/>, in a class such as LoginStates.</summary>
 public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
 {
     const string Suffix = "States";

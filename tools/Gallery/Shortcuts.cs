@@ -7,7 +7,7 @@ public static class Shortcuts
 {
     static readonly byte[] Speck = PaintSpeck();
 
-    /// <summary>For tests at which nobody looks: every picture is one pixel. Decoding the real ones takes most of a test's time.</summary>
+    /// <summary>Makes every picture one pixel, for tests at which nobody looks: decoding the real ones takes most of their time.</summary>
     public static Rehearsal WithoutScenery(this Rehearsal r)
     {
         r.Town.Shelf!.StandIn = name => name.EndsWith(".webp", StringComparison.Ordinal) ? Speck : null;

@@ -7,7 +7,8 @@ namespace Hollowmere.Gallery;
 
 /// <summary>
 /// Finds rules of dress that never take effect. To the toolkit, a rule that asks for a class weighs more than one that asks for none,
-/// however near that one stands and whatever control it names; and what a template says of its own parts weighs more than the latter.
+/// however near that one stands and whatever control it names. A rule without a class weighs less even than what a template says of its own
+/// parts.
 /// </summary>
 static partial class VainRules
 {

@@ -7,7 +7,7 @@ sealed class AccountState
     public bool DidSettingsPrecedeLogin { get; set; }
     public string CaptchaQuestion { get; set; } = "";
 
-    /// <summary>Wrong answers since the question.</summary>
+    /// <summary>How often the player has answered the open question wrongly.</summary>
     public int CaptchaFailures { get; set; }
 
     public bool IsNameChangeRequired { get; set; }
@@ -23,7 +23,7 @@ sealed class AccountState
     public UserSelections Selections { get; set; } = new();
     public UserSelections RemoteSelections { get; set; } = new();
 
-    /// <summary>The server has told this account's look. Before, sending would replace it with an empty one.</summary>
+    /// <summary>Whether the server has told what the player wears. Sending before that would replace it with an empty choice.</summary>
     public bool HasSelections { get; set; }
 
     public UserStatistics Statistics { get; set; }

@@ -5,7 +5,7 @@ namespace Hollowmere.Core;
 /// <summary>Logging in and registering: connect first, send when the line stands, and settle the settings once the account is in.</summary>
 sealed class Entrance(UserService user, INetworkService network, SettingsLedger ledger, ServiceLogger logger)
 {
-    // One at most, and none after a failure: credentials must never leave on a connection that was opened for something else.
+    // Sent when the connection stands. A failure clears it: credentials must never leave on a connection opened for something else.
     Client.BaseMessage? pendingRequest;
 
     public void Follow()

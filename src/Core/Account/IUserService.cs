@@ -38,7 +38,7 @@ public abstract class IUserService
     public Signal OnLoginCompleted { get; } = new();
     public Signal OnAccountFlagsChanged { get; } = new();
 
-    /// <summary>With false: the Facebook identity has no account yet.</summary>
+    /// <summary>Raised with false if the Facebook identity has no account yet.</summary>
     public Signal<bool> OnFacebookLogin { get; } = new();
     public Signal OnSteamLoginAccountNotLinked { get; } = new();
     public Signal<Server.ConnectionStatusMessage> OnConnectionStatusReceived { get; } = new();
@@ -80,15 +80,15 @@ public abstract class IUserService
     /// <summary>The account goes by another name: first the old one, then the new.</summary>
     public Signal<string, string> OnRenamed { get; } = new();
 
-    /// <summary>Before somebody else logs in.</summary>
+    /// <summary>Forgets the account before somebody else logs in.</summary>
     public void ForgetVisit() => Account = new();
 
     // Settings.
 
-    /// <summary>For reading. The server's copy replaces the record, so do not hold on to it.</summary>
+    /// <summary>The settings in force, to be read only. The server's copy replaces the record, so do not hold on to it.</summary>
     public abstract UserSettings Settings { get; }
 
-    /// <summary>For changing and listening: <c>Preferences.MusicVolume.Set(0.3f)</c>, <c>Preferences.MusicVolume.OnChanged</c>.</summary>
+    /// <summary>To change a setting or listen to it: <c>Preferences.MusicVolume.Set(0.3f)</c>, <c>….MusicVolume.OnChanged</c>.</summary>
     public abstract Preferences Preferences { get; }
 
     /// <summary>Any setting has changed; raised after that setting's own event.</summary>
@@ -122,7 +122,7 @@ public abstract class IUserService
     /// <summary>With the new total.</summary>
     public Signal<CurrencyType, int> OnCurrencyUpdated { get; } = new();
 
-    /// <summary>With all ids of the message, if at least one of them was new.</summary>
+    /// <summary>Raised if at least one achievement is new, with the ids of all that the message names.</summary>
     public Signal<IReadOnlyList<int>> OnEarnedAchievements { get; } = new();
     public Signal<UserSelections> OnSelectionsReceived { get; } = new();
 
@@ -186,7 +186,7 @@ public abstract class IUserService
     public Signal OnActiveGameModesChanged { get; } = new();
     public Signal<IReadOnlyList<SpecialEvent>> OnActiveSpecialEvents { get; } = new();
 
-    /// <summary>With the seconds that remain.</summary>
+    /// <summary>Raised with the seconds until the daily bonus can be won again.</summary>
     public Signal<int> OnLastBonusWinTimeChanged { get; } = new();
     public Signal OnFriendReferralCodesUpdated { get; } = new();
     public Signal<FriendReferralFeedback> OnFriendReferralFeedbackReceived { get; } = new();
@@ -195,7 +195,7 @@ public abstract class IUserService
 
     public void SetGameRules(GameRules gameRules) => ActiveGameRules = gameRules;
 
-    /// <summary>No screen has to: they go with their account.</summary>
+    /// <summary>Forgets the special events. No screen needs to call this, as they are forgotten with their account.</summary>
     public abstract void ClearSpecialEvents();
     public abstract void RequestPlayerStatistics();
     public abstract void RequestReferralCodes();

@@ -48,7 +48,7 @@ public sealed record RedeemGift
         AccountItemKind => id is 0 or 1 or 2 or 3 or 5 or 7 ? Nothing.With(ItemType.AccountItem, id) : null,
         25 => Nothing.With(ItemType.Character, 73).With(ItemType.Pet, 51) with { TownPoints = 7000 },
         26 or 27 => Nothing.With(ItemType.Character, 73, 74).With(ItemType.Pet, 51, 0) with { TownPoints = 799999 },
-        // A single thing has its type's own number.
+        // Any other kind is the number of an item type, and gives one thing of it.
         _ => ItemKind.Find((ItemType)kind) is { IsSold: true, Owned: not null }
             ? Nothing.With((ItemType)kind, id) with { CopiesOfEachScroll = 1 }
             : null,
@@ -60,6 +60,6 @@ public sealed record RedeemGift
             foreach (var id in ids) inventory.Add(type, id, CopiesOfEachScroll);
     }
 
-    /// <summary>These in place of the things of that kind.</summary>
+    /// <summary>The same gift, with these ids in place of its things of that type.</summary>
     RedeemGift With(ItemType type, params int[] ids) => this with { Items = new Dictionary<ItemType, int[]>(Items) { [type] = ids } };
 }

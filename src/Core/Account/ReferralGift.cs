@@ -6,7 +6,7 @@ namespace Hollowmere.Core;
 /// </summary>
 public sealed record ReferralGift(ItemType Type, int Id, int[] AwardTypes, string Page)
 {
-    /// <summary>For the second friend, the third and the fourth.</summary>
+    /// <summary>The gifts for the second, the third and the fourth friend.</summary>
     public static readonly ReferralGift[] All =
     [
         new(ItemType.LobbyIcon, 9, [2, 7], "Grim"),

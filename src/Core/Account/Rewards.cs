@@ -40,7 +40,7 @@ sealed class Rewards(IUserService user, INetworkService network, ServiceLogger l
         if (isAnyTaken) user.OnInventoryUpdated.Raise();
     }
 
-    /// <summary>False for what the inventory does not hold, such as currency and potions, and for what nobody sells.</summary>
+    /// <summary>Adds to the inventory. False for what it does not hold, such as currency and potions, and for what nobody sells.</summary>
     bool Take(ItemType type, int id, int quantity)
     {
         if (ItemKind.Find(type) is not { IsSold: true, Owned: not null }) return false;
@@ -79,7 +79,7 @@ sealed class Rewards(IUserService user, INetworkService network, ServiceLogger l
     void AddTownPoints(int amount) =>
         user.SetTotal(CurrencyType.TownPoints, user.UserInfo.CurrencyTotal[CurrencyType.TownPoints] + amount);
 
-    /// <summary>Whether any of them was new.</summary>
+    /// <summary>Notes the achievements, and says whether any of them is new.</summary>
     bool Earn(IEnumerable<int> achievements)
     {
         var fresh = achievements.Except(user.EarnedAchievements).ToList();

@@ -44,7 +44,7 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
         return setting;
     }
 
-    /// <summary>What a first run starts with is not a change: the server need not hear of it.</summary>
+    /// <summary>Takes what the device has stored. The values of a first run are no changes, so the server does not hear of them.</summary>
     internal void StartUp()
     {
         StoreFirstValue("FontSize");

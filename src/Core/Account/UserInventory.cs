@@ -20,7 +20,7 @@ public sealed class UserInventory
 
     public void AddItem(ItemType type, int id, int numberToAdd) => this[type][id] = GetOwnedCountOfItem(type, id) + numberToAdd;
 
-    /// <summary>Whatever is not used up stays a single one.</summary>
+    /// <summary>Adds to what the player owns. Of a thing that is not used up, there is never more than one.</summary>
     public void Add(ItemType type, int id, int count)
     {
         if (ItemKind.Of(type).IsCounted) AddItem(type, id, count);

@@ -6,7 +6,7 @@ public sealed class ApplicationService : IApplicationService
     readonly ServiceLogger logger;
     readonly ScreenLayout layout;
 
-    // Not the current scene: a player sent home while the lobby still loads must end at home.
+    // What was asked for last counts, not the current scene: a player sent home while the lobby still loads must end at home.
     Scene requested;
     int switchesAtOnce;
 
@@ -33,7 +33,7 @@ public sealed class ApplicationService : IApplicationService
     {
         if (!Exists(scene))
         {
-            // Announced all the same, or whoever waits for the scene would wait for ever.
+            // The scene is announced all the same, or whoever waits for it would wait for ever.
             Announce(scene, $"{scene} is not defined in sceneList_. Cannot show scene.");
             return;
         }
@@ -67,7 +67,7 @@ public sealed class ApplicationService : IApplicationService
 
     static bool Exists(Scene scene) => scene != Scene.None && Enum.IsDefined(scene);
 
-    /// <summary>What happens when the scene is there, unless a switch at once has overtaken it.</summary>
+    /// <summary>Announces the scene when it has loaded, unless a switch that takes effect at once has come in between.</summary>
     Action Arrival(Scene scene, string logLine)
     {
         var switchesSoFar = switchesAtOnce;

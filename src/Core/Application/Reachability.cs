@@ -7,7 +7,7 @@ public sealed class Reachability(SharedInfoProfile profile, IAssetService assets
     const string Expected = "\"hash\"";
     const double RetrySeconds = 15;
 
-    /// <summary>Of an answer in the log: a hotel's login page is long, and its heading says enough.</summary>
+    /// <summary>How much of an answer is logged: a hotel's login page is long, and its heading says enough.</summary>
     const int LettersLogged = 200;
 
     Routine? probing;
@@ -16,7 +16,7 @@ public sealed class Reachability(SharedInfoProfile profile, IAssetService assets
 
     public bool isNetVerified() => network.NetworkStatus == ReachabilityStatus.NetVerified;
 
-    /// <summary>After a start that fetched the manifest the server has just answered, and is not asked a second time.</summary>
+    /// <summary>Checks the server now, unless it has just answered by sending the manifest, and after each lost connection.</summary>
     public void Start(bool hasJustAnswered, CancellationToken lifetime)
     {
         if (hasJustAnswered) Report(ReachabilityStatus.NetVerified);

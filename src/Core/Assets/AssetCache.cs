@@ -71,12 +71,12 @@ sealed class AssetCache(string folder)
         var manifest = await Downloads.GetManifest(url);
         var hashes = Manifest.Read(manifest);
         Save(Manifest.DataFile, manifest);
-        // Last: a stamp beside an older manifest would keep that one until the server's next change.
+        // The stamp is saved last: beside an older manifest, it would keep that one in use until the server's next change.
         Save(Manifest.InfoFile, info);
         return hashes;
     }
 
-    /// <summary>Files arrive by the dozen: whoever finds the list being written leaves its change to that writer.</summary>
+    /// <summary>Saves the list of files. They arrive by the dozen: whoever finds it being saved leaves the change to that caller.</summary>
     void SaveList()
     {
         if (Interlocked.Increment(ref unsavedChanges) > 1) return;

@@ -56,7 +56,7 @@ public sealed class AssetService : IAssetService
     public override void UpdateProfileRuntime(SharedInfoProfile profile)
     {
         this.profile = profile;
-        // The new profile has another.
+        // The new profile may have another address, from which the folder is made anew.
         VersionFolder = null;
         logger.IsEnabled = true;
         logger.Log("Updating AssetService profile...");
@@ -107,7 +107,7 @@ public sealed class AssetService : IAssetService
             }
             catch (Exception)
             {
-                // Gone or spoilt, in whatever way the decoder says so: the server has a sound one.
+                // The file is gone or spoilt (decoders throw exceptions of all kinds), and the server has a sound one.
                 disk.Drop(filename);
             }
             var bytes = await download.Value;

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Hollowmere.Core;
 
-/// <summary>HTTP, with failures that say which address failed.</summary>
+/// <summary>Downloads files over HTTP. Its errors say which address has failed.</summary>
 static class Downloads
 {
     const int MostBytes = 32 << 20, MostAtOnce = 16;

@@ -8,7 +8,7 @@ namespace Hollowmere.Core;
 /// </summary>
 public abstract class IAssetService
 {
-    /// <summary>The start has ended. Until then a file that the disk does not take fails; afterwards it is only not kept.</summary>
+    /// <summary>Whether the start has ended. Before, a file that cannot be saved fails to load; afterwards it is just not kept.</summary>
     public bool isReady { get; set; }
 
     /// <summary>Asks the server what has changed. Nothing comes from the disk before this has ended.</summary>
@@ -45,8 +45,8 @@ public abstract class IAssetService
     public Task<string> GetText(string filename) => GetOwn(filename, ReadText);
 
     /// <summary>
-    /// Name the root, and a page that only happens to be XML is not taken for the file. The file's name is noted on the document, for
-    /// whoever finds a fault in it later and has to <see cref="Discard"/> it.
+    /// The file as XML. If its <paramref name="root"/> is given, a page that only happens to be XML is refused. The file's name is noted on
+    /// the document, for whoever finds a fault in it later and has to <see cref="Discard"/> it.
     /// </summary>
     public Task<XDocument> GetXml(string filename, string? root = null) => GetOwn(filename, bytes =>
     {
@@ -61,7 +61,7 @@ public abstract class IAssetService
     /// <summary>The text at a full address (http, https or file), whatever the status, past all caches.</summary>
     public abstract Task<string> LoadTextFile(string fileUrl);
 
-    /// <summary>For a caller who finds a file unusable: the next request downloads it again.</summary>
+    /// <summary>Drops a file that the caller has found unusable, so that the next request downloads it again.</summary>
     public abstract void Discard(string filename);
 
     /// <summary>Later requests no longer share what was decoded so far.</summary>

@@ -15,7 +15,7 @@ public sealed class ServedXml : XmlTextReader
 
     ServedXml(TextReader text) : base(text) { }
 
-    /// <param name="keepsSpace">Also where there is nothing but space between two tags.</param>
+    /// <param name="keepsSpace">Whether space between two tags is kept even if there is nothing else.</param>
     public static XDocument Load(byte[] file, bool keepsSpace = false) => Load(new ServedXml(new MemoryStream(file)), keepsSpace);
 
     public static XDocument Parse(string text) => Load(new ServedXml(new StringReader(text)), keepsSpace: false);

@@ -4,7 +4,7 @@ namespace Hollowmere.Core;
 
 public sealed partial class ChatService : IChatService
 {
-    /// <summary>A seat travels plus one, in a single byte. The player may type any number.</summary>
+    /// <summary>The highest seat that a whisper can name: one byte carries the seat plus one. The player may type any number.</summary>
     const int LastSendablePosition = 254;
 
     readonly INetworkService network;
@@ -27,7 +27,7 @@ public sealed partial class ChatService : IChatService
     [GeneratedRegex(@"/(\w+)(.*)")]
     private static partial Regex CommandPattern { get; }
 
-    /// <summary>So that nobody's words are taken for markup.</summary>
+    /// <summary>Replaces each "&lt;", so that nobody's words are taken for markup.</summary>
     public static string ReplaceOpenCaret(string text) => text.Replace('<', '«');
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed partial class ChatService : IChatService
 
     public override void SendSystemCommand(int command, string args) => network.SendMessage(new Client.SystemCommandMessage(command, args));
 
-    /// <summary>False for ordinary chat.</summary>
+    /// <summary>Carries out a line that begins with a slash. False for ordinary chat.</summary>
     bool ProcessMessage(string text)
     {
         if (!text.StartsWith('/')) return false;
@@ -103,7 +103,7 @@ public sealed partial class ChatService : IChatService
         if (GetPlayerPosition(args) is { } position) OnIgnoreStatusChanged.Raise(position, isIgnored);
     }
 
-    /// <summary>The line was understood, even if a listener fails.</summary>
+    /// <summary>Runs a command. Always true, because the line was understood even if a listener fails.</summary>
     bool WhateverHappens(Action command)
     {
         try { command(); }

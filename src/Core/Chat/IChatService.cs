@@ -5,7 +5,7 @@ public abstract class IChatService
 {
     public bool AfkToggleAllowed { get; protected set; }
 
-    /// <summary>The next account may be no moderator's.</summary>
+    /// <summary>Forgets the moderator's rights before somebody else logs in.</summary>
     public void ForgetVisit() => AfkToggleAllowed = false;
 
     public Signal<Server.ChatBoxMessage> OnMessageReceived { get; } = new();
@@ -32,6 +32,6 @@ public abstract class IChatService
     public abstract void SendPartyMessage(string text);
     public abstract void SendWhisper(int position, string text);
 
-    /// <summary>Whether the player may is for the server to say.</summary>
+    /// <summary>Sends a moderator's command. The server decides whether the player may give it.</summary>
     public abstract void SendSystemCommand(int command, string args);
 }

@@ -18,7 +18,7 @@ sealed class Mutes(Func<List<string>> muted, Signal<string, bool> onChanged, Ser
         else logger.Log($"Unable to unmute user {name}. User was not in {mutedName} list.");
     }
 
-    bool IsMuted(string name) => muted().Contains(name.ToLowerInvariant());
+    public bool IsMuted(string name) => muted().Contains(name.ToLowerInvariant());
 
     void Set(string name, bool isMuted)
     {

@@ -5,7 +5,7 @@ namespace Hollowmere.Core;
 /// <summary>What a moderator's keyword after "/system" stands for. A fixed argument is sent in place of whatever was typed.</summary>
 public sealed record SystemCommand(int CommandId, string? FixedArgument = null)
 {
-    /// <summary>Without arguments, these two stay on the player's own machine.</summary>
+    /// <summary>Typed without arguments, these two work on the player's own machine and are not sent.</summary>
     public const int ExtendAfk = 254, ClearChat = 255;
 
     // The single byte 1.

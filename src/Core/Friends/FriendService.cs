@@ -44,7 +44,7 @@ public sealed class FriendService : IFriendService
     {
         network.SendMessage(new Client.FriendConfirmMessage(request.AccountId, request.UserName));
         FriendRequests.Remove(request);
-        // An earlier one that the server refused may hold a name that the asker has given up since.
+        // An earlier request of this account stays listed if the server did not confirm it, and may bear a name that has changed since.
         State.AcceptedRequests.RemoveAll(earlier => earlier.AccountId == request.AccountId);
         State.AcceptedRequests.Add(request);
         OnRemoveFriendRequest.Raise(request);
@@ -63,7 +63,7 @@ public sealed class FriendService : IFriendService
     public override void ToggleBestFriend(Friend friend, bool isBest)
     {
         friend.BestFriend = isBest;
-        // So that lists put the row in its new place.
+        // Removing and adding makes the lists put the row in its new place.
         OnFriendRemoved.Raise(friend);
         OnFriendAdded.Raise(friend);
         network.SendMessage(new Client.ToggleBestFriendMessage(friend.UserName, isBest));
@@ -139,6 +139,8 @@ public sealed class FriendService : IFriendService
         OnRemovedKick.Raise();
     }
 
+    public override bool IsMuted(string username) => mutes.IsMuted(username);
+
     public override void ToggleMutedPartyMember(string username) => mutes.Toggle(username);
 
     public override void MutePartyMember(string username) => mutes.Mute(username, PartyMembers.Select(member => member.Username));
@@ -158,7 +160,7 @@ public sealed class FriendService : IFriendService
             return;
         }
         logger.Log($"Sending party invite response message: Party {invite.PartyId} | Host: {invite.HostUsername} | Status {response}");
-        // The game that the guest played last is none of the party's.
+        // A guest waits for the party's game, and does not bring along the one that they chose before.
         if (response == PartyResponse.Loading) (State.LastJoin, GameMode) = (new(), null);
         else if (response == PartyResponse.Accept && State.LastJoin.HasFailed) return;
         if (response != PartyResponse.Deny) State.Joins.Enqueue(State.LastJoin);

@@ -27,13 +27,13 @@ sealed class FriendsState
     public List<PartyInvite> PartyInvites { get; } = [];
     public List<KickedFromPartyNotificationListData> KickedNotifications { get; } = [];
 
-    /// <summary>Each way into a party asks twice, and the verdicts come in the order of the questions.</summary>
+    /// <summary>One entry for each answer to an invitation (Loading, then Accept). The server's verdicts come in this order.</summary>
     public Queue<PartyJoin> Joins { get; } = [];
     public PartyJoin LastJoin { get; set; } = new();
 
     public PartyState Party { get; set; } = new();
 
-    /// <summary>Chosen for the party, and kept when it has been left.</summary>
+    /// <summary>The game that was chosen for the party. It stays chosen when the player leaves.</summary>
     public GameMode? GameMode { get; set; }
 
     public Friend? FriendWith(int accountId) => Friends.Find(friend => friend.AccountId == accountId);
@@ -58,6 +58,6 @@ sealed class PartyState
 
 sealed class PartyJoin
 {
-    /// <summary>It is told once, and not accepted after all by a party view that opens late.</summary>
+    /// <summary>Whether the failure has been told. A party view that opens later must not take this join for a success.</summary>
     public bool HasFailed { get; set; }
 }

@@ -39,7 +39,7 @@ sealed class Friendships(IFriendService friends, INetworkService network, Servic
         });
     }
 
-    /// <summary>Of whoever goes by that name in one of the lists. What the player asks for next is asked by the new one.</summary>
+    /// <summary>Changes the name in every list, as whatever the player asks about somebody is sent with the name that is listed.</summary>
     void Rename(string oldName, string newName)
     {
         if (State.Friends.Find(friend => UserName.Same(friend.UserName, oldName)) is { } friend)
@@ -50,7 +50,7 @@ sealed class Friendships(IFriendService friends, INetworkService network, Servic
         if (State.AcceptedRequests.Find(request => UserName.Same(request.UserName, oldName)) is { } accepted) accepted.UserName = newName;
         if (State.FriendRequests.FindIndex(request => UserName.Same(request.UserName, oldName)) is >= 0 and var place)
         {
-            // A record of its own, so that it gets a new row.
+            // A new object, because the notifications keep one row for each object.
             State.FriendRequests[place] = new(newName, State.FriendRequests[place].AccountId);
             friends.OnCountsChanged.Raise();
         }
@@ -74,7 +74,7 @@ sealed class Friendships(IFriendService friends, INetworkService network, Servic
     void TakeAnswer(bool wasPassedOn)
     {
         State.LastAnsweredFor = State.AskedToBeFriends.TryDequeue(out var name) ? name : "";
-        // Who had asked already is a friend by now, and nothing is pending.
+        // Whoever had asked the player already is a friend by now, and no request is pending.
         if (wasPassedOn && friends.AskedEachOther is null) friends.AddFriendToRecentlyInvitedList(State.LastAnsweredFor);
         friends.OnAddFriendRequest.Raise(wasPassedOn);
     }

@@ -25,7 +25,7 @@ public abstract class IFriendService
     public Signal<bool> OnAddFriendRequest { get; } = new();
 
     /// <summary>
-    /// Whom that answer is about, if that one had asked too: they are friends at once, and no request is on its way.
+    /// Whom the last answer to a request is about, if they are a friend already: they had asked the player too, and no request is pending.
     /// </summary>
     public Friend? AskedEachOther => Friends.Find(friend => UserName.Same(friend.UserName, State.LastAnsweredFor));
 
@@ -42,7 +42,7 @@ public abstract class IFriendService
     public abstract int GetNumberOfFriendsOnline();
     public abstract void InviteFriend(string name);
 
-    /// <summary>No screen asks: the service knows by itself which request an answer is about.</summary>
+    /// <summary>The last name asked for. No screen needs it, since the service itself knows which request an answer is about.</summary>
     public abstract string GetMostRecentFriendInvitedUserName();
     public abstract void ClearMostRecentFriendInvitedUserName();
     public abstract void AddFriendToRecentlyInvitedList(string username);
@@ -122,7 +122,7 @@ public abstract class IFriendService
     public Signal<PartyMember> OnPartyMemberKicked { get; } = new();
     public Signal<PartyMember> OnPartyMemberHasInvitePower { get; } = new();
 
-    /// <summary>Once for the new host and once for the old one.</summary>
+    /// <summary>Raised for each member whose office changes: the new host and the old one.</summary>
     public Signal<PartyMember> OnNewPartyHost { get; } = new();
     public Signal<bool> OnUpdateYouArePartyHost { get; } = new();
     public Signal<bool> OnUpdateYouHavePartyInvite { get; } = new();
@@ -142,6 +142,7 @@ public abstract class IFriendService
     public abstract void GiveInvitePermissions(PartyMember member);
     public abstract void Kick(PartyMember member);
     public abstract void RemoveKick();
+    public abstract bool IsMuted(string username);
     public abstract void ToggleMutedPartyMember(string username);
     public abstract void MutePartyMember(string username);
     public abstract void UnmutePartyMember(string username);

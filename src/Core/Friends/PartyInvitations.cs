@@ -2,7 +2,7 @@ using Status = Hollowmere.Protocol.PartyMemberInviteStatus;
 
 namespace Hollowmere.Core;
 
-/// <summary>Those that the player gets, and those that the party sends.</summary>
+/// <summary>Follows the invitations that the player gets, and those that the party sends.</summary>
 sealed class PartyInvitations(IFriendService friends, INetworkService network, ServiceLogger logger)
 {
     PartyState Party => friends.State.Party;

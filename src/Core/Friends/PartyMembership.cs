@@ -10,7 +10,7 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
 
     public void Follow()
     {
-        // Before any screen hears of the party. A guest is told the host's game a little later.
+        // This listens before any screen, so that all of them find a game chosen. A guest is told the host's game a little later.
         friends.OnPartyStatusChanged.Listen(inParty =>
         {
             if (inParty && friends.GameMode is null) Play((int)PermissionLevel.Classic, modeId: 0);
@@ -84,7 +84,7 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
                 + "Check GameRules.xml to ensure at least one mode is marked with DefaultForBrand with this brand id.");
     }
 
-    /// <summary>For a brand that does not exist, the party keeps the looks that it has.</summary>
+    /// <summary>Shows the brand that the party plays. A brand that does not exist changes nothing.</summary>
     void TakeBrand(int brand)
     {
         if ((PermissionLevel)brand is PermissionLevel.Classic or PermissionLevel.Vethra) user.CurrentBrand = (PermissionLevel)brand;
@@ -118,7 +118,7 @@ sealed class PartyMembership(IFriendService friends, INetworkService network, IU
             var isHost = UserName.Same(member.Username, name);
             if (member.IsHost == isHost) continue;
             member.IsHost = isHost;
-            // A host needs no such right, and loses the host's with the office. Whoever keeps it is named anew by the server.
+            // A host needs no right to invite, and the player who was host loses it with the office, unless the server grants it anew.
             if (isHost || (wasHost && UserName.Same(member.Username, user.UserInfo.Username))) member.HasInvitePowers = false;
             friends.OnUpdatePartyMember.Raise(member);
             friends.OnNewPartyHost.Raise(member);

@@ -65,7 +65,7 @@ public abstract class ILobbyService
 
     internal GameRules Rules { get; private set; } = new();
 
-    /// <summary>The rules are read anew for another language, and a lobby goes on with their game and roles.</summary>
+    /// <summary>Takes rules that were read anew for another language. An open lobby gets its game and roles from them.</summary>
     public void SetGameRules(GameRules gameRules)
     {
         Rules = gameRules;
@@ -75,7 +75,7 @@ public abstract class ILobbyService
             lobby.CustomRoles[index] = gameRules.Renewed(lobby.CustomRoles[index]);
     }
 
-    /// <summary>Before somebody else logs in.</summary>
+    /// <summary>Forgets lobby and queue before somebody else logs in.</summary>
     public void ForgetVisit() => (State, Queue) = (new(), new());
 
     /// <summary>Asks for a lobby of the mode, or for its queue if it is ranked.</summary>
@@ -88,12 +88,13 @@ public abstract class ILobbyService
     /// <summary>The server does not echo the host's own changes, so this raises <see cref="OnRoleAdded"/> itself.</summary>
     public abstract void AddRole(int roleId);
 
-    /// <summary>The server does not echo it, and neither does this: the host's screen knows of it.</summary>
+    /// <summary>Raises nothing, and the server does not echo it: the host's screen, which asks for it, knows already.</summary>
     public abstract void RemoveRole(int index);
     public abstract void RequestRepick();
 
     /// <summary>Sends the text as it is. What a player has typed goes through <see cref="IChatService.SendMessage"/>.</summary>
     public abstract void SendChatMessage(string text);
+    public abstract bool IsMuted(string username);
     public abstract void ToggleMutedLobbyMember(string username);
     public abstract void MuteLobbyMember(string username);
     public abstract void UnmuteLobbyMember(string username);

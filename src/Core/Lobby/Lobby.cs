@@ -14,7 +14,7 @@ public sealed class Lobby
     public LobbyUser? Me { get; set; }
     public bool IAmHost { get; set; }
 
-    /// <summary>On the whole server; unknown until it has said so.</summary>
+    /// <summary>How many players and matches the whole server has; null until it has told.</summary>
     public int? PlayerCount { get; set; }
     public int? GameCount { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-/// <summary>Those of the server's messages that mean nothing without a lobby.</summary>
+/// <summary>Registers for messages that mean nothing without a lobby, and drops those that come when there is none.</summary>
 sealed class LobbyMessages(ILobbyService lobbies, INetworkService network, ServiceLogger logger)
 {
     public void RegisterCallback<T>(Action<Lobby, T> handle) where T : Server.BaseMessage, new() => network.RegisterCallback<T>(message =>

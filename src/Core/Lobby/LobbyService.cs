@@ -43,6 +43,8 @@ public sealed class LobbyService : ILobbyService
 
     public override void SendChatMessage(string text) => network.SendMessage(new Client.ChatMessage(text));
 
+    public override bool IsMuted(string username) => mutes.IsMuted(username);
+
     public override void ToggleMutedLobbyMember(string username) => mutes.Toggle(username);
 
     public override void MuteLobbyMember(string username) => mutes.Mute(username, CurrentLobby?.Users.Select(user => user.Username) ?? []);

@@ -32,7 +32,7 @@ public sealed record PlatformConfig
 
     public bool IsWebPlatform() => Platform == Client.Platform.WEB;
 
-    /// <summary>With the layout and the platform that the stored settings "layout" and "platform" name.</summary>
+    /// <summary>A copy with the layout and the platform that the stored settings "layout" and "platform" name.</summary>
     public PlatformConfig As(StoredSettings settings, ServiceLogger logger)
     {
         return this with

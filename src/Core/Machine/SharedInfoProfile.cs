@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Hollowmere.Core;
 
 /// <summary>One server environment (live, test realm, local): where it is, and which debugging switches are on.</summary>
-/// <remarks>With "init" in place of "set", what a file leaves out would lose the value that stands here.</remarks>
+/// <remarks>The properties have "set", because with "init" whatever a file leaves out would lose the value that stands here.</remarks>
 public sealed record SharedInfoProfile
 {
     public string Name { get; set; } = "";

@@ -135,7 +135,7 @@ public class GameService : IGameService
         OnEndGamePlayerReported.Raise(reportedPlayerInfo);
     }
 
-    /// <summary>Once for each message, since the server refuses each by itself.</summary>
+    /// <summary>Called before each message about a target, because the server may refuse any one of them.</summary>
     void RememberTargets() => Match.EarlierTargets.Push(([.. Me.AbilityTargets], Me.PendingTargetForClientSideTracking));
 
     void SendTarget(int slot, int position)

@@ -25,7 +25,7 @@ public abstract class IGameService
     /// </summary>
     public abstract Signal<T> Heard<T>() where T : Server.BaseMessage, new();
 
-    // What no single message says. A lone number is a seat unless said otherwise.
+    // Events that are no plain echo of one message. A lone number is a seat unless said otherwise.
 
     /// <summary>Game mode.</summary>
     public Signal<int> OnGameStarted { get; } = new();
@@ -91,7 +91,7 @@ public abstract class IGameService
     /// <summary>Description, trace.</summary>
     public Signal<string, string> OnNonCrashingBugReport { get; } = new();
 
-    /// <summary>The rules are read anew for another language, and a match under way goes on with their roles.</summary>
+    /// <summary>Takes rules that were read anew for another language. A match under way gets its roles from them.</summary>
     public void SetGameRules(GameRules gameRules)
     {
         ActiveGameRules = gameRules;
@@ -109,7 +109,7 @@ public abstract class IGameService
         ActiveGameState.CurrentPhase = phase;
         ActiveGameState.IsAccusedPardoned = false;
         ActiveGameState.IsAccusedHanged = false;
-        // The night's dead are told of all morning, and whoever was hanged while dusk falls.
+        // The town mourns the night's dead all morning, and the hanged while dusk falls. Any other phase ends it.
         ActiveGameState.IsMourning &= phase is GameState.Phase.Day or GameState.Phase.NightTransition;
         OnGamePhaseChanged.Raise();
     }
@@ -155,7 +155,7 @@ public abstract class IGameService
 
     public abstract void ReportPlayer(ReportedPlayerInfo reportedPlayerInfo);
 
-    /// <summary>Something is wrong, but the match goes on.</summary>
+    /// <summary>Reports that something is wrong, while the match goes on.</summary>
     public abstract void FileNonCrashingBugReport(string? errorMsg, string functionName, string trace);
 
     public void RequestEndGameShowReportPlayer(EndGamePartyMemberInfo member) => OnEndGameRequestShowReportPlayer.Raise(member);
@@ -198,21 +198,21 @@ public abstract class IGameService
         OnChangedLocally.Raise();
     }
 
-    /// <summary>The player is home again.</summary>
+    /// <summary>Forgets the match when the player is home again.</summary>
     public void ForgetMatch()
     {
         (ActiveGameState, CustomizationsReceived) = (new(), false);
         ReportedPlayers.Clear();
     }
 
-    /// <summary>Before somebody else logs in.</summary>
+    /// <summary>Forgets the last match and its results before somebody else logs in.</summary>
     public void ForgetVisit()
     {
         ForgetMatch();
         (ActiveEndGameData, PickNamesEndTime) = (new(), default);
     }
 
-    /// <summary>For this client's eyes alone: the costume is unknown here, or the player wants to see classic ones only.</summary>
+    /// <summary>Changes what this client shows: the costume is unknown here, or the player wants to see classic ones only.</summary>
     public void ChangeCostume(Player player, int characterId) => player.CharacterId = characterId;
 
     public void ReportEnabled() => OnGameEnabled.Raise();

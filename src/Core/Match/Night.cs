@@ -49,7 +49,7 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         if (match.Me.IsMedium) match.Me.AbilitiesRemaining = 0;
     }
 
-    /// <summary>The game scene itself marks the house at which a trap is set.</summary>
+    /// <summary>No message names the house at which the trap is set: <see cref="OwnMarks"/> marks it.</summary>
     void OnServerTrapperTrapReady(TrapperTrapReadyMessage message)
     {
         if (!Enum.IsDefined(message.Status)) return;
@@ -73,7 +73,7 @@ sealed class Night(RunningMatch match, ServiceLogger logger)
         match.State.IsInDuel = true;
     }
 
-    /// <summary>Nobody says when the pirate has won: it shows in the moves.</summary>
+    /// <summary>No message says who has won the duel, so the two moves decide it here.</summary>
     void OnServerPirateDuelOutcome(PirateDuelOutcomeMessage message)
     {
         match.State.IsInDuel = false;

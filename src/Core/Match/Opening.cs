@@ -55,7 +55,7 @@ sealed class Opening(RunningMatch match, IGameService game, Clock clock, Service
         logger.Log($"{what} chosen: {string.Join(" | ", idsBySeat.Select(choice => $"Pos: {choice.Key} ID: {choice.Value}"))}");
     }
 
-    /// <summary>The pets come last of all cosmetics.</summary>
+    /// <summary>The pets are the last cosmetics to arrive, so this also tells the screens that all are there.</summary>
     void OnServerPetsChosen(PetsChosenMessage message)
     {
         Dress("Pets", message.Pets, (player, id) => player.PetId = id);

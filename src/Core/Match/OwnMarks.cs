@@ -8,7 +8,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
 {
     Player Me => match.Me;
 
-    /// <summary>After the other themes, whose messages it hears like any screen.</summary>
+    /// <summary>Call this after the other themes have registered: it hears their messages from them, as screens do.</summary>
     public void Follow()
     {
         game.OnDayTransition.Listen(MarkPendingTarget);
@@ -118,7 +118,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     {
         if (match.State.Me is not { CurrentRole: { } role } me) return;
         var notice = (Notice)message.StringTableId;
-        // Some servers say it under this number as well. The practice town does not, so it has no words of its own.
+        // Some servers send this notice under another number as well. The practice town does not, so there is no text for it.
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
             me.PendingTargetForClientSideTracking = Player.NobodyPending;
@@ -137,7 +137,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
             case Notice.Poisoned or Notice.PoisonedBeyondCure when me is { IsPoisoner: true, IsAlive: true }: me.Tags.Set(Poisoned); break;
             case Notice.BarrierBroke when me is { IsWitch: true, IsAlive: true }: me.DefenseType = role.DefenseTypeWithEnhancement; break;
             case Notice.DuelCalledOff when me.IsPirate:
-                // Without a foe of his own, the move that he still owes is a defence against another pirate.
+                // Only the pirate's own duel is off. A pirate without a foe was challenged by another, and still has to defend himself.
                 foreach (var foe in match.State.Players.Where(player => player.IsCurrentPirateDuelTarget))
                 {
                     foe.IsCurrentPirateDuelTarget = false;

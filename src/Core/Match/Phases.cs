@@ -6,7 +6,7 @@ namespace Hollowmere.Core;
 /// <summary>Day and night, and what ends with each.</summary>
 sealed class Phases(RunningMatch match, IGameService game)
 {
-    /// <summary>Such a role may still change its day's choice while night falls.</summary>
+    /// <summary>Whether the role may still change its day's choice while night falls.</summary>
     bool KeepsTargetsUntilNight => match.Me.RoleHas(match.Me.IsAlive ? RoleTag.DayExpandedAbility : RoleTag.PostDeathDayExpandedAbility);
 
     public void Follow()

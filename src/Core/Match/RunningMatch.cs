@@ -16,14 +16,14 @@ sealed class RunningMatch(IGameService game, INetworkService network, ServiceLog
     public Signal<T> Heard<T>() where T : Server.BaseMessage, new() => heard.GetValueOrDefault(typeof(T)) as Signal<T>
         ?? throw new InvalidOperationException($"No theme of the match registers for {typeof(T).Name}.");
 
-    /// <summary>For most messages. One that comes before the roles are dealt belongs to another match.</summary>
+    /// <summary>Registers for a message that comes once the roles are dealt, as most do. An earlier one belongs to another match.</summary>
     public void OnceDealt<T>(Action<T>? takeIn = null) where T : Server.BaseMessage, new() =>
         Register(takeIn, () => State.Me is not null);
 
     public void OnceSeated<T>(Action<T>? takeIn = null) where T : Server.BaseMessage, new() =>
         Register(takeIn, () => State.Players.Count > 0);
 
-    /// <summary>For a message that may come before the seats that it names, or after the match.</summary>
+    /// <summary>Registers for a message that may come before the seats that it names, or after the match.</summary>
     public void AtAnyTime<T>(Action<T>? takeIn = null) where T : Server.BaseMessage, new() => Register(takeIn, hasBegun: null);
 
     public Player PlayerAt(int position) => State.PlayerAt(position) ?? throw new UnknownToTheMatch($"seat {position}");
@@ -37,7 +37,7 @@ sealed class RunningMatch(IGameService game, INetworkService network, ServiceLog
     public Role ConversionFor(Server.BaseMessage promotion) =>
         Rules.RoleConversions.GetValueOrDefault((int)promotion.MessageType) ?? throw new UnknownToTheMatch("conversion for it");
 
-    /// <summary>One bad entry of a list does not spoil the others.</summary>
+    /// <summary>Handles each entry of a list, and skips those that name an unknown seat or role.</summary>
     public void ForEachKnown<T>(IEnumerable<T> entries, Action<T> handle)
     {
         foreach (var entry in entries)
@@ -48,8 +48,8 @@ sealed class RunningMatch(IGameService game, INetworkService network, ServiceLog
     }
 
     /// <summary>
-    /// A theme looks up the seats and roles that its message names before it changes anything: a look-up that fails abandons the
-    /// message, nobody hears of it, and the match goes on.
+    /// Hands the message to its theme, then to all listeners. The theme must look up the seats and roles that it names before it changes
+    /// anything: if one is unknown, the message is dropped, nobody hears of it, and the match goes on.
     /// </summary>
     void Register<T>(Action<T>? takeIn, Func<bool>? hasBegun) where T : Server.BaseMessage, new()
     {

@@ -5,7 +5,7 @@ namespace Hollowmere.Core;
 
 public sealed partial class GameRulesService
 {
-    /// <summary>Later sections refer to earlier ones.</summary>
+    /// <summary>The order counts: later sections refer to earlier ones.</summary>
     public override void Load(XDocument data)
     {
         rules.ClearRules();

@@ -12,7 +12,7 @@ public sealed class RoleListValidator(List<RuleSet> ruleSets, Func<string, strin
         var isValid = true;
         foreach (var ruleSet in ruleSets)
         {
-            // Counted, for the same reason as in Rule.Holds: after one broken rule the others must still have their say.
+            // Every rule is tested, even after a broken one, because the tests also gather what to tell the host.
             var brokenRules = ruleSet.Rules.Count(rule => !rule.Holds((owner, condition) => Test(roles, owner, condition)));
             if (brokenRules == 0) continue;
             isValid = false;

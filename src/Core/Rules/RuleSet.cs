@@ -18,7 +18,7 @@ public sealed record Rule(string? Name, Rule.MatchType Type, int Count, List<Rul
     /// <summary>Of the kind "role", "faction" or "limit".</summary>
     public sealed record Condition(string Kind, Dictionary<string, string> Attributes);
 
-    /// <summary>Every condition is tested, even when the outcome is settled, so that each broken limit gets its say.</summary>
+    /// <summary>Every condition is tested, even when the outcome is settled, because the tests also gather what to tell the host.</summary>
     public bool Holds(Func<Rule, Condition, bool> test)
     {
         var passed = Rules.Count(rule => rule.Holds(test)) + Conditions.Count(condition => test(this, condition));

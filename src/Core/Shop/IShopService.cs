@@ -7,7 +7,7 @@ public abstract class IShopService : ILoaded<XDocument>
 {
     public abstract IStore Store { get; }
 
-    /// <summary>This visit has begun a purchase, so results are the player's business.</summary>
+    /// <summary>Whether the player has begun a purchase since the login. Only then are they shown results.</summary>
     public bool IsActivelyPurchasing { get; set; }
 
     public Signal<string> OnExternalPurchaseResponse { get; } = new();
@@ -31,12 +31,12 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public abstract void Load(XDocument data);
 
-    /// <summary>Before somebody else logs in.</summary>
+    /// <summary>Forgets the purchases of this visit before somebody else logs in.</summary>
     public void ForgetVisit() => IsActivelyPurchasing = false;
 
     public abstract bool IsPromo(string? productId);
 
-    /// <summary>Any of a ware's three product ids. Whether the player can afford it is for the server to say.</summary>
+    /// <summary>Orders a ware by any of its three product ids. The server decides whether the player can afford it.</summary>
     public abstract void PurchaseStoreProduct(string productId, int quantity);
 
     public abstract void PurchasePromo(string? productId, int quantity);

@@ -29,7 +29,7 @@ public abstract class IServiceLocator
         AssetService = new AssetService(profile, config, clock, log.For("AssetService"));
         Reachability = new(profile, AssetService, NetworkService, clock, log.For("Reachability"));
         ApplicationService = new ApplicationService(config, NetworkService, scenes, log.For("ApplicationService"));
-        // Before anybody else hears of it: what is saved from then on waits for the next login.
+        // This listens before anybody else, so that whatever others save on a disconnect waits for the next login.
         ApplicationService.OnDisconnected.Listen(() => UserService.IsLoggedIn = false);
         LobbyService = new LobbyService(
             NetworkService, ApplicationService, GameService, () => FriendService!.MutedPartyMembers, clock, log.For("LobbyService"));
@@ -54,7 +54,7 @@ public abstract class IServiceLocator
         UserService.OnPlayerStatisticsReceived.Listen(stats => PlayerStatisticsService.UpdateStatisticsValues(stats));
     }
 
-    /// <summary>The gate opens: whoever comes next finds nothing of the last visit.</summary>
+    /// <summary>Called when the gate opens, so that whoever logs in next finds nothing of the last visit.</summary>
     public void ForgetVisit()
     {
         UserService.ForgetVisit();
@@ -102,7 +102,7 @@ public abstract class IServiceLocator
     public IFacebookService FacebookService { get; }
     public ISteamService SteamService { get; }
 
-    /// <summary>Where it stands behind <see cref="FacebookService"/>: the gate lends it a screen to ask on.</summary>
+    /// <summary>The made-up Facebook behind <see cref="FacebookService"/>, if any. The gate asks for it who is signing in.</summary>
     public PracticeFacebookClient? PracticeFacebook { get; }
 }
 

@@ -39,7 +39,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
     /// <summary>Loads all that has words in it again. A change that is still under way gives way.</summary>
     public void HandleLanguageSettingChanged(int languageId)
     {
-        // An account may remember another language than the device, whose own is then put back at each such login.
+        // An account may remember another language than the device. Each login then sets the device's own again, which is loaded already.
         if (languageId == loadedLanguageId && Failure is null && languageChange is not { IsRunning: true }) return;
         languageChange?.Stop();
         // After a failure ChangeLanguage sets the old language again, and so comes here a second time.
@@ -56,7 +56,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
             RememberLanguage();
             services.LocalizationService.OnUILanguageChangeCompleted.Raise();
         }
-        // Told in the old words, so not before they are there again.
+        // The failure is told in the old language, so not before its words are there again.
         if (isTakenBack) services.LocalizationService.OnUILanguageChangeFailed.Raise();
         if (Failure is null || languageId == loadedLanguageId) yield break;
         services.LocalizationService.SetUILanguageId(loadedLanguageId);
@@ -132,7 +132,7 @@ public sealed class Preload(IServiceLocator services, Surroundings around, Cance
         var words = services.LocalizationService;
         words.LoadGameLanguages(XDocument.Parse(Shipped.Text("GameLanguages.xml")));
         words.SetUILanguageId(languageId);
-        // The words of the language that is taken back are still here. The server may have stopped answering.
+        // A change that is taken back uses the old words that are still here, as the server may have stopped answering.
         var table = languageId == loadedLanguageId && loadedWords is not null
             ? Task.FromResult(loadedWords)
             : services.AssetService.GetOwn(words.GetStringTableFilename(), StringTable.Read);

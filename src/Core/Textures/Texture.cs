@@ -25,7 +25,7 @@ public sealed class Texture
 
     internal Texel[] Pixels { get; }
 
-    /// <summary>For pictures of any format: a tiny file can claim gigabytes.</summary>
+    /// <summary>Refuses a picture that is too large, whatever its format: a tiny file can claim gigabytes.</summary>
     public static void CheckSize(long width, long height)
     {
         if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || width * height > MostPixels)
@@ -57,7 +57,7 @@ readonly record struct Texel(byte R, byte G, byte B, byte A)
 
     public Texel Brighter(int by) => Clamped(R + by, G + by, B + by);
 
-    /// <summary>So many parts of the whole way to the other colour.</summary>
+    /// <summary>The colour that lies that many parts of the whole way towards the other one.</summary>
     public Texel Towards(Texel other, int parts, int whole)
     {
         return Clamped(Mix(R, other.R), Mix(G, other.G), Mix(B, other.B), Mix(A, other.A));

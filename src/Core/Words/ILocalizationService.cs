@@ -44,7 +44,7 @@ public abstract partial class ILocalizationService : ILoaded<byte[]>
             : found.Value);
     }
 
-    /// <summary>What a player is told of a start that has failed. What has no words of ours speaks for itself.</summary>
+    /// <summary>What a player is told of a start that has failed. A failure without a text of ours is shown in its own words.</summary>
     public string Explain(Exception failure) => failure switch
     {
         StartException { InnerException: { } reason } known => $"{Text(known.Key, ("what", known.What))} ({reason.Message})",

@@ -15,7 +15,7 @@ public sealed class LocalizationService(StoredSettings settings, ServiceLogger l
 
     StringTable? served;
 
-    /// <summary>Until one has come from the server, the few words that a start may need, which travel inside the program.</summary>
+    /// <summary>The server's table. Until it has come, the few words that a start may need, which travel inside the program.</summary>
     public override StringTable Table => served ??= StartWords();
 
     public override void Load(StringTable table)

@@ -65,7 +65,7 @@ public sealed partial class EndGameSceneController : UIController
         SetActiveView(EndGameView.GameResults);
         (HeaderResultLabel.Text, Cloth.Fill) = outcome.Result;
         GameModeLabel.Text = outcome.ModeLine;
-        // The right one follows it.
+        // The right laurel is shown with the left one.
         LeftLaurel.IsVisible = outcome.Data.GameResult == EndGameResult.Win;
         Header.SlideTo(default, 0.5, from: new(0, -110));
         Earnings.SlideTo(default, 0.7, from: new(0, -200));

@@ -13,7 +13,7 @@ public sealed partial class CurrencyPanelController : UIController
         else Logger.Log($"Unrecognized currency type: {currencyType}");
     }
 
-    /// <summary>Catches up with the account.</summary>
+    /// <summary>Shows what the account holds now.</summary>
     public void ShowTotals()
     {
         foreach (var type in (CurrencyType[])[CurrencyType.MeritPoints, CurrencyType.TownPoints])

@@ -7,7 +7,9 @@ public partial class HomeSceneController
 
     bool IsCauldronActive() => Services.CauldronService.CurrentCauldron.IsPrizeReadyToClaim() || Math.Round(CauldronTimer.Seconds) <= 0;
 
-    /// <summary>After the timer has started: both set it at each status, and the scene's value is to hold.</summary>
+    /// <summary>
+    /// To be called after the timer has started: both set the time at each status, and the scene's value has to come last.
+    /// </summary>
     void WatchCauldron()
     {
         Listen(Services.CauldronService.OnCauldronStatus, HandleCauldronDataReceived);

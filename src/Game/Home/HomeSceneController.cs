@@ -52,7 +52,7 @@ public partial class HomeSceneController : UIController
         return built;
     }
 
-    /// <summary>The view that is shown already begins anew.</summary>
+    /// <summary>Puts a view on the stage. One that is shown already begins anew.</summary>
     public void ShowView(View view)
     {
         Logger.Log($"Entered HomeSceneController.ShowView() - View passed in: {view}");
@@ -96,7 +96,7 @@ public partial class HomeSceneController : UIController
         {
             if (!Lifetime.IsCancellationRequested) ForgetLastMatch();
         });
-        // The frame that brings the player here has had a whole login to read.
+        // The first view waits a frame: the one that brings the player here has had a whole login to read.
         After(Wait.Frame, () =>
         {
             if (ActiveView == View.None) ShowView(StartingView);

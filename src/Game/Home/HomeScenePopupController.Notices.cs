@@ -20,7 +20,8 @@ public sealed partial class HomeScenePopupController
                 ShowGeneralDialog("GUI_FLUMMERY", ServerPopups.Explain(reason), IconType.ERROR));
         ListenForPurchases();
         serverPopups.Start(Lifetime);
-        // What came while another scene was shown. A scene that is still being put on stage can take no popup.
+        // Shows what came while another scene was shown. It waits a frame, because a scene that is still being put on stage can take no
+        // popup.
         After(Wait.Frame, () =>
         {
             if (user.IsNameChangeRequired) HandleOnNameChangeRequired();

@@ -24,7 +24,10 @@ public sealed partial class HomeScenePopupController
         else if (item.IsForTheMarket) ShowPurchasePanel(item);
     }
 
-    /// <summary>For a part of a pack, the pack's. The panel places the order, and the result is shown here.</summary>
+    /// <summary>
+    /// Opens the purchase panel of a ware, or of the pack that it is part of, and orders what is chosen there. Null if that pack is
+    /// unknown.
+    /// </summary>
     public PurchaseProductController? ShowPurchasePanel(Shop.CommonItemData item)
     {
         if (item.SoldAs is not { } sold)

@@ -27,7 +27,7 @@ public sealed partial class HomeScenePopupController : Listener
 
     public CustomizationProfilePopupController CreateProfilePopup() => new(() => ShowNameChangePopup(), ware => ShowPurchasePanel(ware));
 
-    /// <summary>A sheet that is open already goes: both would tell of the new name.</summary>
+    /// <summary>Opens the sheet for a new name, and closes one that is open already: both would tell of the new name.</summary>
     public NameChangePopupController ShowNameChangePopup(bool isJustPurchased = false, bool isNameChangeRequired = false)
     {
         nameChangePopup?.Close();

@@ -16,7 +16,9 @@ public sealed partial class LoadingSceneController : UIController
             Lamps.Children.Add(new Picture { Width = 108, Height = 140, [Canvas.LeftProperty] = (double)lamp * LampSpacing });
     }
 
-    /// <summary>The rest of the work in the background is what this scene is there to show.</summary>
+    /// <summary>
+    /// Waits for nothing but the backdrop. Other scenes wait for all work in the background, but that is what this one is there to show.
+    /// </summary>
     protected override bool IsReadyToBeSeen => Backdrop.IsShowing;
 
     protected override void Start()

@@ -16,7 +16,7 @@ public sealed class StartUp
 
     public bool HasEnded => !routine.IsRunning;
 
-    /// <summary>Why it ended before its time, if it did.</summary>
+    /// <summary>What made the start fail, if anything did.</summary>
     public Exception? Failure { get; private set; }
 
     /// <summary>The name of the step under way, and how much of the start is done with it.</summary>

@@ -17,7 +17,7 @@ sealed class LobbySceneChatListener(ChatController chat) : Listener
     public static LobbyUser? Speaker(Server.ChatBoxMessage line) =>
         IsFitToShow(line.Text)
         && Lobbies.CurrentLobby?.Users.ElementAtOrDefault(line.Position) is { } user
-        && !Lobbies.MutedLobbyMembers.Contains(user.Username, StringComparer.OrdinalIgnoreCase) ? user : null;
+        && !Lobbies.IsMuted(user.Username) ? user : null;
 
     protected override void Start()
     {

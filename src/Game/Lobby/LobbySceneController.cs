@@ -30,7 +30,7 @@ public sealed partial class LobbySceneController : UIController
 
     protected override void Start()
     {
-        // Sent home while the scene was on its way: the home scene follows at once.
+        // Without a lobby, the player was sent home while the scene was on its way: the home scene follows at once.
         if (Lobbies.CurrentLobby is null) return;
         var muting = new Muting(
             () => Lobbies.CurrentLobby?.Users.Select(user => user.Username) ?? [], Lobbies.MuteLobbyMember, Lobbies.UnmuteLobbyMember);
@@ -71,7 +71,7 @@ public sealed partial class LobbySceneController : UIController
     {
         setup = ReadSetup();
         HostPanel.Offer(setup.Mode);
-        // Where the list is given, a role that is lit would be taken for one's own.
+        // In a list that is fixed, a role that is lit would be taken for one's own.
         Describe(setup.IsCustom ? setup.Roles.LastOrDefault() : null);
     }
 

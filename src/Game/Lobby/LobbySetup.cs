@@ -10,7 +10,7 @@ sealed class LobbySetup(Lobby lobby, GameRules rules, ServiceLogger logger)
     public bool IsCustom => Mode.LobbyType == LobbyType.Custom;
     public bool IsCustomHost => IsCustom && lobby.IAmHost;
 
-    /// <summary>A fixed list shows one role for each who is present, as far as it reaches.</summary>
+    /// <summary>Tonight's roles. Of a fixed list, only as many are shown as there are players.</summary>
     public IReadOnlyList<Role> Roles => IsCustom ? lobby.CustomRoles : [.. (Mode.RoleList ?? []).Take(lobby.Users.Count)];
 
     public bool IsRoleListFull => Roles.Count >= Mode.MaximumPlayers;
@@ -22,7 +22,7 @@ sealed class LobbySetup(Lobby lobby, GameRules rules, ServiceLogger logger)
         return validator is not null && Roles.Count != lobby.Users.Count ? [l10n("GUI_CUSTOM_LOBBY_MUST_EQUAL_NUM_USERS")] : BrokenRules();
     }
 
-    /// <summary>Without those that an earlier one already says.</summary>
+    /// <summary>Which rules the role list breaks, in sentences. What an earlier sentence already says is left out.</summary>
     public List<string> BrokenRules()
     {
         List<string> told = [];

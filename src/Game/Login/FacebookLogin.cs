@@ -15,7 +15,7 @@ sealed class FacebookLogin(LoginSceneController gate, LoginDialogs dialogs) : Li
         SignIn();
     }
 
-    /// <summary>Signs the last player out first, who is somebody else.</summary>
+    /// <summary>Signs the last player out of Facebook first, so that it asks the new one who they are.</summary>
     public void SignInAsNewcomer()
     {
         isNewcomer = true;
@@ -23,7 +23,9 @@ sealed class FacebookLogin(LoginSceneController gate, LoginDialogs dialogs) : Li
         SignIn();
     }
 
-    /// <summary>A server that does not take a fresh token will not take the next one either.</summary>
+    /// <summary>
+    /// Fetches a fresh token and logs in with it, but only once: a server that refuses a fresh token will refuse the next one too.
+    /// </summary>
     public void RefreshToken()
     {
         if (isTokenFresh)
@@ -35,7 +37,7 @@ sealed class FacebookLogin(LoginSceneController gate, LoginDialogs dialogs) : Li
         Facebook.AttemptToRefreshToken(RelogWithToken);
     }
 
-    /// <summary>The player has begun another login, for which the server may ask for a token once.</summary>
+    /// <summary>To be called when another login begins: in each, the server may ask for a fresh token once.</summary>
     public void ForgetToken() => isTokenFresh = false;
 
     protected override void Start()

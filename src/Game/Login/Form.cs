@@ -51,7 +51,7 @@ static class Form
 
     public static bool HasQuotes(string password) => password.AsSpan().ContainsAny('\'', '"');
 
-    /// <summary>The dialog that follows gives the keyboard back to this field.</summary>
+    /// <summary>Marks the field as wrong and gives it the keyboard, which it gets back when the dialog that follows is closed.</summary>
     static void GoBackTo(TextBox? field)
     {
         field?.Classes.Set("wrong", true);

@@ -22,7 +22,9 @@ sealed class GateAnswers(LoginSceneController gate, LoginDialogs dialogs, Facebo
         Listen(Services.ApplicationService.OnClientConnectionLost, HandleServerOnDisconnected);
     }
 
-    /// <summary>Navigation hears of it after this scene does, and only then writes the notice.</summary>
+    /// <summary>
+    /// Waits for the end of the frame, because navigation hears of the lost line after this scene does, and only then writes the notice.
+    /// </summary>
     void HandleServerOnDisconnected()
     {
         Logger.Log("Entered HandleServerOnDisconnected. Notifying user of disconnection.");

@@ -27,7 +27,7 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
     /// <summary>The player has closed a dialog.</summary>
     public Signal OnDismissed { get; } = new();
 
-    /// <summary>For a server that has yet to say anything.</summary>
+    /// <summary>Shows a wait for a server that has yet to say anything. If it stays silent for too long, the login is given up.</summary>
     public void Wait(string message)
     {
         waitingSince = Frames.Clock.Time;
@@ -39,7 +39,9 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
         });
     }
 
-    /// <summary>For a server that has said what it is at. However often it says so, patience counts from the first wait.</summary>
+    /// <summary>
+    /// Shows a wait for a server that has said what it is doing. However often it says so, patience counts from the first wait.
+    /// </summary>
     public void WaitOn(string message, IconType icon = IconType.INFORMATION)
     {
         if (!IsWaiting) waitingSince = Frames.Clock.Time;
@@ -125,6 +127,6 @@ public sealed class LoginDialogs(UIController scene, INetworkService network)
         OnDismissed.Raise();
     }
 
-    /// <summary>So that a late answer cannot take the player by surprise.</summary>
+    /// <summary>Closes the line, so that a late answer cannot take the player by surprise.</summary>
     void HangUp() => network.Disconnect(muteNotification: true);
 }

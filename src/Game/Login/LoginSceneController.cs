@@ -40,7 +40,9 @@ public partial class LoginSceneController : UIController
         Form.ChainByEnter(HandleClickLogin, RememberMe);
     }
 
-    /// <summary>As it was at the last click, trimmed. So is the password.</summary>
+    /// <summary>
+    /// The name that was typed when the login button was last clicked, without blanks around it. The same goes for the password.
+    /// </summary>
     public string Username { get; private set; } = "";
     public string Password { get; private set; } = "";
 
@@ -168,8 +170,8 @@ public partial class LoginSceneController : UIController
     }
 
     /// <summary>
-    /// Puts the keyboard where the player goes on: a password that stands there is typed over, or sent by Enter. But first comes a name
-    /// that nobody can have.
+    /// Puts the keyboard where the player goes on: in the name field if the name is missing or impossible, else in the password field,
+    /// where a remembered password can be typed over, or sent by Enter.
     /// </summary>
     public void FocusEntry()
     {
@@ -177,7 +179,9 @@ public partial class LoginSceneController : UIController
         Enter(UsernameField.Trimmed == "" || UsernameField.Trimmed.Contains(' ') ? UsernameField : PasswordField);
     }
 
-    /// <summary>A page has been closed. Whoever was typing goes on.</summary>
+    /// <summary>
+    /// To be called when a page has been closed: puts the keyboard back in the form, unless the player is typing already.
+    /// </summary>
     public void GoOnEntering()
     {
         if (!IsTyping) FocusEntry();
@@ -222,7 +226,9 @@ public partial class LoginSceneController : UIController
         FocusEntry();
     }
 
-    /// <summary>Who wants no account for one Facebook identity is asked anew who they are.</summary>
+    /// <summary>
+    /// Closes the paper. Who declines an account for their Facebook identity is signed out there, and so asked anew who they are.
+    /// </summary>
     void DeclinePaper()
     {
         if (PaperPlace.Child == Registration && Registration.FacebookIdentity is not null) Services.FacebookService.Logout();

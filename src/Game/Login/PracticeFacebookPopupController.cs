@@ -5,7 +5,7 @@ public sealed partial class PracticeFacebookPopupController : UIController
 {
     readonly Action<string?> answer;
 
-    /// <param name="answer">With the id of whoever is there; with none if the player gives up.</param>
+    /// <param name="answer">Called with the id of whoever signs in, or with null if the player gives up.</param>
     public PracticeFacebookPopupController(PracticeFacebookClient facebook, bool isNewcomer, Action<string?> answer)
     {
         InitializeComponent();

@@ -24,7 +24,7 @@ public sealed partial class RegistrationController : UIController
     /// <summary>The identity to tie the account to, if any.</summary>
     public AccessToken? FacebookIdentity { get; set; }
 
-    /// <summary>The same for Steam; 0 is none.</summary>
+    /// <summary>The Steam identity to tie the account to; 0 if there is none.</summary>
     public ulong SteamId { get; set; }
 
     /// <summary>With the name and the password.</summary>

@@ -20,7 +20,7 @@ public sealed class RememberedCredentials
     public RememberedCredentials(StoredSettings settings, ServiceLogger logger)
     {
         (this.settings, this.logger) = (settings, logger);
-        // Below the surrogates, which a text file cannot hold singly.
+        // The number stays below those of the surrogates, which a text file cannot hold singly.
         scrambler = settings.GetInt(ScramblerKey, otherwise: RandomNumberGenerator.GetInt32(0x100, 0xD000));
         (key, iv) = (StoredOrNew(CipherKey, length: 32), StoredOrNew(IvKey, length: 16));
         StoreKey();
@@ -47,7 +47,7 @@ public sealed class RememberedCredentials
 
     public void Write(string username, string password)
     {
-        // So that all of it is written, whatever another window has made of the file.
+        // What has been erased is written anew in any case, whatever another window has made of the file.
         Erase();
         StoreKey();
         settings.SetString(UsernameKey, Encrypt(username));
@@ -64,10 +64,12 @@ public sealed class RememberedCredentials
         settings.Save();
     }
 
-    /// <summary>An account has a new name. If it is the one that the gate remembers, it will be asked for by that.</summary>
+    /// <summary>
+    /// To be called when an account has a new name: if the gate remembers the old one, it remembers the new one from now on.
+    /// </summary>
     public static void Rename(StoredSettings settings, ServiceLogger logger, string oldName, string newName)
     {
-        // Before anything is read: that would store a key, and who is to be forgotten leaves none.
+        // This is asked before anything is read, because reading stores a key, and a player who is to be forgotten leaves none.
         if (settings.GetInt(RememberMeKey) == 0) return;
         var remembered = new RememberedCredentials(settings, logger);
         var (name, password) = remembered.Read();

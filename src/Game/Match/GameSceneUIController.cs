@@ -40,7 +40,7 @@ public partial class GameSceneUIController : MatchPanel
 
     protected override void Start()
     {
-        // What nightfall breaks off in the mourning still belongs to the day, so that comes first.
+        // The mourning hears of nightfall first, because the deaths that it breaks off then still belong to the day.
         StartAll(
             new Mourning(Graveside, chat, HeaderMessage), new GameSceneChatListener(chat, ownRole.AdviceFor),
             new PhaseHeaders(HeaderMessage), new PhaseMusic());
@@ -111,7 +111,7 @@ public partial class GameSceneUIController : MatchPanel
         }
     }
 
-    /// <summary>While the match is undecided, it asks first.</summary>
+    /// <summary>Leaves the match. While that is undecided, the player is asked first.</summary>
     void LeaveGame()
     {
         if (Match.CurrentPhase == GameState.Phase.EndGame)
@@ -127,7 +127,7 @@ public partial class GameSceneUIController : MatchPanel
         leaveQuestion.OnClosed.Listen(() => leaveQuestion = null);
     }
 
-    /// <summary>The player may die over it, and the match may end.</summary>
+    /// <summary>Keeps the question about leaving true: while it is open, the player may die and the match may end.</summary>
     void KeepLeaveQuestionTrue()
     {
         if (Match.CurrentPhase == GameState.Phase.EndGame) leaveQuestion?.Close();

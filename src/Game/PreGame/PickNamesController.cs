@@ -25,7 +25,7 @@ public sealed partial class PickNamesController : UIController
 
     string Typed => PickNamesInput.Text ?? "";
 
-    /// <summary>On the phone the field waits for a tap.</summary>
+    /// <summary>Puts the keyboard in the field, except on the phone, where the field waits for a tap.</summary>
     public void SetFocusToNameInput()
     {
         if (IsMobilePlatform) return;
@@ -99,7 +99,7 @@ public sealed partial class PickNamesController : UIController
         (Complaint.Text, Complaint.IsVisible) = (l10n(MatchMarkup.Numbered("GUI_INVALID_NAME_MESSAGE", reason)), true);
         if (!askedFor.TryDequeue(out var refused) && granted is { } theirs)
         {
-            // Nothing else was asked, so it was somebody else who has just been granted this very name.
+            // This player has asked for no other name, so the one that was granted last went to somebody else who had asked for it too.
             (refused, granted) = (theirs.Name, null);
             Question.Text = l10n("GUI_PREGAME_QUESTION");
             Hint.Text = l10n("GUI_PREGAME_ANY_NAME");

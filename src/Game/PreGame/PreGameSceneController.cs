@@ -11,7 +11,9 @@ public sealed partial class PreGameSceneController : UIController
 
     readonly ServerPopups popups;
 
-    /// <summary>The talk over the names. At the first dawn the match's own chat takes over, and two would do each command twice.</summary>
+    /// <summary>
+    /// Ends this scene's chat at the first dawn. The match's own chat takes over then, and two would carry out each command twice.
+    /// </summary>
     readonly CancellationTokenSource talk = new();
     Control? covered;
     bool hasLots, isRevealed, isLeaving;

@@ -21,7 +21,10 @@ public abstract class ApplicationRoot
     public PlatformConfig PlatformConfig => Machine.Config;
     public AudioController AudioController { get; }
 
-    /// <summary>A start may have to say something before there are services.</summary>
+    /// <summary>
+    /// The texts of the game. Until there are services they have a source of their own, because a start may have to say something before
+    /// that.
+    /// </summary>
     public ILocalizationService Words => GlobalServiceLocator.Instance?.LocalizationService
         ?? (field ??= new LocalizationService(Machine.Settings, Machine.Log.For("LocalizationService")));
 

@@ -11,7 +11,9 @@ public sealed class ServerRequest(UIController screen, Action? onChanged = null)
 
     Routine? patience;
 
-    /// <summary>Not on the next showing of the screen either: the wait ends with it.</summary>
+    /// <summary>
+    /// Whether the server has yet to answer. The wait ends when the screen is taken off, so its next showing begins afresh.
+    /// </summary>
     public bool IsPending => patience?.IsRunning == true;
 
     public void Send(Action request)

@@ -1,4 +1,4 @@
-// So that whatever is no control has services, words and sounds at hand too.
+// This gives classes that are no controls the services, words and sounds as well.
 global using static Hollowmere.Game.UIController;
 
 using Avalonia.LogicalTree;

@@ -139,7 +139,7 @@ public sealed class ApplicationController : ApplicationRoot, ISceneLoader, IDisp
             message = $"{Words.Explain(failure)}\n\n{l10n("GUI_START_HELP")}",
             iconType = DialogDetails.IconType.ERROR,
             button1Details = new(DialogDetails.Button.OK, label: l10n("GUI_START_OK")),
-            // There is no menu yet in which to take a choice of server back.
+            // The practice town is offered here, because there is no menu yet in which the player could choose another server.
             button2Details = ServerSelection.IsLocal(Machine.Settings)
                 ? null
                 : new(DialogDetails.Button.ACCEPT, label: l10n("GUI_START_IN_PRACTICE_TOWN")),

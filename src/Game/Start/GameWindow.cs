@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 
 public sealed class GameWindow : Window
 {
-    /// <summary>No system's is higher. It is not there to be measured before the window is.</summary>
+    /// <summary>At least as high as the title bar of any system. The real one cannot be measured before the window is open.</summary>
     const double TitleBar = 40;
 
     public GameWindow()
@@ -37,7 +37,9 @@ public sealed class GameWindow : Window
         return stage * Math.Min(1, Math.Min(workArea.Width / stage.Width, (workArea.Height - 2 * TitleBar) / stage.Height));
     }
 
-    /// <summary>Opens as it was left, and notes every change, by whatever means it is made.</summary>
+    /// <summary>
+    /// Opens the window in full screen if the player left it so, and remembers every change, by whatever means it is made.
+    /// </summary>
     public void RememberFullScreen(StoredSettings settings)
     {
         const string Key = "FullScreen";

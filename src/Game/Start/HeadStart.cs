@@ -14,7 +14,10 @@ sealed class HeadStart : IDisposable
     public HeadStart(Func<ApplicationController> begin) =>
         starting = Task.Factory.StartNew(() => Step(begin()), TaskCreationOptions.LongRunning);
 
-    /// <summary>A start that is nearly over is waited for: a loading scene that only flashes would slow it down.</summary>
+    /// <summary>
+    /// Hands the start over to the main thread. One that is nearly over is waited for: a loading scene that only flashes would slow it
+    /// down.
+    /// </summary>
     public ApplicationController TakeOver()
     {
         starting.Wait(Grace);

@@ -5,7 +5,9 @@ namespace Hollowmere.Game;
 /// <summary>Lets markup say <c>Text="{DynamicResource GUI_OKAY}"</c>. A change of language relabels all that is written so.</summary>
 sealed class MarkupWords(ILocalizationService words) : ResourceProvider
 {
-    /// <summary>A closed list shows a copy of the words that are chosen in it, and makes one only when something is chosen.</summary>
+    /// <summary>
+    /// Chooses an entry of a closed list anew when its words change: the list shows a copy of them, which it makes only at a choice.
+    /// </summary>
     static MarkupWords() => ContentControl.ContentProperty.Changed.AddClassHandler<ComboBoxItem>((item, words) =>
     {
         if (words.OldValue is not string || item.Parent is not ComboBox list || list.SelectedItem != item) return;

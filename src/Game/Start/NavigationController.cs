@@ -53,13 +53,15 @@ sealed class NavigationController(IServiceLocator services, ApplicationControlle
         application.ShowSceneAdditive(Scene.Game);
     }
 
-    /// <summary>Who has gone on to a lobby before the answer came stays there.</summary>
+    /// <summary>Brings the player home, unless they are in a party or a lobby by now.</summary>
     void HandleOnPartyJoinFailed()
     {
         if (!services.FriendService.InParty && services.LobbyService.CurrentLobby is null) HandleServerOnReturnToHome();
     }
 
-    /// <summary>The server's own goodbye has written its notice already, and the network says nothing of it.</summary>
+    /// <summary>
+    /// Shows the gate when the server has said goodbye. Its notice is written already, and the network does not report such an end.
+    /// </summary>
     void HandleServerGoodbye()
     {
         if (!string.IsNullOrEmpty(application.LoginMessagel10nKey)) application.ShowScene(Scene.Login, runAsync: false);

@@ -80,7 +80,9 @@ public static class Program
         return window;
     }
 
-    /// <summary>So that settings and accounts are saved, also when the terminal is closed in which the game was started.</summary>
+    /// <summary>
+    /// Ends the program in good order when it is told to stop, or its terminal is closed, so that settings and accounts are saved.
+    /// </summary>
     static void EndInGoodOrderOnSignals(IClassicDesktopStyleApplicationLifetime desktop)
     {
         PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];

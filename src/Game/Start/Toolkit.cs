@@ -5,7 +5,9 @@ namespace Hollowmere.Game;
 /// <summary>How the window toolkit is set up on each system.</summary>
 static class Toolkit
 {
-    /// <summary>Elsewhere there always is one that matters, or the system stands in for it.</summary>
+    /// <summary>
+    /// Whether a graphics card can do the drawing. Only Linux is asked: other systems always have one, or stand in for it.
+    /// </summary>
     public static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     public static AppBuilder OnThisMachine(this AppBuilder toolkit)
@@ -13,7 +15,7 @@ static class Toolkit
         toolkit.UsePlatformDetect().With(new SkiaOptions { MaxGpuResourceSizeBytes = 512_000_000 });
         // Two changes in far corners repaint those corners, and not all that lies between them.
         toolkit.With(new CompositionOptions { UseRegionDirtyRectClipping = true });
-        // Apart, so that no system loads the libraries of another.
+        // Each system has a method of its own, so that none loads the libraries of another.
         return OperatingSystem.IsWindows() ? OnWindows() : OperatingSystem.IsMacOS() ? OnMac() : OnX11();
 
         AppBuilder OnWindows() => toolkit.With(new Win32PlatformOptions { OverlayPopups = true });

@@ -7,7 +7,7 @@ namespace Hollowmere.Game;
 /// <summary>Keeps the screen awake: a match has minutes without input. Each system forgets the wish when the program ends.</summary>
 static class WakefulScreen
 {
-    /// <summary>For the main thread, since Windows ties the wish to the thread that made it.</summary>
+    /// <summary>To be called on the main thread, since Windows ties the wish to the thread that made it.</summary>
     public static void Keep(ServiceLogger logger, Clock clock)
     {
         const uint Continuously = 0x8000_0000, DisplayRequired = 2;

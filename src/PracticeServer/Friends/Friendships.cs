@@ -12,7 +12,7 @@ public sealed class Friendships
     {
         (this.town, this.activities) = (town, activities);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
-        // Whoever speaks has read what the login brought. Before that the line may have died on the way.
+        // The letters are kept until the player sends something: the login that brought them may never have reached the client.
         town.OnMessage.Listen((visitor, _) => visitor.Account.Knows.Letters.Clear());
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
@@ -57,7 +57,7 @@ public sealed class Friendships
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
     }
 
-    /// <summary>To all who keep the old one: friends, and whoever has yet to answer the account or has blocked it.</summary>
+    /// <summary>Tells all whose lists show the old name: friends, and whoever has yet to answer the account or has blocked it.</summary>
     void AnnounceNewName(Account account, string oldName)
     {
         foreach (var other in town.Accounts.All.Where(other => other.Knows.KeepsNameOf(account.Id)))
@@ -124,7 +124,7 @@ public sealed class Friendships
     static void Write(Account me, Account? friend, string text)
     {
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
-        // No echo tells the writer that a full letterbox has not taken the line.
+        // The writer sees that a full letterbox has not taken the line, because there is no echo.
         if (friend.Knows.Letters.Count(missed => missed.From == me.Id) >= MostLetters) return;
         if (!friend.IsInTown) friend.Knows.Letters.Add(new(me.Id, text));
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });

@@ -139,7 +139,7 @@ public sealed class Lobbies
         if (Find(visitor.Account) is var (room, guest)) handle(room, guest, message);
     });
 
-    /// <param name="refuse">Tells somebody who is not host, or was until a moment ago.</param>
+    /// <param name="refuse">Called if the sender is not the host, or no longer.</param>
     void FromHost<T>(Action<LobbyRoom, T> handle, Action<LobbyRoom, LobbyGuest, T>? refuse = null) where T : Client.BaseMessage =>
         FromGuest<T>((room, guest, message) =>
         {

@@ -27,7 +27,7 @@ sealed partial class LobbyRoom
 
     public GameMode Mode { get; }
 
-    /// <summary>What its bots speak, here and in the match.</summary>
+    /// <summary>The language that its bots speak, here and in the match.</summary>
     public BotLines Lines { get; }
 
     /// <summary>False once the match has begun, or the last player has left.</summary>
@@ -86,7 +86,7 @@ sealed partial class LobbyRoom
         else if (guest == host) MakeHost(Players.First());
     }
 
-    /// <summary>Two of one name would confuse everybody.</summary>
+    /// <summary>Sends away a bot whose name a player has: two of one name would confuse everybody.</summary>
     void Replace(LobbyGuest bot)
     {
         if (bot == host) MakeHost(guests.Find(guest => guest.IsBot && guest != bot) ?? Players.First());
@@ -142,7 +142,7 @@ sealed partial class LobbyRoom
         var freeNames = Lines["lobby.names"].Except(guests.Select(guest => guest.Name), StringComparer.OrdinalIgnoreCase);
         var bot = new LobbyGuest(lobbies.FetchRegular() ?? town.Random.OneOf(freeNames)!, town.Random.Next(Icons));
         Add(bot);
-        // Few enough to leave the chat to the players.
+        // Only the third and the eighth guest greet or talk, which leaves the chat to the players.
         if (guests.Count switch { 3 => "lobby.greet", 8 => "lobby.talk", _ => null } is not { } topic) return bot;
         town.Clock.After(town.Random.Between(0.6, 1.5), () =>
         {

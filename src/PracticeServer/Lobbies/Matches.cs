@@ -30,7 +30,7 @@ public sealed class Matches
 
     public int Count { get; private set; }
 
-    /// <summary>Their match is over, and so is the talk after it, and they are still there.</summary>
+    /// <summary>The time to talk after the match is up, and this player is still there.</summary>
     internal Signal<Account> OnClosingTime { get; }
 
     public Match? Of(Account account) => seats.GetValueOrDefault(account).Match;
@@ -42,7 +42,7 @@ public sealed class Matches
 
     internal void Begin(MatchSetup setup)
     {
-        // Chance and time of its own, so that what else goes on in town does not change the match.
+        // The match has a clock and random numbers of its own, so that what else goes on in town does not change it.
         var (clock, running) = (new Clock(), CancellationTokenSource.CreateLinkedTokenSource(town.Lifetime));
         clock.OnFailure.Listen(town.Logger.LogException);
         var match = new Match(setup, clock, new(town.Random.Next()), town.Lifetime);

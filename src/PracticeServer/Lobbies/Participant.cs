@@ -7,7 +7,7 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
     bool isBooked, hasWon;
     List<int> achievements = [];
 
-    /// <summary>Has gone home, or is back at the gate: the match is booked without a results screen.</summary>
+    /// <summary>The player has gone home or has no seat to come back to, so the match is booked without a results screen.</summary>
     public bool HasGone { get; set; }
 
     public Account Account => account;
@@ -32,7 +32,7 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
 
     public bool SpendTaunt(int tauntId) => Spend(ItemType.Taunt, tauntId);
 
-    /// <summary>For a match that counts for nobody.</summary>
+    /// <summary>Gives the player back the scrolls and taunts that were spent on a match which counts for nobody.</summary>
     public void TakeBackWhatWasSpent()
     {
         foreach (var (kind, id) in spent) account.Give(kind, id);

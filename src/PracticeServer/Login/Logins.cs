@@ -132,7 +132,9 @@ public sealed class Logins
         town.OnArrived.Raise(visitor);
     }
 
-    /// <summary>No other machine can fill the town by itself. This one may: all its windows share an address.</summary>
+    /// <summary>
+    /// Whether too many players from the same other machine are in town. This machine may fill it: all its windows share an address.
+    /// </summary>
     bool HasFullHouse(Visitor visitor, Account account) => visitor.Line.OtherMachine is { } machine
         && town.Visitors.Count(other => machine.Equals(other.Line.OtherMachine) && other.Account != account) >= MostFromOneMachine;
 

@@ -20,7 +20,7 @@ sealed class SteamLinks
         });
     }
 
-    /// <summary>Null for what is no ticket, and wherever none is taken.</summary>
+    /// <summary>Null if this is no ticket, or if the town takes none.</summary>
     public PracticeTicket? Read(string ticket) => town.Options.IsAmongOurselves ? PracticeTicket.Read(ticket) : null;
 
     public Account? LinkedTo(string steamId) => town.Accounts.All.FirstOrDefault(account => account.SteamId == steamId);

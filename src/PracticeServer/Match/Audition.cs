@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>What the town holds a seat to have chosen. Targets are seats.</summary>
+/// <summary>What a seat has chosen, as the town knows it. Targets are positions.</summary>
 public sealed record Plans(
     int? Target = null, int? Second = null, int? DayTarget = null, bool IsRevealed = false, bool IsCautious = false,
     PotionMasterPotionType Potion = default, Notice? Illusion = null, int DuelMove = 1, (int RoleId, string Will)? Forgery = null);
@@ -41,7 +41,7 @@ public sealed class Audition
     {
         player.Become(village.Rules.Roles[roleId]);
         player.Tonight = new();
-        player.Kept.Trap = TrapStatus.Ready;
+        player.Memory.Trap = TrapStatus.Ready;
         player.Goal = roleId is RoleIds.GuardianAngel or RoleIds.Executioner ? village.Seats[Neighbour] : null;
         player.Clear(Mark.Book);
         player.Tell(new Server.RoleAndPositionMessage { RoleId = roleId, Position = Seat, TargetPosition = player.Goal?.Position });
@@ -49,11 +49,11 @@ public sealed class Audition
         BeginDay();
         if (isDead && player.IsAlive) Kill(player);
         if (!isDead || roleId != RoleIds.Jester) return;
-        player.Kept.Hauntable.Add(village.Seats[Neighbour]);
+        player.Memory.Hauntable.Add(village.Seats[Neighbour]);
         player.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = [Neighbour] });
     }
 
-    public void SetTrap() => (player.Kept.Trap, player.Kept.TrappedHouse) = (TrapStatus.Set, village.Seats[Neighbour]);
+    public void SetTrap() => (player.Memory.Trap, player.Memory.TrappedHouse) = (TrapStatus.Set, village.Seats[Neighbour]);
 
     public void BeginNight()
     {

@@ -5,7 +5,7 @@ sealed class Court(Village village)
 {
     const int MayorsWeight = 3;
 
-    /// <summary>So that a pardon in the last second still leaves time to accuse somebody else.</summary>
+    /// <summary>The shortest time to vote after a trial. Even after a pardon in the last second, somebody else can be accused.</summary>
     const double LeastSecondsToVote = 10;
 
     readonly Dictionary<Seat, Seat> accusations = [];
@@ -144,7 +144,7 @@ sealed class Court(Village village)
         }
         if (!hanged.Is(RoleIds.Jester)) return;
         hanged.HasReachedGoal = true;
-        hanged.Kept.Hauntable.AddRange(jury.Where(juror => VerdictOf(juror) != Verdict.Innocent));
-        hanged.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = hanged.Kept.Hauntable.Positions() });
+        hanged.Memory.Hauntable.AddRange(jury.Where(juror => VerdictOf(juror) != Verdict.Innocent));
+        hanged.Tell(new Server.JesterCompletedGoalMessage { NonInnocentPositions = hanged.Memory.Hauntable.Positions() });
     }
 }

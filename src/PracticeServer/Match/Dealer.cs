@@ -6,7 +6,9 @@ sealed class Dealer(Village village)
     const int LotsOfAScroll = 9;
     const int LargestLeague = 4;
 
-    /// <summary>Some lists, such as one of nothing but doctors, hold no two sides however often one draws.</summary>
+    /// <summary>
+    /// How often roles are drawn until there are two sides. Some lists, such as one of nothing but doctors, never have two.
+    /// </summary>
     const int MostDraws = 50;
 
     // The narrowest slots are filled first, so that a wide one never takes a unique role from them.
@@ -50,15 +52,24 @@ sealed class Dealer(Village village)
         // Sought roles are dealt first, or whoever carries their scroll would often have been given another by then.
         foreach (var role in random.Shuffled(RolesBeside([.. deal.Values], waiting.Count, random)).OrderByDescending(IsSought))
         {
-            var lot = random.Next(waiting.Sum(seat => Lots(seat, role)));
-            // The seats take their lots off the number in turn: the one who takes it below zero had the winning lot.
-            var winner = waiting.First(seat => (lot -= Lots(seat, role)) < 0);
+            var winner = HolderOf(random.Next(waiting.Sum(seat => Lots(seat, role))), role);
             waiting.Remove(winner);
             deal[winner] = role;
         }
         return deal;
 
         bool IsSought(Role role) => waiting.Exists(seat => Lots(seat, role) > 1);
+
+        // The lots are numbered from 0, seat by seat.
+        Seat HolderOf(int lot, Role role)
+        {
+            foreach (var seat in waiting)
+            {
+                lot -= Lots(seat, role);
+                if (lot < 0) return seat;
+            }
+            throw new ArgumentOutOfRangeException(nameof(lot));
+        }
     }
 
     /// <summary>An executioner needs an ordinary townsperson to hate, an angel somebody who wants to live.</summary>
@@ -92,7 +103,7 @@ sealed class Dealer(Village village)
         : Abilities.Knows(slot) ? [rules.Roles[slot]]
         : [];
 
-    /// <summary>What the rest of the list comes to: drawn again while everybody would be on one side, and nobody their enemy.</summary>
+    /// <summary>The roles for those without a wish. They are drawn again while everybody would be on one side.</summary>
     List<Role> RolesBeside(List<Role> wished, int count, Random random)
     {
         var slots = allSlots.ToList();
@@ -117,7 +128,9 @@ sealed class Dealer(Village village)
 
     static bool HasEnemies(IEnumerable<Role> roles) => roles.Select(Sides.Of).Where(side => side != Side.None).Distinct().Skip(1).Any();
 
-    /// <summary>The first pick nearly always has room, and the odds take thousands of picks.</summary>
+    /// <summary>
+    /// Picks a role for which there is room. The first pick nearly always has some; it is quick, because the odds take thousands of picks.
+    /// </summary>
     Role OneWithRoom(List<Role> choices, List<Role> dealt, Random random) =>
         choices.Count > 0 && choices[random.Next(choices.Count)] is var pick && HasRoomFor(pick, dealt) ? pick
         : random.OneOf(choices.Where(role => HasRoomFor(role, dealt))) ?? Rules.Roles[RoleIds.Sheriff];

@@ -5,7 +5,7 @@ static class DeathReport
 {
     const double Headline = Server.TellLastWillMessage.HeadlineSeconds;
 
-    /// <summary>Room for the client's panels to close, and for a character's own longer death.</summary>
+    /// <summary>Time for the client's panels to close, and for a character's own longer death.</summary>
     const double Breather = 1;
 
     public static void Die(Village village, Seat seat, Death death)
@@ -21,7 +21,7 @@ static class DeathReport
     public static Wait FindBody(Village village, Seat seat) =>
         Wait.Seconds(village.Seconds(Timings.NoticeWhoDied) + Announce(village, seat));
 
-    /// <param name="whenDead">Before will and role are told, which leaves little of the day.</param>
+    /// <param name="whenDead">Called before will and role are told: after that, little is left of the day.</param>
     public static IEnumerable<Wait> Execute(Village village, Seat seat, Action whenDead)
     {
         village.Seats.Tell(new Server.LynchUserMessage());

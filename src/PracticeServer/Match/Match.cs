@@ -56,10 +56,10 @@ public sealed class Match
             village.Clock.Guard(() => Take(seat, message));
     }
 
-    /// <summary>They go home for good.</summary>
+    /// <summary>The player goes home for good.</summary>
     public void Leave(IParticipant who) => connections.Leave(who);
 
-    /// <summary>Their seat is kept for a while.</summary>
+    /// <summary>The player's connection is lost. The seat is kept for a while.</summary>
     public void LoseLine(IParticipant who) => connections.LoseLine(who);
 
     /// <summary>Gives a kept seat back to its account and tells the new client all that has happened; false if there is none.</summary>
@@ -81,7 +81,7 @@ public sealed class Match
         return true;
     }
 
-    /// <summary>The hours stop following one another; orders are still taken.</summary>
+    /// <summary>The match stays in its phase from now on; orders are still taken.</summary>
     internal void Hold()
     {
         watching.Stop();
@@ -114,7 +114,8 @@ public sealed class Match
     }
 
     /// <summary>
-    /// The clock guards each deed, so that one that fails, fails alone. What fails between them ends the hours, and the match with them.
+    /// The clock guards each deed, so that one that fails, fails alone. A failure outside of them ends <see cref="Play"/>, and the match
+    /// with it.
     /// </summary>
     IEnumerable<Wait> WatchOver()
     {

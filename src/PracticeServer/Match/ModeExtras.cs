@@ -22,7 +22,9 @@ static class ModeExtras
         }
     }
 
-    /// <summary>On the first day, when the clients have a chat to show it in.</summary>
+    /// <summary>
+    /// Tells the seats of their guest, traitor, lover or rival. That waits for the first day, when the clients have a chat to show it in.
+    /// </summary>
     public static void Announce(Village village)
     {
         if (village.GuestOfHonour is { } guest) village.LivingOf(Side.Town).Tell(new Server.VIPPlayerMessage { Position = guest.Position });
@@ -34,14 +36,18 @@ static class ModeExtras
         NameRivals(village);
     }
 
-    /// <summary>Every day: a client marks no rival in its list, and empties its chat at nightfall.</summary>
+    /// <summary>
+    /// Names each seat its rival, every day anew: a client marks no rival in its list, and empties its chat at nightfall.
+    /// </summary>
     public static void NameRivals(Village village)
     {
         foreach (var seat in village.Living)
             if (seat.Rival is { IsAlive: true } rival) seat.Tell(new Server.RivalTargetMessage { Position = rival.Position });
     }
 
-    /// <summary>Only the Town knew its guest; the others would not know why the match has ended.</summary>
+    /// <summary>
+    /// Tells everybody that the guest is dead. Only the Town knew its guest; the others would not know why the match has ended.
+    /// </summary>
     public static void MournGuest(Village village)
     {
         if (village.GuestOfHonour is not { IsAlive: false } guest) return;
@@ -50,7 +56,7 @@ static class ModeExtras
                 seat.Tell(new Server.SystemMessage { Message = news.Replace("{what}", guest.Name) });
     }
 
-    /// <summary>At the end of a night: no lover sees a morning without the other.</summary>
+    /// <summary>Whoever has lost their lover dies at the end of the night.</summary>
     public static void BreakHearts(Village village)
     {
         village.Each(village.Living.Where(seat => seat.Tonight.Fate is null), seat =>

@@ -22,7 +22,7 @@ sealed class NightPhase(Village village)
         // From here to the discussion, the client lets nobody living speak.
         village.Enter(Phase.Day, new Server.StartDayMessage());
         foreach (var seat in dead) yield return Wait.For(village.Clock.Guard(FindBody(seat)));
-        // Of a ward who is dead all the same, nobody needs to know that they cannot be accused.
+        // That a ward cannot be accused is no news if the ward has died all the same.
         foreach (var news in night.MorningNews.Where(news => news is not Server.GuardianAngelProtectionMessage { Position: var ward }
             || village.At(ward) is { IsAlive: true })) village.Seats.Tell(news);
         village.Clock.Guard(() => RoleSuccession.FillVacancies(village));
@@ -52,7 +52,7 @@ sealed class NightPhase(Village village)
     {
         village.IsNightOver = true;
         var dead = night.Resolve();
-        foreach (var seat in village.Seats) seat.Kept.Hauntable.Clear();
+        foreach (var seat in village.Seats) seat.Memory.Hauntable.Clear();
         village.Each(dead, seat => DeathReport.Die(village, seat, seat.Tonight.Fate!));
         return dead;
     }
@@ -81,7 +81,7 @@ sealed class NightPhase(Village village)
     static void Challenge(Seat pirate, Seat? foe)
     {
         var isOn = foe is { IsAlive: true, Tonight.Jailor: null } && pirate is { IsAlive: true, Tonight.Jailor: null };
-        pirate.Tonight.Foe = pirate.Kept.LastDuelled = isOn ? foe : null;
+        pirate.Tonight.Foe = pirate.Memory.LastDuelled = isOn ? foe : null;
         if (foe is null) return;
         if (isOn)
         {
@@ -94,8 +94,8 @@ sealed class NightPhase(Village village)
     void TellWhatIsReady(Seat seat)
     {
         if (seat.Is(RoleIds.Vampire)) seat.Tell(new Server.VampiresCanConvertMessage { CanConvert = Conversion.CanBite(village) });
-        if (seat.Kept.TrappedHouse is { IsAlive: false }) Protect.LoseTrap(seat);
-        if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+        if (seat.Memory.TrappedHouse is { IsAlive: false }) Protect.LoseTrap(seat);
+        if (seat.Is(RoleIds.Trapper)) seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Memory.Trap });
     }
 
     void TellPotions(Seat brewer) => brewer.Tell(new Server.PotionMasterPotionsMessage

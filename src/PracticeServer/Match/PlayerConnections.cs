@@ -6,7 +6,7 @@ sealed class PlayerConnections
     /// <summary>The others are told of a lost line only after this, because a client never takes a "disconnected" back.</summary>
     public const double SecondsToReturn = 180;
 
-    /// <summary>Until a client that has come back has built its scene, and has a chat for the welcome.</summary>
+    /// <summary>How long a client that has come back takes to build its scene, and with it the chat for the welcome.</summary>
     const double SecondsToSettleIn = 3;
 
     /// <summary>Dusk and dawn empty the chat, so the welcome waits for a phase that has longer than this to go.</summary>
@@ -76,7 +76,10 @@ sealed class PlayerConnections
         OnGone.Raise(seat);
     }
 
-    /// <summary>Only the vote's message carries its time; in any other phase the client's clock has started over.</summary>
+    /// <summary>
+    /// Tells those who have come back, in their chat, what their new client does not show: choices, marks, papers, and the time that is
+    /// left. Only the message of a vote brings its time along; in any other phase the client's clock has started over.
+    /// </summary>
     IEnumerable<Wait> Welcome(Seat seat, Phase cameBackIn)
     {
         yield return Wait.Seconds(SecondsToSettleIn);
@@ -114,7 +117,9 @@ sealed class PlayerConnections
         if (seat.Presence == Presence.Here) seat.Human!.Send(message);
     }
 
-    /// <summary>Talk has passed, and what is used up must not be used up twice.</summary>
+    /// <summary>
+    /// Whether a client that comes back is told it again. Talk has passed, and what is used up must not be used up twice.
+    /// </summary>
     static bool IsWorthRepeating(Server.BaseMessage message) => message is not (
         Server.ChatBoxMessage or Server.PrivateMessage or Server.NotifyPrivateMessage or Server.DoNotSpamMessage
         or Server.InvalidNameMessage or Server.TauntResultMessage or Server.TauntActivatedMessage

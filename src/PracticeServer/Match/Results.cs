@@ -5,7 +5,7 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> screens)
 {
-    /// <summary>So long the players may talk afterwards.</summary>
+    /// <summary>How long the players may talk after the match.</summary>
     public const int SecondsToLinger = 600;
 
     public static Results Settle(Village village, int winningGroup, List<Seat> winners)
@@ -48,7 +48,8 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
     }
 
     /// <summary>
-    /// The last, and what led to it on the same side: a hunter who has outlived the vampires wins as one. So does a lost soul.
+    /// The roles for which the match is booked: the last one, and earlier ones of the same side. So a vampire hunter who has outlived the
+    /// vampires wins as one too. An amnesiac always counts.
     /// </summary>
     static List<int> RolesPlayed(Seat seat) => [.. seat.Roles.Where(role => role == seat.Role || role.Id == RoleIds.Amnesiac
         || (Sides.Of(role) != Side.None && Sides.Of(role) == seat.Side)).Select(role => role.Id).Distinct()];

@@ -7,7 +7,10 @@ static class RoleSuccession
 
     public const int NightOfTheBook = 3;
 
-    /// <summary>The traitor is left out: a message of his own names him, and none could tell when his role changes.</summary>
+    /// <summary>
+    /// Tells a seat who is in its league. The traitor is left out: a message of his own names him, and none could tell when his role
+    /// changes.
+    /// </summary>
     public static void IntroduceLeague(Village village, Seat seat)
     {
         var league = village.LeagueOf(seat).Where(member => member.TraitorTo is null).ToList();
@@ -74,18 +77,19 @@ static class RoleSuccession
         var nightsLeft = Math.Max(0, NightOfTheBook - village.Day);
         circle.Tell(new Server.HasNecronomiconMessage { HasNecronomicon = nightsLeft == 0, NightsUntilNecronomicon = nightsLeft });
         var holder = village.Seats.FirstOrDefault(seat => seat.Has(Mark.Book));
-        // Whoever is not in the order has the place -1 there, and as an unsigned number that is the last.
-        var heir = circle.Where(seat => seat.TraitorTo is null).MinBy(seat => (uint)Array.IndexOf(BookOrder, seat.Role.Id));
+        var heir = circle.Where(seat => seat.TraitorTo is null).MinBy(seat => PlaceInBookOrder(seat.Role.Id));
         if (nightsLeft > 0 || holder is { IsAlive: true } || heir is null) return;
         holder?.Clear(Mark.Book);
         heir.Set(Mark.Book);
         if (heir.Role.DefenseTypeWithEnhancement > heir.Defense) heir.Defense = heir.Role.DefenseTypeWithEnhancement;
-        // Whoever died with it hears that it has gone, too.
+        // A holder who has died is told too that the book has gone.
         village.Seats.Where(seat => seat == holder || circle.Contains(seat)).Tell(new Server.VethraGotNecronomiconMessage
         {
             IsFirstPossession = holder is null, LostPosition = holder?.Position ?? 0, GainedPosition = heir.Position,
         });
     }
+
+    static int PlaceInBookOrder(int roleId) => BookOrder.Contains(roleId) ? Array.IndexOf(BookOrder, roleId) : int.MaxValue;
 
     static void PromoteInMafia(Village village)
     {

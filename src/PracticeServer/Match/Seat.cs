@@ -40,7 +40,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public bool HasReachedGoal { get; set; }
     public int Kills { get; set; }
     public Mark Marks { get; private set; }
-    public RoleMemory Kept { get; private set; } = new();
+    public RoleMemory Memory { get; private set; } = new();
     public Tonight Tonight { get; set; } = new();
 
     /// <summary>Whom they chose by day for the coming night: a prisoner, a foe to duel, a host for a séance.</summary>
@@ -53,7 +53,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public Death? Death { get; set; }
     public bool IsAlive => Death is null;
 
-    /// <summary>Nobody is anything before the roles are dealt.</summary>
+    /// <summary>False for every role until the roles are dealt.</summary>
     public bool Is(int roleId) => Roles.LastOrDefault()?.Id == roleId;
 
     public bool Can(RoleTag tag) => Role.Tags.IsSet(tag);
@@ -72,7 +72,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
         Roles.Add(role);
         Defense = role.InitialDefenseType;
         Uses = uses ?? Ability.Uses;
-        Kept = new();
+        Memory = new();
         Kills = 0;
         DayTarget = null;
         Clear(Mark.Revealed | Mark.Guilt);
@@ -107,7 +107,7 @@ enum Mark
     Doused = 1, Hexed = 2, Infected = 4, Silenced = 8, Revealed = 16, Rotten = 32, Guilt = 64, Book = 128, Blessed = 256,
 }
 
-/// <summary>What a role carries from night to night; a new role starts without.</summary>
+/// <summary>What a role remembers from night to night. A new role begins without.</summary>
 sealed class RoleMemory
 {
     public TrapStatus Trap { get; set; } = TrapStatus.Building;

@@ -32,7 +32,7 @@ static class Seating
         }
     }
 
-    /// <summary>One of the least worn, and none that is worn within two seats on the ring.</summary>
+    /// <summary>The least worn costume that nobody wears within two seats on the ring, if there is one.</summary>
     static int FreshCostume(List<int> characters, List<int?> costumes, int position, Random random)
     {
         var near = Enumerable.Range(-2, 5).Select(step => costumes[(position + step + 2 * costumes.Count) % costumes.Count]).ToList();

@@ -7,7 +7,9 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Carries each spoken line to those who may hear it, and whispers and taunts too.</summary>
 sealed class Talk(Village village)
 {
-    /// <summary>So long a line may take to arrive. What was said at night is not meant for the town that has just woken.</summary>
+    /// <summary>
+    /// How long a line may take to arrive. One that comes this soon after dawn was said at night, and is not meant for the town.
+    /// </summary>
     const double SecondsOnTheWay = 0.3;
 
     public Signal<Spoken> OnSpoken { get; } = new(village.Clock.Guard);

@@ -47,14 +47,14 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
 
     public IEnumerable<Seat> LeagueOf(Seat seat) => Living.Where(seat.IsInLeagueWith);
 
-    /// <summary>The dead too, who go on following their own.</summary>
+    /// <summary>Everybody of that side, the dead included: they go on following their own.</summary>
     public IEnumerable<Seat> AllOf(Side side) => seats.Where(seat => seat.Side == side);
 
     public Seat? At(int position) => seats.ElementAtOrDefault(position);
 
     public int Seconds(string timing) => setup.Mode.TimingProfile.GetValueOrDefault(timing);
 
-    /// <summary>Has each of them do it or suffer it. One who stumbles is reported, and keeps nobody else from it.</summary>
+    /// <summary>Does the deed for each seat. If it fails for one, that is reported, and the others still have their turn.</summary>
     public void Each(IEnumerable<Seat> those, Action<Seat> deed)
     {
         foreach (var seat in those.ToList()) clock.Guard(() => deed(seat));

@@ -16,7 +16,7 @@ sealed class CommandArguments(AccountBook accounts, Account from, string text)
     /// <summary>The account that is named first; the moderator's own if none is.</summary>
     public Account Whom => NamesAnAccount ? Named : from;
 
-    /// <summary>For what nobody should do to themselves by mistake.</summary>
+    /// <summary>The account that is named first. Commands that nobody should give against themselves by mistake ask for this one.</summary>
     public Account Named => accounts.Find(FirstWord) ?? throw new FormatException($"There is no account '{FirstWord}'.");
 
     /// <summary>What follows the name, if there is one.</summary>
@@ -25,7 +25,7 @@ sealed class CommandArguments(AccountBook accounts, Account from, string text)
     public int Number => int.TryParse(Rest, out var number) && number is >= 0 and <= LargestNumber
         ? number : throw new FormatException($"'{Rest}' is no number from 0 to {LargestNumber}.");
 
-    /// <summary>In place of the plain "done".</summary>
+    /// <summary>What the moderator is told in place of the plain "done".</summary>
     public ModeratorMessageInfo? Answer { get; set; }
 
     string FirstWord => text.Split(' ')[0];

@@ -135,7 +135,7 @@ sealed partial class Moderation
         themes.Promotions.Present(typed.Whom, designs.Contains(typed.NumberOr(-1)) ? typed.Number : designs[0], products[0]);
     }
 
-    /// <summary>By number or by name. It holds for the next roles that are dealt.</summary>
+    /// <summary>The moderator wishes for a role, by its number or its name, the next time that roles are dealt.</summary>
     void Wish(CommandArguments typed)
     {
         var role = int.TryParse(typed.Text, out var id) ? id : RoleWish.Named(typed.Text, town.Rules)?.Id ?? -1;

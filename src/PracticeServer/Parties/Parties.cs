@@ -36,7 +36,7 @@ public sealed class Parties
         });
         lobbies.OnJoinedAlone.Listen(Leave);
         rankedQueue.OnRequested.Listen(Leave);
-        // After the renamed player has been told, so that their client knows itself under the new name.
+        // This waits until the renamed player has been told, so that their client knows itself under the new name.
         logins.OnRenamed.Listen((account, oldName) =>
             town.Clock.After(Wait.Frame, () => parties.ForEach(party => party.Rename(account, oldName)), town.Lifetime));
         FromMember<Client.PartyInviteMessage>((party, member, wish) => Invite(party, member, wish.Username));
@@ -62,7 +62,7 @@ public sealed class Parties
     /// <summary>Somebody has accepted an invitation to this party too late.</summary>
     internal Signal<(Account Guest, int PartyId)> OnMissed { get; }
 
-    /// <summary>Tells only those who stay.</summary>
+    /// <summary>Takes the member out of the party, and tells only those who stay.</summary>
     internal void Leave(Account member)
     {
         if (PartyOf(member) is not { } party) return;

@@ -11,7 +11,7 @@ sealed class Party(int id, Account founder, GameMode mode)
     public int Id => id;
     public Account Host { get; private set; } = founder;
 
-    /// <summary>The last that the town agreed to.</summary>
+    /// <summary>The game mode to which the town agreed last.</summary>
     public GameMode Mode { get; private set; } = mode;
     public List<Account> Members { get; } = [founder];
 
@@ -68,7 +68,7 @@ sealed class Party(int id, Account founder, GameMode mode)
         var before = Host;
         Host = member;
         inviters.Remove(member);
-        // In this order: whoever is host when the first arrives stops being so, and may no longer invite.
+        // The order counts: whoever is host when the first arrives stops being so, and may no longer invite.
         Tell(new Server.NewPartyHostNotificationMessage { Username = member.Name });
         member.Send(new Server.YouArePartyHostMessage());
         if (inviters.Remove(before)) LetInvite(before);

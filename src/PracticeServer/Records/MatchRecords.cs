@@ -92,7 +92,10 @@ public sealed class MatchRecords
         Rate(account, mode, EndGameResult.Loss);
     }
 
-    /// <summary>Nobody has to earn the ranked queue in a town that is for practice: the practice games count as played.</summary>
+    /// <summary>
+    /// The account's rank in this mode. A new one begins with the practice games that Ranked asks for, because the whole town is for
+    /// practice; only an account that has started over must play them.
+    /// </summary>
     public static RankedInformation RankIn(Account account, GameMode mode)
     {
         account.Ranks.TryAdd(mode.Id, new()
@@ -146,8 +149,9 @@ public sealed class MatchRecords
     }
 
     /// <summary>
-    /// The client counts unranked matches only, and locks Ranked until there are fifty. So many are credited, as draws, because it takes
-    /// all others for wins or losses. That credit holds only from home to a match's end; the account knows nothing of it.
+    /// The client counts unranked matches only, and locks Ranked until there are fifty. So the town credits an account with that many, as
+    /// draws, because the client takes all others for wins or losses. The credit is not stored, and is left out when a match's results are
+    /// shown.
     /// </summary>
     internal static void SendCounters(Account account, bool isCredited = true) =>
         account.Send(new Server.UserStatisticsMessage { Statistics = CountersOf(account, isCredited) });

@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What sets one regular apart from the others, and the past that it brings to the leaderboard.</summary>
 sealed record BotPersonality(string Name, int Played, int Won)
 {
-    /// <summary>So that there is always somebody to answer.</summary>
+    /// <summary>Stays in town, so that there is always somebody to answer.</summary>
     public bool NeverLeaves { get; init; }
 
     /// <summary>Declines the request of anybody who has not finished a match.</summary>

@@ -24,14 +24,17 @@ sealed class PartyOrders
         }
     }
 
-    /// <summary>"Go" or "ok, go" comes first in an order; Ben had to go. "Start when Ben is here" is no order yet.</summary>
+    /// <summary>
+    /// The bots are told to start. "Go" counts only at the beginning, as in "ok, go", but not in "Ben had to go". "Start when Ben is here"
+    /// is no order yet.
+    /// </summary>
     public bool ToStart => !asksToWait && (Say("hear.party.start") || orders.Exists(order =>
         order.Cues.FirstOrDefault(cue => cue.Sense != Sense.Small) is { } first && Phrases.Says(first.Text, lines["hear.party.go"])));
 
-    /// <summary>Not if it is the player who has to leave.</summary>
+    /// <summary>The bots are told to leave. "I have to leave" is no such order.</summary>
     public bool ToLeave => orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Text, lines["hear.party.leave"]));
 
-    /// <summary>In a friend's letter, where "A party?" is enough.</summary>
+    /// <summary>Whether a friend's letter asks the bot to a party. "A party?" is enough there.</summary>
     public static bool WantsAParty(string letter, BotLines lines) => Clause.Of(letter, Vocabulary.Of(lines))
         .Exists(clause => !clause.Has(Sense.Not, Sense.NotBehind) && Phrases.Says(clause.Text, lines["hear.party"]));
 

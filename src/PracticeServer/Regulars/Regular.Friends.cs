@@ -6,7 +6,7 @@ public sealed partial class Regular
     // What it listens for, in this order; "friend.X" is the answer to "hear.X".
     static readonly string[] Subjects = ["bye", "thanks", "tip", "how", "play", "greeting"];
 
-    /// <summary>So many regulars ask the same player while the town is open, and none of them twice.</summary>
+    /// <summary>How many regulars ask the same player to be friends while the town is open. None of them asks twice.</summary>
     const int MostRequests = 2;
 
     readonly HashSet<Account> asked = [];
@@ -56,7 +56,7 @@ public sealed partial class Regular
         Send(new Client.FriendMessage(friend.Name, LineFor(friend, topic(lines))));
     }
 
-    /// <summary>Neither what it said last nor, if there is a choice, what another did.</summary>
+    /// <summary>A line that is neither the last one it said nor, if there is a choice, the last one of another regular.</summary>
     string LineFor(Account listener, string topic)
     {
         var lines = BotLines.For(listener)[topic];

@@ -2,12 +2,12 @@ using static Hollowmere.Protocol.PartyMemberInviteStatus;
 
 namespace Hollowmere.PracticeServer;
 
-// At a party's table, as a guest or as its host. A host does what the players ask for in plain words.
+// What a regular does at a party's table, as a guest or as its host. A host does what the players ask for in plain words.
 public sealed partial class Regular
 {
     const int SecondsForAnAnswer = 180;
 
-    // Unasked, nobody is invited twice while the town is open, unless the first time they came too late.
+    // The friends whom it has invited. It invites none of them again unless asked to, or if the first time they came too late.
     readonly HashSet<Account> askedOut = [];
     int? lastTable;
 
@@ -70,7 +70,7 @@ public sealed partial class Regular
         else if (orders.ToStart) Reply("party.start", new Client.PartyStartMessage(party.Mode.Id));
         else Say(AnswerTo(line, lines), player);
 
-        // The words first, with time to read them.
+        // The bot speaks before it acts, so that there is time to read why.
         void Reply(string topic, Client.BaseMessage deed)
         {
             Say(topic, player);
@@ -90,7 +90,7 @@ public sealed partial class Regular
         if ((to ?? Party?.Players.FirstOrDefault()) is { } player) Send(new Client.PartyMessage(LineFor(player, topic)));
     }
 
-    /// <summary>One who would come: they know one another.</summary>
+    /// <summary>Invites another regular who is free and does not shun the host.</summary>
     void BringAnother()
     {
         if (random.OneOf(regulars.Where(regular => regular.IsFree && !regular.Shuns(Party?.Host))) is { } other)

@@ -63,7 +63,7 @@ public sealed partial class Regular
         if (Account.Visitor is { } visitor) town.Handle(visitor, message);
     }
 
-    /// <summary>Nobody walks off in the middle of a conversation.</summary>
+    /// <summary>Acts after a moment's thought, and stays in town for a while: nobody walks off in the middle of a conversation.</summary>
     void Soon(Action action)
     {
         StayFor(60);
@@ -90,7 +90,7 @@ public sealed partial class Regular
         else Status = random.GetItems([ActivityStatus.Online, ActivityStatus.Active, ActivityStatus.AFK], 1)[0];
     }
 
-    /// <summary>In lobbies and matches an ordinary bot plays under its name.</summary>
+    /// <summary>Takes its status from the ordinary bot that plays under its name in lobbies and matches.</summary>
     void FollowSeat()
     {
         var before = Status;

@@ -22,10 +22,10 @@ public sealed class Regulars
 
     internal Regulars(TownBase town, RegularThemes themes)
     {
-        // Chance of their own, so that their comings and goings do not change the matches.
+        // They have random numbers of their own, so that their comings and goings do not change the matches.
         (this.town, this.themes, random) = (town, themes, new(town.Options.Seed));
         themes.Lobbies.FetchRegular = FetchForLobby;
-        // Not yet: the town opens sooner without reading its accounts.
+        // They move in a moment later, because the town opens sooner without reading its accounts.
         if (town.Options.HasRegulars) town.Clock.After(Wait.EndOfFrame, MoveIn, town.Lifetime);
         town.OnArrived.Listen(visitor => town.Clock.After(SecondsUntilWelcome, () => Welcome(visitor), town.Lifetime));
     }
@@ -48,7 +48,7 @@ public sealed class Regulars
         }
     }
 
-    /// <summary>The name of one who has nothing else to do, and is on the way to a lobby from now on.</summary>
+    /// <summary>The name of a regular who has nothing else to do, and is on the way to a lobby from now on.</summary>
     string? FetchForLobby()
     {
         if (random.OneOf(all.Where(regular => regular.IsFree)) is not { } willing) return null;

@@ -12,7 +12,7 @@ public sealed class Cauldrons
 
     static readonly ItemKind[] PrizeKinds = [ItemKind.Of(ItemType.Character), ItemKind.Of(ItemType.Pet), ItemKind.Of(ItemType.Scroll)];
 
-    /// <summary>All else that can be bought to be worn or used up.</summary>
+    /// <summary>All other kinds of things that can be bought to be worn or used up.</summary>
     static readonly ItemKind[] Trinkets =
         [.. ItemKind.All.Where(kind => kind is { IsSold: true } and ({ IsCounted: true } or { Choice: not null })).Except(PrizeKinds)];
 
@@ -96,7 +96,9 @@ public sealed class Cauldrons
         return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? ScrollsInAPrize : 1);
     }
 
-    /// <summary>A moment further ahead than any wait was noted by a clock that was wrong, and counts as past.</summary>
+    /// <summary>
+    /// How long until the next potion. A moment further ahead than any wait was noted by a clock that was wrong, and counts as past.
+    /// </summary>
     int SecondsUntilPotion(AccountCauldron cauldron)
     {
         var wait = cauldron.NextPotionAt - town.Clock.UtcNow;

@@ -26,7 +26,7 @@ public sealed class InventoryAndSettings
         town.On<Client.SendCustomizationSettingsMessage>((visitor, wish) => Dress(visitor.Account, wish.Selections));
     }
 
-    /// <summary>So that it can be bought, from the next login on.</summary>
+    /// <summary>Takes the expansion away, so that it can be bought from the next login on.</summary>
     internal static void TakeVethra(Account account) =>
         account.Belongings.GetValueOrDefault(ItemType.AccountItem)?.Remove(Account.VethraItem);
 
@@ -45,7 +45,7 @@ public sealed class InventoryAndSettings
             if (account.Belongings.GetValueOrDefault(kind.Type) is { Count: > 0 } owned) account.Send(kind.Owned!.Write(owned));
     }
 
-    /// <summary>What the account does not own stays as it was.</summary>
+    /// <summary>Puts on what the account owns of the wish. Everything else stays as it was.</summary>
     static void Dress(Account account, UserSelections wish)
     {
         var worn = account.Selections;

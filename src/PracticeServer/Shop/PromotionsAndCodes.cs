@@ -33,14 +33,14 @@ public sealed class PromotionsAndCodes
         });
     }
 
-    /// <summary>What every offer is for.</summary>
+    /// <summary>The pack that every offer is for.</summary>
     Shop.CommonItemData? FirstPack => town.Catalogues.Shop.Items[Shop.CategoryType.Pack].Values.FirstOrDefault();
 
-    /// <summary>What is behind the store's product id of an open offer.</summary>
+    /// <summary>The ware that the store sells under the product id of an open offer.</summary>
     internal Shop.CommonItemData? WareBehind(Account account, string productId) =>
         open.TryGetValue(account, out var offer) && offer.ProductId == productId && offer.Until > town.Clock.UtcNow ? FirstPack : null;
 
-    /// <summary>One offer in an account's life, not before it has played, and not of what it owns.</summary>
+    /// <summary>Makes an account one offer in its life, but not before it has played, and not of what it owns.</summary>
     void WelcomeBack(Account account)
     {
         if (account.Matches.Played == 0 || account.HasSeenAnOffer) return;

@@ -9,7 +9,7 @@ public sealed class Referrals
 {
     const int Points = 100, CodesAtATime = 5, SecondsBetweenAwards = 8;
 
-    // No letter that could be taken for a digit, and the other way round.
+    // There is no letter that could be taken for a digit, and no digit for a letter.
     const string CodeLetters = "ACDEFHJKLMNPRTUVWXY3479";
 
     readonly TownBase town;
@@ -55,7 +55,10 @@ public sealed class Referrals
         return null;
     }
 
-    /// <summary>Only for games that were really played, or every newcomer would be told at once.</summary>
+    /// <summary>
+    /// Tells the player that there are more codes to be had. Only games that were really played count, or every newcomer would be told at
+    /// once.
+    /// </summary>
     static void TellOfUnlock(Account account)
     {
         var reached = FriendReferral.GamesForCodes.Count(games => account.Matches.Played >= games);
@@ -86,7 +89,7 @@ public sealed class Referrals
         newcomer.Send(new Server.ReferralFeedbackMessage { Feedback = new(verdict, referrer?.Name ?? "") });
     }
 
-    /// <summary>At home and one at a time, because the client keeps only the latest award for its popup.</summary>
+    /// <summary>Hands awards over at home and one at a time, because the client keeps only the latest award for its popup.</summary>
     IEnumerable<Wait> HandOverAwards(Visitor visitor)
     {
         while (visitor.IsLoggedIn)

@@ -30,7 +30,7 @@ public sealed class EmbeddedTown : IDisposable
     /// <summary>How to reach the town, once it is open. If it cannot open, an exception whose message says what to do.</summary>
     public Task<SharedInfoProfile> Profile => opened.Task;
 
-    /// <summary>Once <see cref="Profile"/> has ended: whether the town is another program's.</summary>
+    /// <summary>Whether the town is another program's. That is known once <see cref="Profile"/> has ended.</summary>
     public bool HasJoinedAnother { get; private set; }
 
     /// <summary>It has failed, or been stopped.</summary>
@@ -96,11 +96,11 @@ public sealed class EmbeddedTown : IDisposable
     {
         if (last is null || options.Port != 0) return new(clock, log, options);
         try { return new(clock, log, options.At(last)); }
-        // Something else is there by now. That is no harm unless this window knows the way to that address, and to no other.
+        // Something else has taken that address. Any other will do, unless this window has already been told that one.
         catch when (!opened.Task.IsCompleted) { return new(clock, log, options); }
     }
 
-    /// <summary>On a full disk it takes until there is room: without the note no second window finds the town.</summary>
+    /// <summary>Writes the note by which a second window finds the town. On a full disk it tries until there is room.</summary>
     IEnumerable<Wait> TellOtherPrograms(SharedInfoProfile profile)
     {
         while (NotePath is not null && !TryWriteNote(profile)) yield return Wait.Seconds(1);

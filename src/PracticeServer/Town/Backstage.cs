@@ -49,7 +49,7 @@ public sealed class Backstage(TownBase town)
         ThrowOut(account, SentOut);
     }
 
-    /// <summary>Now, and at every login until the account has taken another name, which costs it nothing.</summary>
+    /// <summary>Asks the account for a new name, now and at every login until it has taken one, which costs it nothing.</summary>
     public void DemandNewName(Account account)
     {
         account.MustChangeName = true;

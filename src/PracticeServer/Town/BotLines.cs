@@ -32,7 +32,7 @@ public sealed class BotLines
     /// <summary>What a player reads from the town itself.</summary>
     public static BotLines For(Account player) => In(player.Settings.UILanguage);
 
-    /// <summary>What is spoken where a player is seated.</summary>
+    /// <summary>What bots speak in this player's lobbies and matches.</summary>
     public static BotLines InTownOf(Account player) => In(player.TownLanguage);
 
     public string RoleName(int roleId) => roleNames[$"GUI_ROLE_{roleId}"];

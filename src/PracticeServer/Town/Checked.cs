@@ -27,7 +27,7 @@ public static class Checked
     /// <summary>One line of chat, without control characters. May be empty.</summary>
     public static string Line(string text) => Keep(text, LongestLine, IsHarmless);
 
-    /// <summary>The same, for those who read a "&lt;" as the beginning of a tag.</summary>
+    /// <summary>A line of chat for those who read a "&lt;" as the beginning of a tag.</summary>
     public static string Speech(string text) => ChatService.ReplaceOpenCaret(Line(text));
 
     /// <summary>A will or a note: like speech, but longer and with line feeds.</summary>

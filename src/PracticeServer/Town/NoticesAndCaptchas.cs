@@ -5,7 +5,7 @@ public sealed class NoticesAndCaptchas
 {
     public enum Tone { Information = 1, Error = 2, Warning = 3 }
 
-    /// <summary>Until then a newcomer's client may still be on its way from the gate.</summary>
+    /// <summary>How long a newcomer's client may take from the gate to its home page.</summary>
     const double SecondsUntilHome = 1;
 
     readonly TownBase town;
@@ -30,7 +30,10 @@ public sealed class NoticesAndCaptchas
         PopupType = (int)tone, MessageCode = Server.GeneralNotificationMessage.InOwnWords, DirectMessage = text,
     });
 
-    /// <summary>Whoever finds an empty account, or will find one next time, is told why; once, where nothing can be changed.</summary>
+    /// <summary>
+    /// Tells a visitor that accounts could not be read, or cannot be written now. The former they are told only once, because nothing can
+    /// be done about it.
+    /// </summary>
     void WarnOfForgetting(Visitor visitor)
     {
         var trouble = town.Accounts.Trouble;

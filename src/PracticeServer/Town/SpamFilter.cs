@@ -11,7 +11,9 @@ sealed class SpamFilter
     readonly List<(double Time, string Line)> lastMinute = [];
     double spentUntil;
 
-    /// <summary>For whatever is no line, but could be sent without end.</summary>
+    /// <summary>
+    /// Whether the speaker may send something so soon. It is called by itself for what is no line, but could be sent without end.
+    /// </summary>
     public bool TakeBreath(Clock clock)
     {
         var then = Math.Max(spentUntil, clock.Time) + SecondsForOne;

@@ -84,7 +84,7 @@ public abstract class TownBase : IDisposable
         Hear<T>((visitor, message) => AtTheGate(visitor, () => handler(visitor, message)));
 
     /// <summary>
-    /// For a question whose answers a client takes in the order in which it has asked: it gets exactly one, whatever happens.
+    /// Answers a question exactly once, whatever happens, because a client takes such answers in the order in which it has asked.
     /// </summary>
     /// <param name="refusal">Sent if the answer stumbles.</param>
     public void Answer(Visitor visitor, Server.BaseMessage refusal, Func<Server.BaseMessage> answer)

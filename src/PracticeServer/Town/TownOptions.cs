@@ -11,7 +11,10 @@ public sealed record TownOptions
     /// <summary>Where the accounts and the private key are kept. Without one, nothing outlasts the town.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Asked before the accounts are written. Another town may have been opened in that place.</summary>
+    /// <summary>
+    /// Whether the data folder is still this town's. It is asked before the accounts are written, because another town may have been opened
+    /// there.
+    /// </summary>
     public Func<bool> HoldsDataFolder { get; init; } = () => true;
 
     /// <summary>Anything but loopback lets other machines in.</summary>
@@ -32,7 +35,7 @@ public sealed record TownOptions
     /// <summary>0 takes a free one.</summary>
     public int FilePort { get; init; }
 
-    /// <summary>In place of the content that came with the program.</summary>
+    /// <summary>The content to serve in place of that which came with the program.</summary>
     public ContentFolder? Content { get; init; }
 
     /// <summary>A little less than a day, so that a daily habit does not drift later and later.</summary>
@@ -50,7 +53,7 @@ public sealed record TownOptions
     /// <summary>Nobody comes in from another machine: made-up identities are believed, and everybody's commands obeyed.</summary>
     internal bool IsAmongOurselves => IPAddress.IsLoopback(Address);
 
-    /// <summary>The same, at the ports of an earlier town.</summary>
+    /// <summary>These options, but at the ports of an earlier town.</summary>
     internal TownOptions At(SharedInfoProfile last) =>
         this with { Port = last.TCPPort, FilePort = last.AssetURL == "" ? 0 : new Uri(last.AssetURL).Port };
 

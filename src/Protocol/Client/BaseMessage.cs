@@ -9,7 +9,7 @@ public abstract class BaseMessage
 
     public bool IsEncrypted => this is SealedMessage;
 
-    /// <summary>The bytes of such a message never reach the log.</summary>
+    /// <summary>Whether its bytes must never reach the log.</summary>
     public virtual bool HoldsSecrets => IsEncrypted;
 
     /// <summary>The classes of each id. Only sealed messages share one.</summary>

@@ -2,7 +2,7 @@ namespace Hollowmere.Protocol;
 
 public enum DisconnectReason { NetworkError, UnexpectedError, None }
 
-/// <param name="Trace">For whoever looks for the fault.</param>
+/// <param name="Trace">The stack traces, for whoever looks for the fault.</param>
 public sealed record Disconnection(DisconnectReason Reason, string Description, string Trace);
 
 /// <summary>The client's one connection. It carries frames, and knows nothing of what they mean.</summary>

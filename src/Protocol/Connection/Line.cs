@@ -30,7 +30,7 @@ public sealed class Line : IDisposable
 
     public IPEndPoint? LocalEndPoint { get; }
 
-    /// <summary>Null if both ends are on this one.</summary>
+    /// <summary>The machine at the other end; null if both ends are on this one.</summary>
     public IPAddress? OtherMachine { get; }
 
     /// <summary>What the system cannot take now is kept for the next <see cref="Receive"/>.</summary>
@@ -59,7 +59,10 @@ public sealed class Line : IDisposable
 
     public void Dispose() => socket.Dispose();
 
-    /// <summary>Keep-alive watches an idle line, but rests while sent bytes are unanswered. For those, each system has an option.</summary>
+    /// <summary>
+    /// Sets when a silent peer counts as gone. Keep-alive watches only an idle line; for sent bytes that nobody acknowledges, each system
+    /// has an option of its own.
+    /// </summary>
     void GiveUpAfter(int seconds)
     {
         const int LinuxUserTimeout = 18, WindowsMaxRetransmission = 5, MacRetransmissionDropTime = 0x80;

@@ -12,7 +12,7 @@ public sealed class EndGamePartyMemberInfo(string originalName, string accountNa
     public string AccountName = accountName;
     public int Position = position;
 
-    /// <summary>From the role that was dealt to the last one.</summary>
+    /// <summary>The player's roles, from the one that was dealt to the last.</summary>
     public List<int> Roles = [];
     public EndGamePartyMemberStatus UserStatus = status;
 

@@ -1,8 +1,8 @@
 namespace Hollowmere.Protocol;
 
 /// <summary>
-/// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml, or in roles.xml if they name roles.
-/// On some the client acts (in OwnMarks and TalkAndDepartures), whichever server says them: never give those another number.
+/// The server's numbered sentences; their texts are GAME_{number} in content/words/*/notices.xml, or in roles.xml if they name roles. The
+/// client acts on some (in OwnMarks and TalkAndDepartures), whichever server sends them: never give those another number.
 /// </summary>
 public enum Notice
 {
@@ -26,7 +26,9 @@ public enum Notice
     PoisonCured = 130, PoisonLifted = 131, Poisoned = 132, CuredPatient = 133, PoisonShruggedOff = 134, PoisonedBeyondCure = 135,
     TrapTakenDown = 162, ControlledByVethra = 164, DuelCalledOff = 171,
 
-    /// <summary>Plus a role's id: "your target is that role". Where that does not fit in a byte, the rules name another.</summary>
+    /// <summary>
+    /// This number plus a role's id says "your target is that role". Where that does not fit in a byte, the rules name another.
+    /// </summary>
     FirstTrueRole = 180,
 }
 

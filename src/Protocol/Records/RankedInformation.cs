@@ -16,7 +16,7 @@ public sealed class RankedInformation
     /// <summary>-1 while there is none.</summary>
     public int SeasonRating = -1;
 
-    /// <summary>From the record that this one replaced; the server does not send them.</summary>
+    /// <summary>Copied from the record that this one replaced; the server does not send them.</summary>
     public int PreviousSeasonRating = -1, PreviousSeasonHigh = -1;
 
     public int RankedGamesSeasonPlayed() => SeasonWins + SeasonLosses + SeasonDraws;

@@ -16,7 +16,7 @@ public abstract class BaseMessage(MessageType messageType)
     /// <summary>The local time of arrival; the server sends none.</summary>
     public DateTime Timestamp { get; set; }
 
-    /// <summary>The bytes of such a message never reach the log.</summary>
+    /// <summary>Whether its bytes must never reach the log.</summary>
     public virtual bool HoldsSecrets => false;
 
     /// <summary>The payload was malformed, but the message is delivered all the same.</summary>

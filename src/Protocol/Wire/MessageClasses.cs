@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Hollowmere.Protocol;
 
-/// <summary>Finds all messages by themselves, so that a new one is an id and a class, and stands in no list.</summary>
+/// <summary>Finds all message classes, so that a new one is an id and a class, and stands in no list.</summary>
 [UnconditionalSuppressMessage("Trimming", "IL2026", Justification = KeptWhole)]
 [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = KeptWhole)]
 static class MessageClasses
@@ -15,6 +15,8 @@ static class MessageClasses
 
     public static T New<T>(Type type) => (T)Activator.CreateInstance(type)!;
 
-    /// <summary>Without its constructor, which demands what a sender must give: a message that is read gets it all from the wire.</summary>
+    /// <summary>
+    /// Makes a message without its constructor, which demands what a sender must give: one that is read gets it all from the wire.
+    /// </summary>
     public static T Blank<T>(Type type) => (T)RuntimeHelpers.GetUninitializedObject(type);
 }

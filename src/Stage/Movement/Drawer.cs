@@ -27,7 +27,7 @@ public sealed class Drawer : Decorator
 
     public void HideInstantly() => Slide(open: false, 0);
 
-    /// <summary>At the first layout the parent has no size yet: it gets its own after its children.</summary>
+    /// <summary>Measures by its slot: at the first layout the parent has no size yet, and gets its own after its children.</summary>
     protected override void ArrangeCore(Rect slot)
     {
         base.ArrangeCore(slot);

@@ -9,6 +9,6 @@ public static class Ease
 
     public static double InOut(double t) => t * t * (3 - 2 * t);
 
-    /// <summary>A tenth too far, and back.</summary>
+    /// <summary>Goes a tenth too far, and comes back.</summary>
     public static double Overshoot(double t) => 1 + 2.7 * Math.Pow(t - 1, 3) + 1.7 * Math.Pow(t - 1, 2);
 }

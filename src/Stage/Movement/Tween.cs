@@ -36,7 +36,7 @@ public static class Tween
         return Play(visual, Scaling, seconds, t => scale.ScaleX = scale.ScaleY = double.Lerp(from, to, Ease.Overshoot(t)));
     }
 
-    /// <summary>To an offset from the place that the layout gives it.</summary>
+    /// <summary>Slides the control to an offset from the place that the layout gives it.</summary>
     public static Routine SlideTo(this Visual visual, Point to, double seconds = 0.3, Point? from = null)
     {
         var shift = Part<TranslateTransform>(visual);
@@ -59,7 +59,7 @@ public static class Tween
         return routine;
     }
 
-    /// <summary>A transform that the markup gave the control, a tilt perhaps, is kept.</summary>
+    /// <summary>The transform that a tween changes. The control's own from the markup, a tilt perhaps, is kept beside it.</summary>
     static T Part<T>(Visual visual) where T : Transform
     {
         if (visual.RenderTransform is not TransformGroup { Children: [_, ScaleTransform, TranslateTransform] } pose)

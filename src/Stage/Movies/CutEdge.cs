@@ -9,7 +9,7 @@ namespace Hollowmere.Stage;
 /// </summary>
 static class CutEdge
 {
-    /// <summary>In the movie's pixels; and the most in the screen's.</summary>
+    /// <summary>The edge's width in the movie's pixels, and the most that it may have in the screen's.</summary>
     const float Width = 4.6f, Widest = 16;
 
     static readonly SKColor Pale = new(0xFFFCF2DE);
@@ -73,7 +73,7 @@ static class CutEdge
         }
     }
 
-    /// <summary>With room for a last whole vector in every row.</summary>
+    /// <summary>An empty mask. Each row has room to spare for one more vector, because <see cref="Lay"/> works in whole ones.</summary>
     static SKBitmap Blank(int width, int height)
     {
         var mask = new SKBitmap(width + Vector128<byte>.Count, height, SKColorType.Alpha8, SKAlphaType.Premul);

@@ -10,10 +10,10 @@ namespace Hollowmere.Stage;
 /// <summary>A Lottie file, ready to be shown. Any number of players share one. Its frames count from 1.</summary>
 public sealed class Movie
 {
-    /// <summary>What the file asks for around a puppet's paper. <see cref="CutEdge"/> draws it instead.</summary>
+    /// <summary>The file's key for the glow around a puppet's paper. <see cref="CutEdge"/> is drawn in its place.</summary>
     const string Glow = "sy";
 
-    /// <summary>From back to front: the whole movie, or a puppet's paper with what lies under and over it.</summary>
+    /// <summary>What is drawn, from back to front: the whole movie, or a puppet's paper with what lies under and over it.</summary>
     readonly List<(Animation Animation, bool IsPaper)> sheets;
 
     Movie(List<(Animation Animation, bool IsPaper)> sheets, JsonElement file)
@@ -42,7 +42,7 @@ public sealed class Movie
     /// <summary>The frame of each of the file's markers.</summary>
     public IReadOnlyDictionary<string, int> Labels { get; }
 
-    /// <summary>One for each size at which somebody shows this movie.</summary>
+    /// <summary>The finished pictures, in a reel for each size at which somebody shows this movie.</summary>
     internal Dictionary<Vector2, Reel> Reels { get; } = [];
 
     /// <summary>What its finished pictures take up.</summary>

@@ -13,14 +13,14 @@ sealed class Reel(int frames)
 /// <summary>Gets the pictures for one place where movies are shown, from a reel that it shares with all who show the same.</summary>
 sealed class Projector
 {
-    /// <summary>The further frames of a long, large movie are painted each time they are needed.</summary>
+    /// <summary>How much a reel may hold. The further frames of a long, large movie are painted each time they are needed.</summary>
     const long MostBytesOfAReel = 48_000_000;
 
     Movie? movie;
     Reel? reel;
     (int Frame, Cel? Cel) own;
 
-    /// <summary>The screen's pixels to one of the movie's, in the pictures that are handed out now.</summary>
+    /// <summary>How many of the screen's pixels one of the movie's takes up, in the pictures that are handed out now.</summary>
     public Vector2 Scale { get; private set; }
 
     public bool Holds(Movie wanted) => movie == wanted;

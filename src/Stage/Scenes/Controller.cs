@@ -22,7 +22,7 @@ public abstract class Controller : UserControl
     /// <summary>Whether some field has the keyboard. A paper must then take it, even where it would otherwise wait for a tap.</summary>
     protected bool IsTyping => this.FindLogicalAncestorOfType<SceneHost>()?.Keyboard.Holder is TextBox;
 
-    /// <summary>Asked of a new scene, for which the stage stays dark a moment. Work in the background is mostly its pictures.</summary>
+    /// <summary>Whether the stage, which is dark at first, may be lit. Work in the background is mostly the scene's pictures.</summary>
     protected internal virtual bool IsReadyToBeSeen => !Clock.IsWorkingInBackground;
 
     /// <summary>Asked of a scene: a part of it that veils the rest, and so has the keyboard alone while it is open.</summary>
@@ -45,7 +45,7 @@ public abstract class Controller : UserControl
     /// <summary>Escape was pressed, and nobody had anything to close.</summary>
     protected internal virtual bool HandleEscapeWithNothingOpen() => false;
 
-    /// <summary>Control, Shift and a letter, whoever has the keyboard.</summary>
+    /// <summary>A letter was pressed together with Control and Shift, whoever has the keyboard.</summary>
     protected internal virtual bool HandleShortcut(Key key) => false;
 
     /// <summary>Enter was pressed and no control took it.</summary>
@@ -60,7 +60,7 @@ public abstract class Controller : UserControl
     }
 
     /// <summary>
-    /// For a popup or scene that takes a moment to leave the stage: whatever lies behind it has the pointer and the keyboard at once.
+    /// Gives the pointer and the keyboard to whatever lies behind this popup or scene, while it still takes a moment to leave the stage.
     /// </summary>
     protected void StepBack()
     {
@@ -92,7 +92,7 @@ public abstract class Controller : UserControl
     /// <summary>Names the field in which the keyboard is whenever nobody else has it, for as long as this controller is on stage.</summary>
     protected void MakeKeyboardHome(TextBox field) => this.FindLogicalAncestorOfType<SceneHost>()?.Keyboard.AddHome(field, Lifetime);
 
-    /// <summary>To the end of this frame, or of the first one in which a new scene is laid out.</summary>
+    /// <summary>Waits for the end of this frame, or of the first one in which a new scene is laid out.</summary>
     IEnumerable<Wait> UntilLaidOut()
     {
         do yield return Wait.EndOfFrame;

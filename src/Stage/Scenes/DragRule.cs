@@ -12,10 +12,10 @@ static class DragRule
     /// <summary>A finger that taps moves less than this.</summary>
     const double TapReach = 10;
 
-    /// <summary>In units of the stage a second. The glide loses most of its speed in half a second.</summary>
+    /// <summary>A glide ends at this speed, in units of the stage a second. It loses most of its speed in half a second.</summary>
     const double SlowestGlide = 40, Friction = 4;
 
-    /// <summary>What has been scrolled. Weak, or it would keep the scene that it belonged to.</summary>
+    /// <summary>What was scrolled last. Weak, or it would keep the scene that it belonged to.</summary>
     static readonly WeakReference<Control?> Scrolled = new(null);
 
     static IPointer? finger;
@@ -28,7 +28,7 @@ static class DragRule
 
     static bool IsMoving => movement is { IsRunning: true };
 
-    /// <summary>On every top level, since a drop-down list has one of its own.</summary>
+    /// <summary>Listens on every top level, since a drop-down list has one of its own.</summary>
     internal static void Install()
     {
         InputElement.PointerPressedEvent.AddClassHandler<TopLevel>(HandlePress, RoutingStrategies.Tunnel, handledEventsToo: true);
@@ -57,13 +57,13 @@ static class DragRule
         drawnTo = here.Y;
     }
 
-    /// <summary>The glide goes on by itself.</summary>
+    /// <summary>Lets go of the finger. The glide goes on by itself.</summary>
     static void HandleRelease(TopLevel window, PointerReleasedEventArgs release)
     {
         if (release.Pointer == finger) (finger, scroller) = (null, null);
     }
 
-    /// <summary>Whoever was pressed loses the finger, and so is not clicked when it is lifted.</summary>
+    /// <summary>Takes the finger from whatever was pressed, so that lifting it clicks nothing.</summary>
     static void BeginDrag(TopLevel window)
     {
         finger!.Capture(window);
@@ -97,7 +97,7 @@ static class DragRule
         else if (scroller is ScrollViewer viewer) viewer.Offset += new Vector(0, way);
     }
 
-    /// <summary>The innermost that holds more than it shows. Sliders and scroll bars are drawn themselves.</summary>
+    /// <summary>The innermost list or text that holds more than it shows. Sliders and scroll bars are drawn themselves.</summary>
     static Control? ScrollerUnder(Visual? touched)
     {
         foreach (var each in touched?.GetSelfAndVisualAncestors() ?? [])

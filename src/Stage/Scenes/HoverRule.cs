@@ -1,8 +1,8 @@
 namespace Hollowmere.Stage;
 
 /// <summary>
-/// What leaves the stage under the pointer is no longer pointed at. The toolkit tells it so from its innermost part outwards; but a
-/// button's words leave the button as it leaves the stage, and so it never heard, and was still lit when its view came back.
+/// Tells a control that leaves the stage that the pointer is no longer over it. The toolkit does so only by way of the innermost part: a
+/// button's words leave the button as it leaves the stage, so it never heard, and was still lit when its view came back.
 /// </summary>
 static class HoverRule
 {

@@ -41,7 +41,7 @@ public sealed class Modal : Panel
         var rise = new TranslateTransform();
         popup.RenderTransform ??= rise;
         Frames.Clock.Run(Frames.Clock.Over(EntranceSeconds, t => (Opacity, rise.Y) = (t, 14 * (1 - t) * (1 - t))), popup.Lifetime);
-        // By then it has asked for the keyboard itself, if it knows better where that belongs.
+        // By the end of the frame, a popup that knows better where the keyboard belongs has asked for it itself.
         Frames.Clock.After(Wait.EndOfFrame, () =>
         {
             if (!IsKeyboardFocusWithin) keyboard.Offer(popup);

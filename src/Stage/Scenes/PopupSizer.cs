@@ -3,7 +3,7 @@ namespace Hollowmere.Stage;
 /// <summary>Shows a popup larger, as far as the stage has room for it. The theme sets the scale by the layout.</summary>
 public sealed class PopupSizer : Decorator
 {
-    /// <summary>As wide as the proscenium, so that nothing touches the edge of the screen.</summary>
+    /// <summary>The room that is left free all round: as wide as the proscenium, so that nothing touches the edge of the screen.</summary>
     const double Edge = 18;
 
     public static readonly StyledProperty<double> ScaleProperty = AvaloniaProperty.Register<PopupSizer, double>(nameof(Scale), 1);

@@ -20,7 +20,7 @@ public sealed class PressRule
     /// <summary>What comes later than this after the player's last act was not brought by it. Panels slide for a little less.</summary>
     const double AskedSeconds = 0.4;
 
-    /// <summary>Longer than a hand needs to stop, and shorter than one that waits for a button needs to press it.</summary>
+    /// <summary>How long a control that came by itself takes no press. A hand needs less to stop, and more to answer.</summary>
     const double UnseenSeconds = 0.3;
 
     /// <summary>When a control was last shown, or laid somewhere else.</summary>
@@ -30,7 +30,7 @@ public sealed class PressRule
     /// <summary>Stands for a press beside all buttons: a button that has gone for good must not pass for one.</summary>
     static readonly object NoButton = new();
 
-    /// <summary>Weak, or the last button would keep the scene that it belonged to.</summary>
+    /// <summary>What was pressed last. Weak, or the last button would keep the scene that it belonged to.</summary>
     readonly WeakReference pressed = new(NoButton);
 
     Point? spot;
@@ -56,18 +56,20 @@ public sealed class PressRule
 
     static double Now => Frames.Clock.Time;
 
-    /// <summary>Also for a row that has stayed where it was, but is about somebody else now.</summary>
+    /// <summary>
+    /// Marks a control as new: no press counts before the player can have seen it. Call it also when a row now shows somebody else.
+    /// </summary>
     public static void NoteArrival(Control control) => control.SetValue(CameAtProperty, Now);
 
     /// <summary>Whether a press would count.</summary>
-    /// <param name="where">On the stage; null for a key.</param>
+    /// <param name="where">The pressed spot on the stage; null for a key.</param>
     public bool Takes(Visual? target, Point? where, bool isFinger = false)
     {
         var (control, isKey) = (PressedBy(target), where is null);
         if (!IsSecond(where, isFinger)) return isKey || control is null || !IsUnseen(control);
         var isSameAgain = ReferenceEquals(control ?? NoButton, pressed.Target);
         if (isSameAgain) return control is not Button button || IsQuick(button);
-        // Enter has nothing under it: pressed again, it answers what the player was led to.
+        // Enter is aimed at no spot: pressed again, it answers what the player was led to.
         return isKey;
     }
 
@@ -102,7 +104,7 @@ public sealed class PressRule
 
     static bool IsQuick(Button button) => button is CheckBox or ToggleSwitch or RepeatButton || button.Classes.Contains(Quick);
 
-    /// <summary>Soon after the last press and on its spot, or by a key as that was.</summary>
+    /// <summary>Whether a press comes soon after the last one and on the same spot, or by a key as that one did.</summary>
     bool IsSecond(Point? where, bool isFinger)
     {
         if (Now - pressedAt >= DoubleClickSeconds) return false;

@@ -17,7 +17,7 @@ public class SerializableDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TV
 
     public SerializableDictionary(IReadOnlyDictionary<TKey, TValue> dict) => map = new(dict);
 
-    /// <summary>The stored form; null while the map itself is in use.</summary>
+    /// <summary>The keys in the stored form; null while the map itself is in use.</summary>
     public TKey[]? m_keys { get; set; }
 
     /// <summary>The value of the key at the same place.</summary>
@@ -42,14 +42,14 @@ public class SerializableDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TV
         foreach (var (key, value) in pairs) Add(key, value);
     }
 
-    /// <summary>Before the arrays are written.</summary>
+    /// <summary>Fills the arrays. Call it before they are written.</summary>
     public void OnBeforeSerialize()
     {
         m_keys = [.. map.Keys];
         m_values = [.. map.Values];
     }
 
-    /// <summary>After they have been read. Arrays that do not match change nothing.</summary>
+    /// <summary>Fills the map from the arrays. Call it after they have been read. Arrays that do not match change nothing.</summary>
     public void OnAfterDeserialize()
     {
         if (m_keys is null || m_values is null || m_keys.Length != m_values.Length) return;

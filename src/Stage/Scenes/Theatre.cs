@@ -41,7 +41,7 @@ public sealed class Theatre : Viewbox
         base.OnSizeChanged(e);
         var scale = Math.Min(e.NewSize.Width / StageSize.Width, e.NewSize.Height / StageSize.Height)
             * TopLevel.GetTopLevel(this)!.RenderScaling;
-        // In quarters, so that dragging the window's edge does not prepare every picture anew at each step.
+        // The scale goes up in quarters, so that dragging the window's edge does not prepare every picture anew at each step.
         SetValue(PixelScaleProperty, Math.Max(1, Math.Ceiling(scale * 4 - 0.01) / 4));
     }
 

@@ -13,7 +13,7 @@ public sealed class TooltipView : Panel
     readonly RichText label = new();
     readonly Border bubble;
 
-    /// <summary>Weak, or a pointer that rests would keep the scene that has gone from under it.</summary>
+    /// <summary>What the pointer is over. Weak, or a pointer that rests would keep the scene that has gone from under it.</summary>
     readonly WeakReference pointedAt = new(null);
 
     Routine? showing;
@@ -21,8 +21,8 @@ public sealed class TooltipView : Panel
     Point pointer;
 
     /// <summary>
-    /// Switches the toolkit's own tips off for each control that has one. Switched off for the window, they would be on again for whatever
-    /// has just left it, and the toolkit would remember that for good, with its whole scene.
+    /// Switches the toolkit's own tips off for each control that has one. To switch them off for the whole window is not enough: they would
+    /// be on again for a control that has just left it, and the toolkit would remember that one for good, with its whole scene.
     /// </summary>
     static TooltipView() => ToolTip.TipProperty.Changed.AddClassHandler<Control>((control, _) => ToolTip.SetServiceEnabled(control, false));
 

@@ -8,7 +8,7 @@ namespace Hollowmere.Stage;
 /// </summary>
 public sealed class KeptPanel : Decorator
 {
-    /// <summary>The toolkit cuts fractions off the picture's size, also 1279.9999.</summary>
+    /// <summary>Added to the picture's size, because the toolkit cuts fractions off: 1279.9999 pixels would become 1279.</summary>
     const double Slack = 1e-4;
 
     readonly BitmapCache picture = new();
@@ -20,10 +20,13 @@ public sealed class KeptPanel : Decorator
         LayoutUpdated += (_, _) => FitToPixels();
     }
 
-    /// <summary>The picture is as large as what is drawn. Unlike a filled rectangle, this takes no clicks.</summary>
+    /// <summary>Draws nothing, in the size that the picture must have. Unlike a filled rectangle, this takes no clicks.</summary>
     public override void Render(DrawingContext context) => Frames.Clock.Guard(() => context.Custom(new Room(extent.Rect)));
 
-    /// <summary>A picture of just the screen's pixels is copied; any other would be sampled, which is slow and blurs the letters.</summary>
+    /// <summary>
+    /// Makes the picture as large as its place on the screen, to the pixel: then it is copied, and not sampled, which is slow and blurs the
+    /// letters.
+    /// </summary>
     void FitToPixels()
     {
         if (TopLevel.GetTopLevel(this) is not { } window || this.TransformToVisual(window) is not { M11: > 0 } way) return;

@@ -29,7 +29,7 @@ public sealed class Sheet : Decorator
         context.DrawGeometry(Background, null, new PolylineGeometry(Cuts(paper), isFilled: true));
     }
 
-    /// <summary>A blur is paid for by its area, also where the paper covers it. So a large sheet's is made along the edges only.</summary>
+    /// <summary>The places to draw the shadow in: a large sheet's edges only, since a blur costs by its area, covered or not.</summary>
     Rect[] ShadowStrips(Rect core)
     {
         var all = BoxShadow.TransformBounds(core).Inflate(8);

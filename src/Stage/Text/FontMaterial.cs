@@ -10,7 +10,7 @@ public sealed record FontMaterial
     /// <summary>Below 0 the letters get thinner.</summary>
     public double FaceDilate { get; init; }
 
-    /// <summary>Without one, no outline.</summary>
+    /// <summary>Null for letters without an outline.</summary>
     public IBrush? OutlineColor { get; init; }
     public double OutlineWidth { get; init; } = 1.0 / 18;
     public double OutlineSoftness { get; init; }

@@ -6,7 +6,7 @@ namespace Hollowmere.Stage;
 /// Paints laid-out text in a material. Outlines and shadows are the letters stamped again around their place, which costs a tenth of
 /// stroking their shapes.
 /// </summary>
-/// <param name="bend">Moves each letter, by the middle of its foot.</param>
+/// <param name="bend">Says how a letter is moved, from the middle of its foot.</param>
 readonly struct Lettering(DrawingContext context, RichLayout text, double fontSize, Func<Point, Matrix>? bend = null)
 {
     const double SoftStampOpacity = 0.14;
@@ -24,7 +24,7 @@ readonly struct Lettering(DrawingContext context, RichLayout text, double fontSi
         if (!isSunk && dilate >= 0) DrawFace(origin, dilate, gradient);
         else
         {
-            // What the letters cover when moved to every side is the letters made thinner.
+            // Thinner letters are what stays covered while the letters are moved to every side.
             var shape = text.Shape(bend);
             var clips = new Stack<DrawingContext.PushedState>();
             foreach (var offset in dilate < 0 ? Ring(-dilate) : [default])
@@ -54,7 +54,7 @@ readonly struct Lettering(DrawingContext context, RichLayout text, double fontSi
         }
     }
 
-    /// <summary>The upper two corners, and over them the lower two, which fade in downwards.</summary>
+    /// <summary>Paints the colours of the upper two corners, and over them those of the lower two, which fade in downwards.</summary>
     void DrawGradient(Point origin, ColorGradient corners)
     {
         var shape = Moved(text.Shape(bend), origin);
@@ -72,7 +72,7 @@ readonly struct Lettering(DrawingContext context, RichLayout text, double fontSi
         foreach (var offset in reach > 0 ? Ring(reach) : [default]) Stamp(brush, origin + offset);
     }
 
-    /// <param name="brush">Without one, each letter's own colour.</param>
+    /// <param name="brush">Null for each letter's own colour.</param>
     void Stamp(IBrush? brush, Point origin)
     {
         foreach (var (glyphs, place, own) in text.Glyphs(bend))

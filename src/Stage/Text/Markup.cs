@@ -28,7 +28,7 @@ public static class Markup
     /// <summary>Makes text that a player typed harmless: no tag can begin in it, and no new line, which would pass for another's.</summary>
     public static string Defuse(string typed) => DefuseKeepingLines(typed).RemoveNewLines();
 
-    /// <summary>For a will or a note on a paper of its own; never for a chat. Its lines all end in a line feed.</summary>
+    /// <summary>Like <see cref="Defuse"/>, but keeps the lines: for a will or a note on its own paper, never for a chat.</summary>
     public static string DefuseKeepingLines(string typed) => typed.Replace('<', '«').Replace('\v', '\n').ReplaceLineEndings("\n");
 
     /// <summary>What a failure says, for a player. Its message may have markup of its own, which is meant for the log.</summary>

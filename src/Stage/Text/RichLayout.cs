@@ -10,7 +10,7 @@ public readonly record struct TextDress(
     public bool IsOneLine { get; init; }
     public TextSpacing Spacing { get; init; }
 
-    /// <summary>Its colours are not traded for the program's.</summary>
+    /// <summary>Whether the markup's colours are kept, and not traded for the program's.</summary>
     public bool IsAsWritten { get; init; }
 
     /// <summary>0 leaves it to the font.</summary>
@@ -22,7 +22,7 @@ public readonly record struct TextDress(
 /// <summary>Rich text laid out for one width. Labels hold one; so can anything that draws many lines by itself.</summary>
 public sealed class RichLayout : IDisposable
 {
-    /// <summary>Text may come from the server, and is laid out within one frame. What passes these is cut.</summary>
+    /// <summary>Longer text is cut, because it may come from the server, and is laid out within one frame.</summary>
     const int MostLetters = 12_000, MostPiecesAndLines = 2_000;
 
     readonly List<(TextLayout Layout, Point At, List<Piece> Pieces)> paragraphs = [];

@@ -138,7 +138,7 @@ public sealed class RichLines : Control
             inSight.Add((index, new(0, y, room.Width, HeightOf(index))));
     }
 
-    /// <summary>The first page stays: it tells how far up one can scroll.</summary>
+    /// <summary>Drops the layouts of lines far from sight, but not the first page's: it tells how far up one can scroll.</summary>
     void ForgetFarLines()
     {
         foreach (var (index, (_, layout)) in near)

@@ -45,13 +45,13 @@ public class RichText : Control
     /// </summary>
     public double? MinFontSize { get => GetValue(MinFontSizeProperty); set => SetValue(MinFontSizeProperty, value); }
 
-    /// <summary>For names: where even the smallest letters would break a word, one line is cut instead, as in any list.</summary>
+    /// <summary>Whether it is a name: where the smallest letters would still break a word, one line is cut, as in any list.</summary>
     public bool IsName { get; set { field = value; InvalidateMeasure(); } }
 
-    /// <summary>Whoever wrote the text knows its ground and its room: it keeps the colours and sizes that it asks for.</summary>
+    /// <summary>Keeps the text's own colours and sizes, even where they are hard to read.</summary>
     public bool IsAsWritten { get; set; }
 
-    /// <summary>For showing a text letter by letter; the rest keeps its place.</summary>
+    /// <summary>How many letters are painted, to show a text letter by letter. The rest keeps its place.</summary>
     public int VisibleLetters { get => GetValue(VisibleLettersProperty); set => SetValue(VisibleLettersProperty, value); }
 
     public IBrush? Foreground { get => GetValue(ForegroundProperty); set => SetValue(ForegroundProperty, value); }
@@ -63,10 +63,10 @@ public class RichText : Control
 
     public TextSpacing Spacing { get; set { field = value; Read(); } }
 
-    /// <summary>If not, what has no room on the one line ends with an ellipsis, and explains itself.</summary>
+    /// <summary>Whether it may take several lines. If not, it ends with an ellipsis where the room ends, and explains itself.</summary>
     public bool Wraps { get; set { field = value; InvalidateMeasure(); } } = true;
 
-    /// <summary><see cref="Outline"/> and <see cref="Shadow"/> are added to it.</summary>
+    /// <summary>The finish of the letters. <see cref="Outline"/> and <see cref="Shadow"/> are added to it.</summary>
     public FontMaterial Material { get; set { field = value; InvalidateVisual(); } } = FontMaterial.Plain;
 
     /// <summary>Takes the place of all other colours.</summary>
@@ -96,7 +96,7 @@ public class RichText : Control
 
     public Signal<string> OnLinkClicked { get; } = new();
 
-    /// <summary>Moves each letter, by the middle of its foot.</summary>
+    /// <summary>Says how a letter is moved, from the middle of its foot. Null for straight lines.</summary>
     protected virtual Func<Point, Matrix>? Bend => null;
 
     public string? LinkAt(Point point) => layout?.LinkAt(point);
@@ -122,7 +122,7 @@ public class RichText : Control
         var smallest = IsAsWritten ? MinFontSize : MinFontSize is { } wanted ? Math.Max(wanted, SmallestFontSize) : null;
         if (FontSize - smallest is { } range and >= 1 && Overflows())
         {
-            // By halving: a page may name hundreds of sizes to try.
+            // The search goes by halving, because a page may name hundreds of sizes to try.
             var (tooFew, enough) = (0, (int)range);
             while (enough - tooFew > 1)
             {
@@ -167,7 +167,7 @@ public class RichText : Control
 
     protected override void OnPointerExited(PointerEventArgs e) => PointAt(null);
 
-    /// <summary>What the text lies on is not pressed with the link.</summary>
+    /// <summary>Takes a press on a link, so that what the text lies on is not pressed with it.</summary>
     protected override void OnPointerPressed(PointerPressedEventArgs e)
     {
         pressedLink = e.Properties.IsLeftButtonPressed ? LinkAt(e.GetPosition(this)) : null;

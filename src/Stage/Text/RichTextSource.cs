@@ -44,7 +44,7 @@ sealed class RichTextSource(List<Piece> pieces, TextDress dress, int visibleLett
 
         public override int Length => 1;
         public override TextRunProperties Properties => properties;
-        /// <summary>An icon has air around it, and what follows stands in that on its right.</summary>
+        /// <summary>An icon takes up less than its box: it has air around it, and what follows may stand in that.</summary>
         public override Size Size => new(piece.Index is null ? Side * 0.9 : Side + 1, Side);
         public override double Baseline => Side * 0.75;
 

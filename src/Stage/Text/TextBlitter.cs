@@ -9,7 +9,7 @@ public sealed record TextBlitter
     /// <summary>From one letter to the next; with none, all come at once.</summary>
     public double interval { get; init; } = 0.1;
 
-    /// <summary>After which it all begins again; if negative, the routine ends with the last letter.</summary>
+    /// <summary>Seconds until it all begins again. If they are 0 or fewer, the routine ends with the last letter.</summary>
     public double duration { get; init; } = 6;
 
     public IEnumerable<Wait> Reveal(RichText label)

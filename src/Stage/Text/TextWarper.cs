@@ -7,7 +7,7 @@ public sealed class TextWarper : RichText
 {
     const double Step = 0.0001;
 
-    /// <summary>In the order of their times, 0 being the left edge and 1 the right. At first an arch.</summary>
+    /// <summary>The curve's points from the left edge, at time 0, to the right edge, at time 1. At first they make an arch.</summary>
     public IReadOnlyList<CurveKey> VertexCurve { get; set { field = value; InvalidateVisual(); } } =
         [new(0, 0, 3.7, 3.7), new(0.5, 1, 0, 0), new(1, 0, -3.7, -3.7)];
 

@@ -14,12 +14,12 @@ sealed class PreparedPictures
         public long FirstFrame, LastFrame;
     }
 
-    /// <summary>A scaled copy has no tint. One picture may be shown in several sizes at once, as that of two like houses is.</summary>
+    /// <summary>Each copy is tinted or scaled. A picture may be shown in several sizes at once, as that of two like houses is.</summary>
     readonly Dictionary<(SKImage Source, Color? Tint, Vector2 Scale), Copy> copies = [];
     long frame;
 
     /// <summary>
-    /// A big picture was last drawn without a copy. Once its size rests it is to be drawn again, or it stays slow and soft.
+    /// Whether a big picture was last drawn without a copy. Once its size rests it is to be drawn again, or it stays slow and soft.
     /// </summary>
     public bool IsBehind { get; private set; }
 
@@ -29,7 +29,7 @@ sealed class PreparedPictures
         return Use(picture, Color.FromRgb(tint.R, tint.G, tint.B), Vector2.One).Picture ??= Multiply(picture, tint);
     }
 
-    /// <summary>Nothing for a small picture, and nothing while the scale keeps changing: in a zoom no copy is of use for long.</summary>
+    /// <summary>A copy in this size. None for a small picture, nor while the scale keeps changing: in a zoom it would not last.</summary>
     public SKImage? Scaled(SKImage picture, Vector2 scale)
     {
         if (picture.Width * picture.Height < BigPixels) return null;
@@ -60,7 +60,7 @@ sealed class PreparedPictures
     {
         foreach (var (key, copy) in copies)
         {
-            // A size that got no copy has only to be known in the next frame.
+            // A size that got no copy is remembered only for the next frame, which asks whether it has changed again.
             var isUnused = copy.LastFrame < (copy.Picture is null ? Math.Max(oldest, frame - 1) : oldest);
             if (!isUnused && key.Source.Handle != 0) continue;
             copies.Remove(key);

@@ -17,7 +17,7 @@ sealed class SpriteCanvas : Decorator
         public override void Render(DrawingContext context) => Frames.Clock.Guard(() => canvas.Record(context, SKClipOperation.Intersect));
     }
 
-    // By WorldView.AntiAliasing: from the second on, each is softer than the one before.
+    // One for each level of WorldView.AntiAliasing: from the second on, each is softer than the one before.
     static readonly SKSamplingOptions[] Samplings =
     [
         new(SKFilterMode.Linear), new(SKCubicResampler.CatmullRom), new(SKCubicResampler.Mitchell), new(new SKCubicResampler(0.7f, 0.15f)),
@@ -74,7 +74,7 @@ sealed class SpriteCanvas : Decorator
         canvas.ClipRect(area, part);
         foreach (var stroke in drawn)
             if (isPatch ? area.IntersectsWith(stroke.Box) : !area.Contains(stroke.Box)) Draw(stroke, canvas, paint);
-        // One more on each side, because a recording moves to the nearest whole pixel.
+        // The patch is a little larger on each side, because a recording moves to the nearest whole pixel.
         var patch = new Rect(area.Left / pixelScale, area.Top / pixelScale, area.Width / pixelScale, area.Height / pixelScale).Inflate(1);
         context.Custom(new Recording(recorder.EndRecording(), isPatch ? patch : new(Bounds.Size), pixelScale));
     }

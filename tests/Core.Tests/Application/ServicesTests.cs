@@ -5,7 +5,7 @@ namespace Hollowmere.Core.Tests;
 
 public sealed class ServicesTests
 {
-    /// <summary>Or else it would depend on the order in which the services are built which of them knows of a change first.</summary>
+    /// <summary>If two did, the order in which the services are built would decide which of them knows of a change first.</summary>
     [Fact]
     public void No_server_message_is_heard_by_two_services()
     {

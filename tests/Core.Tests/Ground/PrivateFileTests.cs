@@ -15,7 +15,7 @@ public sealed class PrivateFileTests : IDisposable
 
         PrivateFile.Write(folder["key.pem"], "whole");
 
-        // The one is being written by another window, the other is none of this file.
+        // Another window is still writing the first of the two drafts, and the second belongs to another file.
         Assert.Equal(["key.pem", "key.pem.78-1.new", "other.77.new"],
             Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order(StringComparer.Ordinal));
     }

@@ -99,7 +99,7 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.Equal(2, Open().GetInt("language"));
         Assert.Equal(1, Open().GetInt("FullScreen"));
 
-        // Nor does what has been saved come a second time.
+        // What has been saved once is not written again by a later save.
         other.SetInt("language", 3);
         other.Save();
         one.SetInt("FontSize", 2);

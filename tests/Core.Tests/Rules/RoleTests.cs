@@ -94,7 +94,7 @@ public sealed class RoleTests : IDisposable
     static bool IsOffered(Role role, Catalog catalog) =>
         catalog.Entries.Exists(entry => entry.RoleConfigs.Exists(offer => offer.Role.Id == role.Id));
 
-    /// <summary>Only Pestilence is not: somebody becomes it.</summary>
+    /// <summary>Whether some list of roles can bring it. Only Pestilence is never dealt: somebody becomes it.</summary>
     bool IsDealt(Role role) => rules.Catalogs.Values.Any(catalog => IsOffered(role, catalog));
 
     XDocument Served(string name) => XDocument.Load(new MemoryStream(content.Read($"XMLData/{name}.xml")!));

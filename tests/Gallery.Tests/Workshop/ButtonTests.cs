@@ -152,7 +152,7 @@ public class ButtonTests
 
     static Func<Rehearsal, bool> Logs(string text) => r => r.Lines.Exists(line => line.Text.Contains(text));
 
-    /// <summary>In the workshop's log, and with no popup.</summary>
+    /// <summary>Whether a text stands in the workshop's log, and no popup is shown.</summary>
     static Func<Rehearsal, bool> Warns(string text) => r => !Shows<Modal>(r) && Workshop(r).Sees(text);
 
     static Func<Rehearsal, bool> AllPlay(ActorAnimation animation) =>
@@ -162,7 +162,7 @@ public class ButtonTests
 
     static Picture Image(Rehearsal r) => r.Find<Picture>("Image");
 
-    /// <summary>The opacity after each further second.</summary>
+    /// <summary>Whether the picture has these opacities, each a second after the one before.</summary>
     static bool Fades(Rehearsal r, params double[] opacities) =>
         opacities.All(opacity => Math.Abs(Image(r.Pass(1, 0.02)).Opacity - opacity) < 0.1);
 }

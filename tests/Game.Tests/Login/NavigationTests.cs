@@ -131,7 +131,7 @@ public sealed class NavigationTests
         using var r = new Rehearsal();
         r.Machine = r.Machine with { LocalProfile = () => new TaskCompletionSource<SharedInfoProfile>().Task };
         r.Start();
-        // In no time at all, or the stage would lose patience and light it anyway.
+        // Game time stands still, or the stage would lose patience and light it anyway.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             r.Clock.Step(0);

@@ -373,7 +373,7 @@ public sealed class AbilityTests : HudRig
     {
         r.SeatWithoutTown(Pirate).Hear(new StartNightTransitionMessage(), new DuelTargetMessage { Position = 4 });
         Assert.False(r.Find<AbilityController>().IsDuelling);
-        // Nothing is nearer to the chat by keys.
+        // By keys, nothing is nearer to the chat than the duel.
         r.Hear(new StartNightMessage()).Settle().Press(Key.Tab).Press(Key.Right).Press(Key.Right).Press(Key.Enter).Settle();
         Assert.Equal(("PirateDuelSelection 3", "You will aim your pistol at Maren."), (Sent(), LastLine));
 

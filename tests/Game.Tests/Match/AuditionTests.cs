@@ -8,7 +8,7 @@ public sealed class AuditionTests : HudRig
 {
     static readonly int[] Homebodies = [Bodyguard, Doctor, Veteran, Arsonist, Survivor, Medusa];
 
-    /// <summary>They can do something else as well. All who cannot are visitors.</summary>
+    /// <summary>Roles with a special turn that can also just visit somebody. All roles without a special turn can only visit.</summary>
     static readonly int[] VersatileVisitors = [Bodyguard, Doctor, Arsonist, Medusa, Trapper, SerialKiller, Werewolf, Pestilence];
 
     readonly Audition town;

@@ -48,7 +48,7 @@ public class PageTests
             return null;
         };
         r.Start();
-        // Not by the crank, which waits for every file.
+        // The test steps the clock itself, since the hand crank would wait for every file.
         SpinWait.SpinUntil(() => Step().All<LoginSceneController>().Any(), TimeSpan.FromSeconds(30));
         r.Find<Button>("StoryButton").RaiseEvent(new(Button.ClickEvent));
         Step();
@@ -215,7 +215,7 @@ public class PageTests
 
     static XmlAsset.AssetList Assets(string assets) => new(XElement.Parse(Page(assets)).Element("Assets"));
 
-    /// <summary>In place of the news it has no version, and so opens by itself.</summary>
+    /// <summary>Serves a page under the name of a file. In place of the news it has no version, and so opens by itself.</summary>
     static Rehearsal Serving(string page, string file = News)
     {
         var r = new Rehearsal();

@@ -28,14 +28,14 @@ public sealed class NextVisitTests
         Assert.True(left.Count == 0, "The services still remember:\n" + string.Join('\n', left));
     }
 
-    /// <summary>A line a value, with the way to it.</summary>
+    /// <summary>All values that the services hold, a line for each, with the way to it.</summary>
     static HashSet<string> Remembered(IServiceLocator services)
     {
         var lines = new HashSet<string>();
         var seen = new HashSet<object>(ReferenceEqualityComparer.Instance);
         var all = typeof(IServiceLocator).GetProperties().Select(property => (property.Name, Service: property.GetValue(services)))
             .Where(one => one.Service is not null).ToList();
-        // Each by itself, and not once more in those that know it.
+        // Each service is told by itself, and not once more within those that know it.
         all.ForEach(one => seen.Add(one.Service!));
         foreach (var (name, service) in all)
             if (service is not (INetworkService or IAssetService or Reachability)) TellFields(name, service!);

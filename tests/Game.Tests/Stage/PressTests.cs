@@ -93,7 +93,7 @@ public sealed class PressTests : RehearsedTests
         Assert.False(r.Settle().Find<Button>().IsPointerOver);
     }
 
-    /// <summary>Whatever is pressed fills it, so that it lies behind each question too.</summary>
+    /// <summary>A scene that is filled by what is to be pressed, so that this lies behind each question too.</summary>
     sealed class Room : UIController
     {
         public Room Hold(Control control)

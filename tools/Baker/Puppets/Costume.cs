@@ -7,7 +7,7 @@ namespace Hollowmere.Baker;
 /// <summary>A member of the cast: its colours, and the words that choose its parts and moves.</summary>
 sealed partial record Costume(IReadOnlyDictionary<string, string> Words)
 {
-    /// <summary>Of two words of one name, the later holds.</summary>
+    /// <summary>Collects the words of several elements. Of two with one name, the later holds.</summary>
     public static Costume Of(params XElement[] sources) =>
         new(sources.Attributes().GroupBy(word => word.Name.LocalName).ToDictionary(word => word.Key, word => word.Last().Value));
 

@@ -19,6 +19,6 @@ static class EvenTouch
         return notes.ConvertAll(note => note with { Force = Evened(note.Force, usual - loudness[note.Key]) });
     }
 
-    /// <summary>Twice the force is four times the amplitude.</summary>
+    /// <summary>The force that is louder by so many decibels: twice the force is four times the amplitude.</summary>
     static int Evened(int force, double decibels) => Math.Clamp((int)Math.Round(force * Math.Pow(10, decibels / 40)), 1, Hardest);
 }

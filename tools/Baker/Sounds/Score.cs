@@ -69,7 +69,7 @@ sealed class Score(Recipe recipe)
         return Harmony.Key(inBar[(int)(bar % 1 * inBar.Length)], step, (int)(line.Option("on") ?? 4));
     }
 
-    /// <summary>As a player would: leaning on the first beat, and swelling towards the middle of four bars.</summary>
+    /// <summary>How hard a note is struck: like a player it leans on the first beat, and swells towards the middle of four bars.</summary>
     int ForceAt(double beat)
     {
         var accent = beat % beatsABar < Rounding ? 8 : beat % 1 < Rounding ? 2 : -4;

@@ -88,7 +88,7 @@ public static class EndGameStates
     public static Rehearsal Unfold(this Rehearsal r, int seat) =>
         r.Click(r.All<Button>().Where(button => button.Name == (r.IsPhone ? "RowButton" : "PreviousRolesButton")).ElementAt(seat)).Settle();
 
-    /// <summary>The match's own scenes have gone before the players' looks come, so that no town is built.</summary>
+    /// <summary>Opens a match and leaves its scenes before the players' looks come, so that no town is built.</summary>
     public static Rehearsal Begin(this Rehearsal r, int mode = GameModeIds.Classic) =>
         r.Unseen(() => r.LogIn().Hear(Seats(mode)).Until(() => r.IsShowing(Scene.Game)))
             .Tell([.. Looks(), new RoleAndPositionMessage { Position = MySeat, RoleId = RoleIds.Investigator }]);

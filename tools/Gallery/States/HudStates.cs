@@ -9,16 +9,18 @@ public static class HudStates
 {
     public static void Voting(Rehearsal r) => ThirdDay(r).Voting().Votes(against: 8, 1, 4, 7, 11).Votes(against: 5, 13).Pass(4, 0.5);
 
-    /// <summary>What it costs to go, which hangs on being alive: the player has died over the question.</summary>
+    /// <summary>
+    /// The question of leaving, which says what that costs. It costs the dead nothing, and this player has died while it was open.
+    /// </summary>
     public static void Leaving(Rehearsal r) =>
         r.Seat(RoleIds.Doctor).FirstDay().OpenMenu().Click("LeaveGameEntry").Settle()
             .Hear(Death(MatchScript.MySeat, RoleIds.Doctor)).Discussion().Settle();
 
-    /// <summary>As much as a card ever has to say.</summary>
+    /// <summary>The role card with as much on it as it ever has to say.</summary>
     public static void Turncoat(Rehearsal r) => r.LogIn().Seat(RoleIds.Framer, GameModeIds.MafiaTraitor).FirstDay()
         .Hear(new TraitorMessage { Position = 10 }).Night().Settle();
 
-    /// <summary>On the phone, the other tab of each panel.</summary>
+    /// <summary>All panels put away; on the phone, the other tab of each.</summary>
     public static void DrawersShut(Rehearsal r)
     {
         ThirdDay(r, RoleIds.Jailor).Voting().Votes(against: 8, 1, 4).ClickInRow(8, "VoteButton");

@@ -34,7 +34,7 @@ public static class PageStates
     public static void Notices(Rehearsal r)
     {
         var tiles = r.Open().Services.LiveTilesService.GetLiveTilesData().liveTileDefinitions.SelectMany(carousel => carousel.liveTiles);
-        // One that brings a picture of its own is lettered for the dark.
+        // A notice that brings a picture of its own has letters for a dark ground.
         Show(r, tiles.Select((tile, n) =>
             Page(tile.Assets, new(54 + n * 302, 270, 266, 180), Palette.Brush(tile.ExternalBackground == "" ? "Paper" : "Night"))));
     }

@@ -9,7 +9,7 @@ public abstract class IAchievementService : ILoaded<XDocument>
 
     public abstract List<Achievements.Genre> GetGenres();
 
-    /// <summary>By genre, role name and id.</summary>
+    /// <summary>Sorted by genre, role name and id.</summary>
     public abstract List<Achievements.Achievement> GetAchievements();
 
     public Achievements.Achievement? GetAchievement(int id) => GetAchievements().FindLast(one => one.id == id);

@@ -57,7 +57,7 @@ public sealed class CustomizationBackgroundData : ICustomizationData
         (TileFile, TileToggleFile) = (item.TextOf("DayFile"), item.TextOf("NightFile"));
 }
 
-/// <summary>Its files are those of the character with which it was looked up last.</summary>
+/// <summary>A way to die. Each character has its own movie of it; the files are those of the character that was looked up last.</summary>
 public sealed class CustomizationDeathAnimationData : ICustomizationData
 {
     public CustomizationDeathAnimationData(ItemKind kind, XElement item)

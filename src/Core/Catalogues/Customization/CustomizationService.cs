@@ -12,7 +12,7 @@ public sealed class CustomizationService(ServiceLogger logger) : ICustomizationS
         items = ItemKind.All.Where(kind => kind.Customization is not null).ToDictionary(kind => kind.Type, kind =>
             root.Required($"Customization{kind.Type}s").Elements($"{kind.Type}")
                 .Select(item => kind.Customization!(kind, item)).ToDictionary(item => item.id));
-        // Nothing in them is used, but a catalogue without them is cut off.
+        // The map packs are not used, but a catalogue without them has been cut off.
         root.Required("CustomizationMapPacks");
         logger.Log($"Added {GetCount(ItemType.UITheme)} UI Themes!");
     }

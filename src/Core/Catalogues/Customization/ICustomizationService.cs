@@ -35,7 +35,7 @@ public abstract class ICustomizationService : ILoaded<XDocument>
     public CustomizationDeathAnimationData? GetDeathAnimationData(int animId, int characterId) =>
         (CustomizationDeathAnimationData?)Find(ItemType.DeathAnimation, animId, characterId);
 
-    /// <summary>An item of any kind. That of a death has its preview and tile pointed at this character's movie.</summary>
+    /// <summary>An item of any kind. A way to die gets this character's movie for its preview and its tile.</summary>
     public ICustomizationData? Find(ItemType type, int id, int characterId = 0)
     {
         var kind = ItemKind.Of(type);

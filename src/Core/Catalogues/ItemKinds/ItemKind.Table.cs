@@ -5,7 +5,7 @@ namespace Hollowmere.Core;
 
 public sealed partial class ItemKind
 {
-    /// <summary>Those that are worn lie in the wardrobe's drawers in this order.</summary>
+    /// <summary>Every kind. What is worn lies in the wardrobe's drawers in this order.</summary>
     public static IReadOnlyList<ItemKind> All { get; } =
     [
         new(ItemType.Character)

@@ -54,6 +54,6 @@ public sealed partial class ItemKind(ItemType type)
 
     public static ItemKind Of(ItemType type) => Find(type) ?? throw new ArgumentException($"{nameof(ItemKind)} has no row for {type}.");
 
-    /// <summary>For types that a server has sent.</summary>
+    /// <summary>Null for a type that is unknown here, which a server may send.</summary>
     public static ItemKind? Find(ItemType type) => All.FirstOrDefault(kind => kind.Type == type);
 }

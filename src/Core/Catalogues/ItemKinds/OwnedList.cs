@@ -15,7 +15,7 @@ public sealed record OwnedList(
             return message;
         });
 
-    /// <summary>Ids with the number of each.</summary>
+    /// <summary>A list of ids with the number of each that is owned.</summary>
     public static OwnedList Counted<T>(Func<T, Dictionary<int, int>> counts) where T : Server.BaseMessage, new() => new(
         IsCounted: true,
         (network, take) => network.RegisterCallback<T>(message => take(new(counts(message)))),

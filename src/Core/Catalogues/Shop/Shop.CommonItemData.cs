@@ -52,7 +52,7 @@ public static partial class Shop
         public FitBehavior PreviewFitBehavior { get; init; }
         public FitBehavior FitBehavior { get; init; }
 
-        /// <summary>Where there are two: by day, by night.</summary>
+        /// <summary>The pictures of the ware. If there are two, the first shows it by day, the second by night.</summary>
         public List<string> Images { get; init; } = [];
 
         /// <summary>The "Assets" element of an item whose face is a little page.</summary>

@@ -32,10 +32,10 @@ public static partial class Shop
         public int MaxQuantity { get; } = category.IntOf("MaxQuantity");
         public float ItemScale { get; } = category.FloatOf("ItemScale", otherwise: 1);
 
-        /// <summary>On tiles.</summary>
+        /// <summary>How a ware's movie fits its tile.</summary>
         public FitBehavior PreviewFitBehavior { get; } = (FitBehavior)category.IntOf("PreviewFitBehavior");
 
-        /// <summary>In the purchase panel.</summary>
+        /// <summary>How a ware's movie fits the purchase panel.</summary>
         public FitBehavior FitBehavior { get; } = (FitBehavior)category.IntOf("FitBehavior");
     }
 }

@@ -10,10 +10,10 @@ public abstract class IPlayerStatisticsService : ILoaded<XDocument>
     /// <summary>The values come in the catalogue's order; false if there was nothing to set.</summary>
     public abstract bool UpdateStatisticsValues(IReadOnlyList<int> stats);
 
-    /// <summary>Before somebody else logs in.</summary>
+    /// <summary>Sets all counters to 0 before somebody else logs in.</summary>
     public void ForgetVisit() => GetPlayerStatistics().ForEach(one => one.value = 0);
 
-    /// <summary>By priority.</summary>
+    /// <summary>Sorted by priority.</summary>
     public abstract List<PlayerStatistics.Genre> GetGenres();
 
     public abstract List<PlayerStatistics.PlayerStatistic> GetPlayerStatistics();
@@ -27,7 +27,7 @@ public abstract class IPlayerStatisticsService : ILoaded<XDocument>
 /// <summary>The records of PlayerStatistics.xml.</summary>
 public static class PlayerStatistics
 {
-    /// <summary>Those of the roles from the Crusader to Medusa.</summary>
+    /// <summary>The ids of the statistics that count the wins with each role from the Crusader to Medusa.</summary>
     static readonly int[] LaterWins = [94, 96, 97, 95, 99, 98, 103, 101, 100, 102, 104, 108, 105, 109, 107, 106];
 
     /// <summary>The id of the statistic that counts the matches won with a role. All servers agree on it.</summary>

@@ -25,7 +25,7 @@ public sealed class TauntData(XElement taunt)
     /// <summary>The frame at which the target's character is hidden; 0 or less for never.</summary>
     public int RemoveCharacterFrame { get; } = Whole(taunt, "RemoveCharacterAt");
 
-    /// <summary>For each phase, one place a seat.</summary>
+    /// <summary>Where the movie plays in each phase: one place for each seat.</summary>
     public Dictionary<TauntPhase, List<PositionInfo>> Positions { get; } = taunt.Elements("PositionData")
         .Where(places => Phases.ContainsKey(places.AttributeText("phase")))
         .ToDictionary(places => Phases[places.AttributeText("phase")], places => places.Elements("Position").Select(Place).ToList());

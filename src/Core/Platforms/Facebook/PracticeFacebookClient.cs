@@ -3,7 +3,7 @@ namespace Hollowmere.Core;
 /// <summary>A Facebook for the practice town: it knows the people who have signed in on this device, and posts nowhere.</summary>
 public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings, Random random) : IFacebookClient
 {
-    /// <summary>Who signed in last, and does so again where no screen asks. Made up if nobody has set it.</summary>
+    /// <summary>The stored id of whoever signed in last. Where no screen asks, they sign in again. Made up if nobody has set it.</summary>
     public const string UserIdKey = "Facebook.UserId";
 
     /// <summary>The name of a <see cref="Answer"/>.</summary>
@@ -14,7 +14,7 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
 
     const string PeopleKey = "Facebook.People", Refusal = "The practice client was told to refuse.";
 
-    /// <summary>Answer with the id of one of the <see cref="People"/>, or with none to cancel.</summary>
+    /// <summary>Asks a screen who is signing in. The answer is the id of one of the <see cref="People"/>, or null to cancel.</summary>
     public Signal<Action<string?>> OnAsksWhoIsThere { get; } = new();
 
     public IEnumerable<(string Id, string Name)> People =>
@@ -27,7 +27,7 @@ public sealed class PracticeFacebookClient(Clock clock, StoredSettings settings,
     public static PracticeFacebookClient? UnlessAbsent(Clock clock, StoredSettings settings, Random random) =>
         AnswerIn(settings) == Answer.Absent ? null : new(clock, settings, random);
 
-    /// <summary>Somebody new, even if the name is not. Returns the id.</summary>
+    /// <summary>Adds somebody new, who gets a number if the name is taken. Returns the id.</summary>
     public string AddPerson(string name)
     {
         var id = NewId();

@@ -18,7 +18,7 @@ public abstract class ISteamService
 
     public Signal OnSteamTransactionCancelled { get; } = new();
 
-    /// <summary>With true: even if the player has asked not to see it again.</summary>
+    /// <summary>Raised with true if the popup must be shown even to a player who has asked not to see it again.</summary>
     public Signal<bool> OnShowSteamLinkPopup { get; } = new();
 
     /// <summary>Without a ticket <see cref="GetAuthTicket"/> answers "error", or "null_error" if Steam has not started.</summary>

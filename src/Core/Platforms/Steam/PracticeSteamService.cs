@@ -3,7 +3,7 @@ namespace Hollowmere.Core;
 /// <summary>A Steam for the practice town. It has no cloud and no store; two stored settings say as whom it answers, and how.</summary>
 public sealed class PracticeSteamService : ISteamService
 {
-    /// <summary>Made up and stored at the first need, if nobody has set it.</summary>
+    /// <summary>The stored user id. Made up at the first need, if nobody has set it.</summary>
     public const string UserIdKey = "Steam.UserId";
 
     /// <summary>The name of an <see cref="Answer"/>.</summary>

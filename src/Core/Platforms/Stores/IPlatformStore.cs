@@ -17,7 +17,7 @@ public interface IPlatformStore
 
     void Initialize();
 
-    /// <summary>Whose payments are taken and reported from now on: an account's, whatever its name.</summary>
+    /// <summary>Sets the account whose payments are taken and reported. It is told by its id, because its name can change.</summary>
     void SetBuyer(int accountId);
 
     void AddProduct(StoreProduct product);

@@ -55,7 +55,7 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
     public void SetBuyer(int accountId)
     {
         buyer = accountId;
-        // Once the rest of the login has been read.
+        // The report waits until the rest of the login has been read.
         if (isOpen && Unconfirmed.Length > 0) clock.After(SecondsInThePost, ReportUnconfirmed);
     }
 
@@ -102,7 +102,7 @@ public sealed class PracticeStore(INetworkService network, StoredSettings settin
             var deadline = clock.Time + SecondsToCredit;
             yield return Wait.Until(() => IsOver() || clock.Time > deadline);
             if (!IsOver()) onFail();
-            // The answer may still come.
+            // The answer may still come, and then confirms the purchase.
             yield return Wait.Until(IsOver);
             network.OnAnyMessage.Forget(Hear);
         }

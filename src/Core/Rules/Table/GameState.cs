@@ -15,7 +15,7 @@ public sealed class GameState
 
     public const int MostSeats = 15;
 
-    /// <summary>Not seats: what a withdrawn target travels as, and what stands for a secret voter or for several visitors.</summary>
+    /// <summary>Sent in a seat's place: the first for a withdrawn target, the second for a secret voter or for several visitors.</summary>
     public const int NoTarget = 29, Anonymous = 100;
 
     readonly List<Player> players = [];
@@ -25,7 +25,7 @@ public sealed class GameState
     /// <summary>The match is one of the expansion.</summary>
     public bool IsVethraGame => GameMode?.PermissionLevel == PermissionLevel.Vethra;
 
-    /// <summary>In a mode without one, nobody goes home at nightfall, and the dead stay where they lie.</summary>
+    /// <summary>Whether the mode has a dusk. Without one, nobody goes home at nightfall, and the dead stay where they lie.</summary>
     public bool HasDusk => GameMode?.TimingProfile.ContainsKey(Timings.NightTransition) == true;
 
     public Phase CurrentPhase { get; set; }
@@ -73,7 +73,8 @@ public sealed class GameState
     public Player? LostTarget { get; set; }
 
     /// <summary>
-    /// What the local player had chosen, and would mark at dawn, before each choice of tonight. It stands if that one came too late.
+    /// What the local player had chosen, and which seat they would mark at dawn, before each choice of tonight. If the server says that a
+    /// choice came too late, the one before it holds again.
     /// </summary>
     internal Stack<(Player?[] Targets, int Marked)> EarlierTargets { get; } = [];
 
@@ -132,7 +133,7 @@ public sealed class GameState
         Me?.VoteTarget = null;
     }
 
-    /// <summary>For a tag that at most one player wears.</summary>
+    /// <summary>Hands on a tag that at most one player wears. Null takes it from everybody.</summary>
     public void MoveTag(PlayerTag tag, Player? wearer)
     {
         foreach (var player in players) player.Tags.Set(tag, player == wearer);
@@ -166,7 +167,7 @@ public sealed class GameState
     /// <summary>Unknown until the server has first counted them.</summary>
     public int? DaysLeftToFindTraitor { get; set; }
 
-    /// <summary>Dead traitors are unmasked before everybody.</summary>
+    /// <summary>Whether the traitor has died. Everybody knows, since dead traitors are unmasked.</summary>
     public bool IsTraitorDead => players.Exists(player => !player.IsAlive && player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>

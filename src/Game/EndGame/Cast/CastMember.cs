@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>A puppet at the curtain call, with a placard that can say who it was.</summary>
 public sealed partial class CastMember : UIController
 {
-    /// <summary>The boxes of the movies, each of which reaches this far below the feet.</summary>
+    /// <summary>The sizes of the puppets' movies, each of which reaches <see cref="BelowFeet"/> below the feet.</summary>
     public static readonly Size Standing = new(150, 162), Fallen = new(176, 110), Pet = new(128, 122);
     const double BelowFeet = 10, FeetFromTop = 300;
 

@@ -33,7 +33,7 @@ public partial class BaseEndGamePartyMemberListItem : UIController
     protected bool IsReported =>
         Services.GameService.IsPlayerAlreadyReported(Member.Position) || Services.GameService.IsPlayerAlreadyReported(Member.AccountName);
 
-    /// <summary>Whoever is here has their coin from the match.</summary>
+    /// <summary>Shows by the coin whether the player is still here: only then does it have their colour from the match.</summary>
     public virtual void RefreshUI()
     {
         if (shownStatus != Member.UserStatus) Logger.Log($"Changing status for {Member.AccountName} to: {Member.UserStatus}");

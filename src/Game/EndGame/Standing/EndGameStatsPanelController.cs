@@ -9,7 +9,7 @@ public sealed partial class EndGameStatsPanelController : UIController
 
     public EndGameStatsPanelController() => InitializeComponent();
 
-    /// <summary>Each time its tab is opened: fresher figures may have come.</summary>
+    /// <summary>Fills the panel anew each time its tab is opened, because fresher figures may have come.</summary>
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);

@@ -14,12 +14,16 @@ public sealed partial class CauldronViewController : HomeViewController
         Order = new(this);
     }
 
-    /// <summary>While this view shows, the purse follows it: merit points are told when their coin is seen.</summary>
+    /// <summary>
+    /// Tells the purse its new total while this view is shown. For merit points it is raised only when their coin is seen.
+    /// </summary>
     public Signal<CurrencyType, int> OnCurrencyChanged { get; } = new();
 
     public StateMachine? CauldronFSM { get; private set; }
 
-    /// <summary>One for the status and all balloons: a potion, or the finished brew.</summary>
+    /// <summary>
+    /// What the view waits for from the server. All balloons share it, so nothing is ordered while the status or another order is awaited.
+    /// </summary>
     internal ServerRequest Order { get; }
 
     static Cauldron Cauldron => Services.CauldronService.CurrentCauldron;

@@ -21,7 +21,9 @@ public sealed partial class FriendChatPanelController : UIController
 
     public Signal OnRequestHide { get; } = new();
 
-    /// <summary>What has been typed stays for as long as the account is the same, and in town.</summary>
+    /// <summary>
+    /// The friend to whom the player writes. What has been typed is kept for as long as it is the same friend, and they are online.
+    /// </summary>
     public Friend Friend
     {
         get;

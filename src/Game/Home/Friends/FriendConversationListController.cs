@@ -8,7 +8,7 @@ namespace Hollowmere.Game;
 /// </summary>
 public sealed partial class FriendConversationListController : UIController
 {
-    /// <summary>So much of the way up still counts as the bottom.</summary>
+    /// <summary>The share of the way up that still counts as the bottom.</summary>
     const double scrollBarZero = 0.05;
 
     readonly AvaloniaList<FriendChatMessage> shown = [];
@@ -20,7 +20,7 @@ public sealed partial class FriendConversationListController : UIController
     public FriendConversationListController()
     {
         InitializeComponent();
-        // A row that is cleared asks once more, for no line.
+        // The list also asks for the row of null, when it clears one.
         Rows.ItemTemplate = new FuncDataTemplate<FriendChatMessage?>(
             (line, _) => line is null ? null : new FriendConversationListItem(Friend, line));
         Rows.ItemsSource = shown;

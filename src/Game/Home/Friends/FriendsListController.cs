@@ -57,7 +57,7 @@ public sealed partial class FriendsListController : UIController
         if (steeredTo is not null) FollowTo(sorted.FindIndex(friend => friend.AccountId == steeredTo));
     }
 
-    /// <summary>The keyboard stays with the friend, wherever their row is now, and with nobody in the place of one who has gone.</summary>
+    /// <summary>Gives the keyboard back to the friend who had it, wherever their row is now. If they have gone, no row gets it.</summary>
     void FollowTo(int place)
     {
         if (place < 0)

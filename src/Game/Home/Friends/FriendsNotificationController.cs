@@ -17,8 +17,8 @@ public sealed class FriendsNotificationController(UIController scene, FriendsPan
     protected override void Start()
     {
         Listen(panel.OnViewChanged, _ => Friends.MarkFriendConversationAsRead(ChattingWith));
-        // The header rings for every line. The player's own are known, even if the drawer was shut before the server has echoed them; but the
-        // friend may have answered meanwhile.
+        // Every line counts as unread at first, even the player's own when the server echoes it. If that is the only one, there is nothing
+        // new to read; but the friend may have answered meanwhile.
         Listen(Friends.OnFriendChatMessage, (friend, line) =>
         {
             var isAllKnown = line.From == FriendChatMessage.Sender.Me && Friends.GetNumberOfUnreadMessages(friend) == 1;

@@ -59,7 +59,7 @@ public sealed partial class FriendsPanelController : UIController
         Listen(Friends.OnPartyResponseSent, response =>
         {
             if (response != PartyResponse.Loading) return;
-            // The keyboard goes on to the party's chat.
+            // The keyboard is to go on to the party's chat, and not back to the button that opened the drawer.
             openedFrom = null;
             Shut();
         });
@@ -75,7 +75,7 @@ public sealed partial class FriendsPanelController : UIController
         return true;
     }
 
-    // The main button of the view behind the veil is not meant.
+    // Enter must not press the main button of the view behind the veil.
     protected override bool HandleEnter() => true;
 
     void ShowFriends() => Select(null);
@@ -116,7 +116,7 @@ public sealed partial class FriendsPanelController : UIController
     {
         UpdateNotificationBubbles();
         if (viewMode != ViewMode.Chat) return;
-        // By the account, because a new list from the server brings new records.
+        // The friend is looked up by account, because a new list from the server brings new records.
         if (Friends.Friends.Find(friend => friend.AccountId == FriendsList.SelectedId) is { } friend) FriendChat.Friend = friend;
         else ShowFriends();
     }

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>What waits for an answer, in the order of its coming: friend requests, party invitations, the notice of a kick.</summary>
 public sealed partial class NotificationsListController : UIController
 {
-    // By the service's own record.
+    // The row of each notice, by the service's own record of the notice.
     readonly Dictionary<object, NotificationsListItem> rows = new(ReferenceEqualityComparer.Instance);
 
     public NotificationsListController() => InitializeComponent();

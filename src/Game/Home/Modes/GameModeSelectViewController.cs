@@ -21,7 +21,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         CreatePartyButton.Click += (_, _) => HandleClickCreateParty();
         BrandButton.Click += (_, _) =>
         {
-            // The last change is made by now, but its end would take away the cloth.
+            // If the last change is still under way, its end would take away the new cloth.
             wiping?.Stop();
             wiping = Run(ToggleBrand());
         };
@@ -74,7 +74,7 @@ public sealed partial class GameModeSelectViewController : HomeViewController
         GameTypeList.Fill(User.CurrentBrand);
     }
 
-    /// <summary>One a frame, the player first: seven at once would make a long one.</summary>
+    /// <summary>Shows one puppet in each frame, the player's first: all seven in one frame would be felt as a jerk.</summary>
     IEnumerable<Wait> BringOnTheTroupe()
     {
         var own = User.Selections.character;

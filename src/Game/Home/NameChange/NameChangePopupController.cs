@@ -10,7 +10,7 @@ public sealed partial class NameChangePopupController : UIController
     string typedName;
 
     /// <param name="isJustPurchased">The name that was checked before the purchase is sent at once.</param>
-    /// <param name="isNameChangeRequired">It costs nothing, and the popup stays until it has worked.</param>
+    /// <param name="isNameChangeRequired">The player has to change the name: it costs nothing, and the popup stays until then.</param>
     public NameChangePopupController(bool isJustPurchased, bool isNameChangeRequired)
     {
         InitializeComponent();

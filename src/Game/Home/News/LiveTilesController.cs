@@ -56,7 +56,7 @@ public partial class LiveTilesController : UIController
         if (tiles.Count > 1) cycling = Run(CycleLiveTiles());
     }
 
-    /// <summary>The last notice hangs as long as the first.</summary>
+    /// <summary>Shows one notice after the other, each for its own time, but the last one for as long as the first.</summary>
     IEnumerable<Wait> CycleLiveTiles()
     {
         var timed = tiles[0];

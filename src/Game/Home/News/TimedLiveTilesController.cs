@@ -5,7 +5,7 @@ public sealed class TimedLiveTilesController : LiveTilesController
 {
     public List<TimedFeaturedItems> TimedFeaturedItemsList { get; } = [];
 
-    /// <summary>On those days, notices whose tag contains this are taken down.</summary>
+    /// <summary>On the days of the list, notices whose tag contains this are taken down.</summary>
     public string FilterToExcludeWhenTimedActive { get; set; } = "";
 
     protected override List<LiveTile> Filter(List<LiveTile> all, List<string> filters)

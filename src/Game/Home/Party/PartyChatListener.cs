@@ -16,7 +16,7 @@ sealed class PartyChatListener : Listener
 
     /// <summary>Whether a line is one to show.</summary>
     public static bool IsHeard(PartyChatMessageData line) =>
-        !string.IsNullOrWhiteSpace(line.Message) && !Friends.MutedPartyMembers.Contains(line.From, StringComparer.OrdinalIgnoreCase);
+        !string.IsNullOrWhiteSpace(line.Message) && !Friends.IsMuted(line.From);
 
     protected override void Start()
     {
@@ -62,7 +62,7 @@ sealed class PartyChatListener : Listener
         if (inParty) return;
         Logger.Log("Clearing old party chats.");
         chatController?.Clear();
-        // What was begun for these guests is not finished before the next.
+        // A line that was begun for these guests is not to be finished before the next ones.
         chatController?.DropLine();
     }
 

@@ -35,8 +35,8 @@ public sealed partial class PartyInvitePopupController : UIController
     }
 
     /// <summary>
-    /// Enter adds what is typed. After the last name, one more sends the invitations: but not one meant for a friend's card, which has gone
-    /// into the postbag with the keyboard.
+    /// Enter adds the name that is typed. If none is, it sends the invitations, but only from the name field: elsewhere it was meant for a
+    /// friend's card, which has just gone into the postbag.
     /// </summary>
     protected override bool HandleEnter()
     {

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>One member with their rank, a way not to hear them, and what the host may do: on a phone, after a tap.</summary>
 public sealed partial class PartyMemberListItem : UIController
 {
-    /// <summary>What fits beside the host's buttons.</summary>
+    /// <summary>How many letters of a name fit beside the host's buttons.</summary>
     const int LettersBesideButtons = 12;
 
     bool isExpanded;
@@ -50,7 +50,7 @@ public sealed partial class PartyMemberListItem : UIController
             : Member.HasInvitePowers ? ("party-inviter", "River") : ("party-guest", "LockedInk");
         (PlayerImage.Glyph, PlayerImage.Background) = (glyph, Palette.Brush(colour));
 
-        var isMuted = Friends.MutedPartyMembers.Contains(Member.Username, StringComparer.OrdinalIgnoreCase);
+        var isMuted = Friends.IsMuted(Member.Username);
         (MuteButton.IsVisible, MuteIcon.Glyph) = (!Member.IsMe, isMuted ? "lobby-muted" : "lobby-heard");
         MuteButton.Classes.Set("main", isMuted);
         ToolTip.SetTip(MuteButton, l10n(isMuted ? "GUI_LOBBY_UNMUTE" : "GUI_LOBBY_MUTE"));

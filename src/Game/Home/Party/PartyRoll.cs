@@ -7,7 +7,7 @@ static class PartyRoll
         public bool IsMe => UserName.Same(member.Username, Services.UserService.UserInfo.Username);
     }
 
-    /// <summary>Calls now, and whenever somebody has come or gone, or has other rights.</summary>
+    /// <summary>Calls <paramref name="show"/> now, and whenever somebody has come or gone, or has other rights.</summary>
     public static void FollowMembers(this IFriendService friends, Action show, CancellationToken lifetime)
     {
         Action<Action> guard = Frames.Clock.Guard;

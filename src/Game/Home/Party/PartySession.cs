@@ -43,7 +43,7 @@ public sealed class PartySession(UIController scene) : Listener
         Listen(Friends.OnKickedFromParty, () => Logger.Log("I was kicked from party."));
     }
 
-    // Not Friends.InParty, which is still false when a guest first hears of it.
+    // This does not ask Friends.InParty, which is still false when a guest first hears of the party.
     void HandleOnPartyStatusChanged(bool inParty)
     {
         if (!inParty)

@@ -43,7 +43,7 @@ public sealed partial class PartyViewController : HomeViewController
         Refresh();
     }
 
-    /// <summary>What is typed there may be meant for one friend alone.</summary>
+    /// <summary>Shuts the party's chat while the drawer of friends is open: what is typed then may be meant for one friend alone.</summary>
     void HushBehindDrawer(FriendsPanelController.ViewMode shown) => ChatPlace.IsEnabled = shown == FriendsPanelController.ViewMode.Closed;
 
     void ShowList(bool invites)

@@ -87,7 +87,9 @@ public sealed partial class PromotionPopup : UIController
         }
     }
 
-    /// <summary>The time, which changes, opens a text's other tokens again: so it comes first.</summary>
+    /// <summary>
+    /// Fills in the time and the prices. The time comes first: it changes, so its text is filled anew, with all other tokens open again.
+    /// </summary>
     void FillTokens(string time)
     {
         Loader.UpdateTextToken("{TIME_SHORT}", time, alwaysUpdateFromOriginalText: true);

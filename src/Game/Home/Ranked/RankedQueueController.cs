@@ -12,7 +12,9 @@ public sealed partial class RankedQueueController : UIController
 
     public RankedQueueController() => InitializeComponent();
 
-    /// <summary>A timeout ends the wait, and so does a party; but the sign hangs until the queue has been left.</summary>
+    /// <summary>
+    /// Whether the player still waits for a match. A timeout or a party ends the wait, but the sign hangs until the queue has been left.
+    /// </summary>
     public bool IsWaiting { get; set; }
 
     /// <summary>The sign has been hung up or taken down.</summary>

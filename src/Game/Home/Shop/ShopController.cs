@@ -71,7 +71,7 @@ public sealed partial class ShopController : HomeViewController
 
     void Restock() => ShowCategory(currentCategory, Shelves.CurrentPage);
 
-    /// <summary>The catalogue is a new one after a change of language.</summary>
+    /// <summary>Lists the categories, unless they are listed already: after a change of language the catalogue is a new one.</summary>
     void ListCategories()
     {
         if (listed == Services.ShopService.GetCategory()) return;
@@ -97,7 +97,7 @@ public sealed partial class ShopController : HomeViewController
     void ShowFilter(bool isShown)
     {
         FilterPanel.IsVisible = isShown;
-        // A search that is still on must not empty the shelves unseen.
+        // The button stays lit while a search hides wares, so that nobody wonders where they are.
         FilterButton.Classes.Set("chosen", isShown || Shelves.HideOwned || Shelves.Filter != "");
         if (isShown && !IsMobilePlatform) FocusSoon(FilterTextInput);
     }

@@ -7,13 +7,15 @@ static class Wares
     {
         public Shop.Category? Category => Services.ShopService.GetCategory(item.ItemCategoryType);
 
-        /// <summary>Among other scrolls, one is called by its role alone.</summary>
+        /// <summary>
+        /// The name by which a ware is known everywhere. On the scrolls' own shelf, a scroll is called by its role alone.
+        /// </summary>
         public string FullName =>
             item.ItemCategoryType == Shop.CategoryType.Scroll ? l10nItem($"{ItemType.Scroll:D}", item.id) : item.Name;
 
         public bool IsNameChange => item is { ItemCategoryType: Shop.CategoryType.Account, id: Shop.NAME_CHANGE_ID };
 
-        /// <summary>Of all promotions, it sells only the gifts for bringing friends.</summary>
+        /// <summary>Whether the market sells it. Of all promotions, those are only the gifts for bringing friends.</summary>
         public bool IsForTheMarket => item.PromotionalItemType <= (int)Shop.PromotionType.ReferAFriend;
 
         public int OwnedCount => Services.UserService.Inventory.GetOwnedCountOfItem(item.Kind.Type, item.id);

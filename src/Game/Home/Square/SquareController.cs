@@ -44,7 +44,10 @@ public sealed partial class SquareController : HomeViewController
         return true;
     }
 
-    /// <summary>Who goes there by keyboard comes back to the same stall. After a click, Enter goes on to play.</summary>
+    /// <summary>
+    /// Makes a stall open its view. Whoever opens it by keyboard finds the keyboard there again; after a click, it waits on the play
+    /// button.
+    /// </summary>
     void LeadTo(Button stall, View view) => stall.Click += (_, _) =>
     {
         if (stall.IsFocused) cameFrom = stall;

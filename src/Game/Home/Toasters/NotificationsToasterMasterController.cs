@@ -45,7 +45,7 @@ public sealed class NotificationsToasterMasterController : UIController
         if (IsWanted.Value) queue.Enqueue(new(type, id, name, l10n(titleKey), l10n(contentKey, ("name", Markup.Defuse(name)))));
     }
 
-    /// <summary>What is queued outlasts a time without toasters.</summary>
+    /// <summary>Begins the wait for the next toaster anew. What is queued is kept while the player wants no toasters.</summary>
     void StartOver()
     {
         showing?.Stop();

@@ -24,7 +24,10 @@ public sealed class CustomizationMenuListController : UIController
 
     public Signal<ItemType> OnSelect { get; } = new();
 
-    /// <summary>The kind's drawer is out at once. The others show nothing, so no death is left with an earlier character.</summary>
+    /// <summary>
+    /// Pulls out the drawer of this kind at once. The others are shut and show nothing, so no death is left that belongs to an earlier
+    /// character.
+    /// </summary>
     public void OnCustomizationItemSelected(ItemType type)
     {
         current = buttons.Find(button => button.Type == type) ?? current;

@@ -14,7 +14,10 @@ public sealed class CustomizationTile : UIController
 
     public bool HasLoaded => hasLoaded();
 
-    /// <summary>Only while it is on stage. The file's name is taken at once: a death's record is rewritten by the next look-up.</summary>
+    /// <summary>
+    /// Shows an item. A tile that also shows the night must be on stage by then. The file's name is read at once, because the next look-up
+    /// of a death rewrites its record.
+    /// </summary>
     public void Show(ICustomizationData? item)
     {
         rotation?.Stop();
@@ -46,7 +49,9 @@ public sealed class CustomizationTile : UIController
         rotation = Run(Rotate(day, night));
     }
 
-    /// <summary>All scrolls have one picture. In its units, the role's coin covers the seal.</summary>
+    /// <summary>
+    /// The coin of a scroll's role. It covers the seal in the one picture that all scrolls share, and is measured in that picture's pixels.
+    /// </summary>
     static Viewbox Seal(Role role)
     {
         var coin = new Coin { Size = 84, Margin = new(54, 58, 54, 50) };
@@ -54,7 +59,7 @@ public sealed class CustomizationTile : UIController
         return new() { Child = coin };
     }
 
-    /// <summary>The first turn still belongs to the day.</summary>
+    /// <summary>Fades from day to night and back. At first the day is shown for two turns.</summary>
     static IEnumerable<Wait> Rotate(Picture day, Picture night)
     {
         yield return Wait.Seconds(2 * RotationSeconds);

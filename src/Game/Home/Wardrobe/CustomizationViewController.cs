@@ -98,7 +98,7 @@ public sealed partial class CustomizationViewController : HomeViewController
 
     void OnEndEdit() => NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
 
-    /// <summary>The selections travel joined by commas.</summary>
+    /// <summary>The name without commas, because the selections travel joined by commas, and without control characters.</summary>
     static string Sendable(string? name) => string.Concat((name ?? "").Where(letter => letter != ',' && !char.IsControl(letter)));
 
     void UpdateAll()
@@ -120,7 +120,9 @@ public sealed partial class CustomizationViewController : HomeViewController
         Place(Pet, pet, pet?.ScaleY);
     }
 
-    /// <summary>As the catalogue wants it, seen from the preview's usual size and place. Its offsets point up.</summary>
+    /// <summary>
+    /// Scales and moves a preview as the catalogue says, starting from its usual size and place. The catalogue's offsets point up.
+    /// </summary>
     static void Place(Control preview, ICustomizationData? item, float? width) => preview.RenderTransform = item is null ? null
         : new MatrixTransform(Matrix.CreateScale(SizeOr1(width), SizeOr1(item.ScaleY))
             * Matrix.CreateTranslation(item.PreviewOffsetX, -item.PreviewOffsetY));

@@ -48,7 +48,7 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
         if (!IsMobilePlatform) After(FocusSeconds, () => FocusSoon(WillTemplateInput));
     }
 
-    /// <summary>The first one after typing is taken for a slip of the finger.</summary>
+    /// <summary>Escape closes the popup, but the first one after typing is taken for a slip of the finger.</summary>
     protected override bool HandleEscape()
     {
         if (IsMobilePlatform) return false;

@@ -20,7 +20,7 @@ public sealed partial class UserListItem : UIController
 
     public void Refresh()
     {
-        var isMuted = Services.LobbyService.MutedLobbyMembers.Contains(User.Username, StringComparer.OrdinalIgnoreCase);
+        var isMuted = Services.LobbyService.IsMuted(User.Username);
         HostMarker.IsVisible = User.IsHost;
         MuteIcon.Glyph = isMuted ? "lobby-muted" : "lobby-heard";
         MuteButton.Classes.Set("main", isMuted);

@@ -20,7 +20,7 @@ public sealed partial class AbilityController : MatchPanel
         SingleTargetMenu.OnClicked.Listen(HandleSingleTargetMenuClicked);
     }
 
-    /// <summary>It stands with the own card, not here.</summary>
+    /// <summary>The big button of the role's own deed. It belongs to this panel, but is shown with the own card.</summary>
     public SingleTargetMenuController SingleTargetMenu { get; } = new();
 
     public AuxAbilityMenuDictionary AuxAbilityMenus { get; } = [];
@@ -72,7 +72,10 @@ public sealed partial class AbilityController : MatchPanel
         chat.Confirm(l10n("GUI_YOU_CHANGED_MIND"));
     }
 
-    /// <summary>A few roles can only choose who is still there. Their choice would go on, though nobody is shown as chosen.</summary>
+    /// <summary>
+    /// Takes a choice back when its target has left, if the role can only choose who is still there: it would go on, though nobody is shown
+    /// as chosen.
+    /// </summary>
     void LetGoOf(Player gone)
     {
         if (Match.Me is not { CurrentRole: not null }) return;

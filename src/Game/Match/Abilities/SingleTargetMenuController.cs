@@ -36,7 +36,7 @@ public sealed partial class SingleTargetMenuController : UIController
     public void Show(GameState match, Player me, bool isSpecialAbilityOn)
     {
         var role = me.CurrentRole!;
-        // What is used up, or beyond the dead, would only cover the town.
+        // A deed that is used up, or that the dead cannot do, has no button: it would only cover the town.
         IsVisible = role.SingleTargetMenuEnabled && me.AbilitiesRemaining != 0 && (me.IsAlive || IsUsable(match, me));
         if (!IsVisible) return;
         if (!role.Icons.TryGetValue("targetsingle", out var icon) && shownRole != role.Id)
@@ -54,7 +54,10 @@ public sealed partial class SingleTargetMenuController : UIController
         SingleTargetButton.Classes.Set("paper", !isLoud);
     }
 
-    /// <summary>Not beside other targets, and not what cannot be undone: a reveal, an execution, a trap taken down.</summary>
+    /// <summary>
+    /// Whether the button stands out as the usual choice. It does not if the role has other targets, or for what cannot be undone: a
+    /// reveal, an execution, a trap taken down.
+    /// </summary>
     static bool IsTheUsualChoice(GameState match, Player me) =>
         me is { IsJailor: false, IsTrapper: false, CurrentRole: { SingleTargetMode: SingleTargetMenuMode.Toggle } role }
         && !match.Players.Any(other => other != TargetOf(me) && role.TargetBehaviors[0]?.IsValidAbilityTarget(match, me, other) == true);

@@ -33,7 +33,9 @@ public sealed partial class AchievementListPopupController : MatchPanel
         ShowAchievements();
     }
 
-    /// <summary>While a popup shows fewer, as many again may join it; its time runs on.</summary>
+    /// <summary>
+    /// Shows up to three of those that wait. While a popup shows fewer than three, up to three more may join it; its time runs on.
+    /// </summary>
     void ShowAchievements()
     {
         var due = waiting.Where(one => !one.isShadowAchievement || Match.CurrentPhase == GameState.Phase.EndGame)

@@ -67,7 +67,7 @@ public sealed partial class ChatLogController : MatchPanel
         (Present.IsVisible, Recent.IsVisible) = (Lines.Lines.Position < Lines.Lines.Count, Recent.Messages.Count > 0);
     }
 
-    // At every opening: the names were not chosen yet when the scene was made.
+    // The list is filled at every opening, because the names were not chosen yet when the scene was made.
     void PopulateFilterDropdown()
     {
         var chosen = PositionFilter;

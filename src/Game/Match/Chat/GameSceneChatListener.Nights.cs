@@ -25,7 +25,7 @@ public sealed partial class GameSceneChatListener
     {
         if (Match is not { CurrentPhase: GameState.Phase.Night, Me: { CurrentRole: { } role, AbilityTargets.Count: 0 } me }) return;
         if (me.IsAlive && Match.NightNumber == 1) Chat.Box.AddMessage(l10n($"GUI_ROLE_SELECTED_DESC_{role.Id}"), ChatStyle.Info);
-        // Of a trap that is set, the night has told already.
+        // The news of a trap that is set is the same sentence, and may stand there already.
         if (adviceFor(me) is { } advice && Chat.Box.Messages.All(line => line.Text != advice)) Chat.Box.AddMessage(advice, ChatStyle.Info);
     }
 

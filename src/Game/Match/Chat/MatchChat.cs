@@ -73,7 +73,7 @@ public sealed partial class MatchChat : MatchPanel
             (Title.Text, Box.Placeholder) = (l10n(title), l10n(hint));
             // One begun while the dead are being counted can soon be sent.
             if (!isAlive || !(Match.CurrentPhase == Phase.Day || Match.InDayAbilityPhase())) Box.DropWhisper();
-            // What the living begin in the cell, by candlelight or in a league is not finished before others.
+            // A line that the living have begun in the cell, by candlelight or in a league is not to be finished before others.
             var wasAmongFew = isAmongFew;
             isAmongFew = isAlive && title is "GUI_CHAT_TITLE_CELL" or "GUI_CHAT_TITLE_SEANCE" or "GUI_CHAT_TITLE_LEAGUE";
             if (wasAmongFew && !isAmongFew) Box.DropLine();

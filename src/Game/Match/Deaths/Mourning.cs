@@ -55,7 +55,7 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
         telling = Run(next.Telling);
     }
 
-    /// <summary>Those who still wait are told of too, but only in writing.</summary>
+    /// <summary>Ends the mourning at once. The deaths that still wait to be told are only written down.</summary>
     void FinishAll()
     {
         Finish();

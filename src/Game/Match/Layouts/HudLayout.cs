@@ -16,7 +16,7 @@ public abstract class HudLayout : MatchPanel
 /// <summary>The panels that both layouts have.</summary>
 /// <param name="Log">It opens over the chat's column, and leaves its field free.</param>
 /// <param name="Deed">It stays at hand when the card is put away.</param>
-/// <param name="Slip">For every further list of rows.</param>
+/// <param name="Slip">Unfolds beside the rows of any list. A layout with a list of its own passes it on to that.</param>
 public sealed record HudPanels(
     BurgerMenu Menu, MatchChat Chat, ChatLogController Log, OwnRoleController OwnRole, SingleTargetMenuController Deed,
     MatchRoleList RoleList, PaperTools Tools, TargetMenuListController Townsfolk, ActionPanelController Slip);

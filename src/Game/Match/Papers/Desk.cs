@@ -48,7 +48,9 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
         else if (Me is { } me && make(me) is { } fresh) paper = Lay(fresh);
     }
 
-    /// <summary>What was found on one takes the place of what was found on another.</summary>
+    /// <summary>
+    /// Opens a paper that was found on the dead, in place of one that was found on somebody else. If it is open already, it is put away.
+    /// </summary>
     void Show(ref (Player Dead, PaperController Paper)? found, Player dead, Func<PaperController> make)
     {
         var isAgain = found is { Paper.IsOpen: true } open && open.Dead == dead;
@@ -69,7 +71,7 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
         return paper;
     }
 
-    /// <summary>A will is written from the notes, and notes from a found will: so several sheets lie in two columns.</summary>
+    /// <summary>Lays several sheets in two columns, because a will is written from the notes, and notes from a found will.</summary>
     void Arrange()
     {
         var (left, right) = DeskPiece.Edges;

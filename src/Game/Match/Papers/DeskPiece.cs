@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>Something that lies on the desk until the player puts it away. Several can, and the last one touched is on top.</summary>
 public abstract class DeskPiece : MatchPanel
 {
-    /// <summary>So much of a piece that has sunk stays in sight: the heading of a paper.</summary>
+    /// <summary>How much of a piece stays in sight when it has sunk: the heading of a paper.</summary>
     const double HeadingHeight = 66;
 
     bool isAway;

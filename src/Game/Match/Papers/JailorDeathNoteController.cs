@@ -23,7 +23,7 @@ public sealed class JailorDeathNoteController : PaperController
 
     protected override Control FirstFocus => reasonToggles[Number(Text)];
 
-    /// <summary>The reason that is ticked from the start is a choice too.</summary>
+    /// <summary>Always true, because the reason that is ticked from the start is a choice too.</summary>
     protected override bool NeedsSaving => true;
 
     public static string Reason(string note) => l10n($"GUI_JAILOR_REASON_{Number(note)}");

@@ -40,7 +40,9 @@ public partial class PaperController : DeskPiece
     public virtual void Place(double left, double top, double width, bool isAlone) =>
         (Margin, Width, Page.Width) = (new(left, top, 0, 0), width, isAlone ? WholePage : NarrowPage);
 
-    /// <summary>The server alone knows whether it still takes anything.</summary>
+    /// <summary>
+    /// Whether what is written now may come too late. It is sent all the same, since only the server knows whether it still takes anything.
+    /// </summary>
     static bool IsLate => Match.HasDied || Match.CurrentPhase == GameState.Phase.EndGame;
 
     /// <summary>Saves what has been written, also by the dead: between night and morning it may still be read.</summary>

@@ -42,7 +42,7 @@ static class Advice
         var open = seats.Where(seat => seat.Offers(TargetEventType.Ability)).OrderBy(seat => seat.Player == me).FirstOrDefault();
         if (role.SecondTargetingMenuInPlace && me.AbilityTargets.Count == 1 && open is not null)
             return l10n("GUI_ADVICE_SECOND", ("verb", l10n(open.VerbKey)));
-        // What cannot be undone, the server tells of at once.
+        // The server tells at once of what cannot be undone, so there is nothing to add.
         if (role.SingleTargetMode == Role.SingleTargetMenuMode.Instant && me.AbilityTargets.Count > 0) return null;
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
             return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, variant);
@@ -55,7 +55,10 @@ static class Advice
         return l10n(isFinal ? "GUI_ADVICE_ONCE" : "GUI_ADVICE_BUTTON", ("verb", SingleTargetMenuController.VerbOf(role)));
     }
 
-    /// <summary>Nobody is pressed to use up what is counted. Where there is a big button, the count is its own.</summary>
+    /// <summary>
+    /// How to say that the player can choose a target. Nobody is pressed to use up what is counted; but where there is a big button, the
+    /// count is that button's, and not the choice's.
+    /// </summary>
     static string KeyOfChoosing(GameState match, Player me) =>
         !match.InNightAbilityPhase() ? "GUI_ADVICE_CHOOSE_BY_DAY"
         : me is { AbilitiesRemaining: not Player.NotCounted, CurrentRole.SingleTargetMenuEnabled: false } ? "GUI_ADVICE_CHOOSE_SPARINGLY"

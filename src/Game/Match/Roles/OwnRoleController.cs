@@ -34,7 +34,7 @@ public sealed partial class OwnRoleController : MatchPanel
         AdviceLabel.Text = $"{MatchMarkup.AsWanted(AdviceFor(me) ?? card.Abilities)}\n<b>{l10n("GUI_HUD_CARD_GOAL_SHORT")}</b> {card.Goal}";
     }
 
-    /// <summary>For whoever reads a player's log: what they played, and whether the rules know that role's side.</summary>
+    /// <summary>Tells whoever reads a player's log what they played, and whether the rules know that role's side.</summary>
     void LogRole(Player me, Role role)
     {
         loggedRole = role;

@@ -6,7 +6,7 @@ public sealed partial class RoleCardPopupController : DeskPiece
     /// <summary>Text that is right for the large screen is small on a phone's.</summary>
     const double PhoneScale = 1.15;
 
-    /// <summary>There the card is so wide that its cross would lie under the big ability button. It hangs below that.</summary>
+    /// <summary>On the phone the card is so wide that its cross would lie under the big ability button, so it hangs below that.</summary>
     const double PhoneCrossTop = 90;
 
     readonly Role? role;

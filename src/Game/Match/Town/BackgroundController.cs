@@ -44,7 +44,7 @@ public sealed class BackgroundController
     public Signal onMousePress { get; } = new();
     public Signal onMouseRelease { get; } = new();
 
-    /// <summary>From now on presses are reported.</summary>
+    /// <summary>The landscape has come, and presses on it are reported from now on.</summary>
     public Signal onBackgroundLoaded { get; } = new();
 
     /// <summary>Reports presses on the landscape, which always fills the view. Does nothing before its picture has come.</summary>
@@ -70,7 +70,7 @@ public sealed class BackgroundController
         Gallows.TransitionToNight(duration);
     }
 
-    /// <summary>They are put up again at nightfall.</summary>
+    /// <summary>Takes the gallows down until nightfall.</summary>
     public void RemoveGallows() => Gallows.IsVisible = false;
 
     void ShowWeather(bool isEnabled)

@@ -32,7 +32,7 @@ public sealed partial class GameSceneWorldController
         Listen(Game.Heard<Server.TauntActivatedMessage>(), taunt => AtSeat(taunt.Position, target => Taunt(target, taunt.TauntId)));
     }
 
-    /// <summary>For a town that is built after the match has begun.</summary>
+    /// <summary>Brings up to date a town that is built after the match has begun.</summary>
     void CatchUp()
     {
         if (Match.CurrentPhase < Phase.FirstDayTransition) return;
@@ -53,7 +53,10 @@ public sealed partial class GameSceneWorldController
         if (Match.IsAccusedHanged) accused.Execute();
     }
 
-    /// <summary>The walks of several days would all set off at once, so the town is put up anew as it stands in the end.</summary>
+    /// <summary>
+    /// Notices when several days are retold in one frame. Their walks would all set off at once, so the town is put up anew as it stands in
+    /// the end.
+    /// </summary>
     void NoticeRetelling()
     {
         phasesOfThisFrame++;

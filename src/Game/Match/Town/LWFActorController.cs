@@ -38,7 +38,7 @@ public abstract class LWFActorController
 
     public Vector2 PlaceOf(ActorPositions place) => TownSet.Flat(ActorData.Positions[place]);
 
-    /// <summary>Until a movie has come, the one before it plays on.</summary>
+    /// <summary>Plays a movie. Until it has come, the one before it plays on.</summary>
     /// <param name="facing">1 to the right, -1 to the left, 0 as the catalogue has it.</param>
     public void PlayAnimation(ActorAnimation animation, int? sorting = null, int facing = 0)
     {
@@ -89,7 +89,7 @@ public abstract class LWFActorController
 
     protected virtual void StandTrial() => PlayAnimation(ActorAnimation.FrontIdle, OrderOnTrial);
 
-    /// <summary>From the first step towards the gallows to the last one back.</summary>
+    /// <summary>Told true at the first step towards the gallows, and false after the last one back.</summary>
     protected virtual void SetOnTrial(bool isOnTrial) { }
 
     protected abstract void AwaitExecution();

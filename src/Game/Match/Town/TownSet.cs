@@ -43,8 +43,8 @@ public sealed record TownSet(WorldView World, IAssetService Assets, AudioControl
     }
 
     /// <summary>
-    /// For a large picture that fades in and out: it is let go whenever its alpha is 0. It is fetched at once all the same, so that
-    /// its first showing does not wait for the server.
+    /// Keeps a large picture that fades in and out only while it is seen: it is let go whenever its alpha is 0. It is fetched at once all
+    /// the same, so that its first showing does not wait for the server.
     /// </summary>
     public Sprite KeepWhileSeen(Sprite sprite, Action<TownSet, Sprite> add)
     {

@@ -7,7 +7,9 @@ public sealed partial class ActionPanelController : MatchPanel
 {
     const double Gap = 12, Lowest = 696;
 
-    /// <summary>In the middle of the stage, where an announcement of two lines ends. It would lie on the slip.</summary>
+    /// <summary>
+    /// Where an announcement of two lines ends in the middle of the stage. The slip stays below that, or the announcement would lie on it.
+    /// </summary>
     const double UnderTheAnnouncements = 152;
 
     readonly Button[] buttons;
@@ -72,7 +74,10 @@ public sealed partial class ActionPanelController : MatchPanel
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
     }
 
-    /// <summary>On the side towards the middle of the stage, or below the row while that is taken. It goes when its row does.</summary>
+    /// <summary>
+    /// Keeps the slip beside its row, on the side towards the middle of the stage, or below the row while the middle is taken. It goes when
+    /// its row does.
+    /// </summary>
     void StayBesideTheRow()
     {
         if (selected is null) return;
@@ -81,7 +86,7 @@ public sealed partial class ActionPanelController : MatchPanel
         {
             var isAtTheRight = row.X > Theatre.StageSize.Width / 2;
             var left = isAtTheRight ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
-            var top = isAtTheRight ? Math.Max(row.Y - Gap, UnderTheAnnouncements) : row.Y - Gap;
+            var top = Math.Max(row.Y - Gap, UnderTheAnnouncements);
             if (isAtTheRight && top < MiddleTakenDownTo()) (left, top) = (row.X, row.Y + selected.Bounds.Height);
             (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(top, Lowest - Bounds.Height)));
         }

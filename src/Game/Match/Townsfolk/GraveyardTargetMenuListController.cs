@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>The large screen's graves, in the order in which they were dug.</summary>
 public sealed partial class GraveyardTargetMenuListController : BaseTargetMenuListController
 {
-    /// <summary>So many fit with two lines each.</summary>
+    /// <summary>How many graves fit with two lines each.</summary>
     const int RoomyGraves = 6;
 
     public GraveyardTargetMenuListController(ActionPanelController actionPanel) : base(actionPanel)

@@ -28,7 +28,10 @@ public sealed record Target(GameState GameState, Player Player)
         ? second.IsValidAbilityTarget(GameState, Me, Player)
         : Me.CurrentRole!.TargetBehaviors.FirstOrDefault()?.IsValidAbilityTarget(GameState, Me, Player) == true;
 
-    /// <summary>At dawn the dead are looked at one after another. The Sweeper has read the victim's will already by night.</summary>
+    /// <summary>
+    /// Whether this player's will can be known. At dawn the dead are looked at one after another, but the Sweeper has read the victim's
+    /// will by night.
+    /// </summary>
     bool HasBeenSearched => Player.DeathInfo is not null || Player.LastWill != "";
 
     bool CanBeAccused => Me.IsAlive && GameState.CurrentPhase == GameState.Phase.Voting && Me.CanVoteFor(GameState, Player);

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>One row of the townsfolk or the graves, with the buttons that matter now. The rest unfold beside it.</summary>
 public sealed partial class TargetMenuItemController : MatchPanel
 {
-    /// <summary>So many letters of name and role fit beside a button with its word. Marks take the room of some.</summary>
+    /// <summary>How many letters of name and role fit beside a button with its word. Marks take the room of some.</summary>
     const int RoomyRow = 23, LettersOfATag = 3, LettersOfATrial = 8;
 
     readonly (TargetEventType Action, Button Button)[] buttons;

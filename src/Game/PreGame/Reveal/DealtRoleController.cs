@@ -2,7 +2,7 @@ using Avalonia.Controls.Documents;
 
 namespace Hollowmere.Game;
 
-/// <summary>Before the wheel: the roles that rush by, and at last who the player is, what they do and how they win.</summary>
+/// <summary>Stands in front of the wheel: the roles that rush by, and at last who the player is, what they do and how they win.</summary>
 public sealed partial class DealtRoleController : UIController
 {
     public DealtRoleController() => InitializeComponent();

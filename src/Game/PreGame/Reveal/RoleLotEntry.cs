@@ -11,7 +11,9 @@ public sealed record RoleLotEntry(Role LotRole, RoleLotInfo LotRoleLotInfo)
 
     public string LotsInWords => l10n("GUI_REVEAL_LOTS", ("lots", Lots), ("total", TotalLots));
 
-    /// <summary>In the server's order. A role that the rules do not know is passed over, and so is a second entry for one.</summary>
+    /// <summary>
+    /// The entries in the server's order, without roles that the rules do not know, and with only the first entry for each role.
+    /// </summary>
     public static List<RoleLotEntry> ListOf(IEnumerable<RoleLotInfo> lots, GameRules rules) =>
     [
         .. lots.Where(lot => rules.Roles.ContainsKey(lot.RoleId)).DistinctBy(lot => lot.RoleId)

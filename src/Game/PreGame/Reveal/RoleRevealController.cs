@@ -16,7 +16,7 @@ public sealed partial class RoleRevealController : UIController
         WaterWheel.OnRoleChanged.Listen(DealtRole.ShowPassing);
     }
 
-    /// <summary>Also empties the scroll slots, whose numbers come from the lots.</summary>
+    /// <summary>Lists the odds. It also empties the scroll slots, because the numbers on them come from the odds.</summary>
     public void SetRoleLotInfo(List<RoleLotEntry> entries)
     {
         lots = entries;
@@ -61,7 +61,7 @@ public sealed partial class RoleRevealController : UIController
         RoleInfoListPanel.Hide();
     }
 
-    /// <summary>Whoever asks within the same second is given the same tip.</summary>
+    /// <summary>Chooses a tip by the second of the clock: whoever asks within the same second is given the same one.</summary>
     static string DrawTip()
     {
         var count = 0;

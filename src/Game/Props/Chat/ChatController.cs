@@ -15,7 +15,7 @@ public sealed partial class ChatController : UIController
     public static readonly StyledProperty<string?> PlaceholderProperty =
         AvaloniaProperty.Register<ChatController, string?>(nameof(Placeholder));
 
-    /// <summary>So long a player types on without having seen that others listen, or that the line has gone.</summary>
+    /// <summary>How long a player may type on without having seen that others listen, or that the line has gone.</summary>
     const double UnseenSeconds = 0.5;
 
     static readonly PlayerTag[] MarksBesideAName =
@@ -123,16 +123,22 @@ public sealed partial class ChatController : UIController
         Write(line);
     }
 
-    /// <summary>What is being sent can only be said a little later. Was it sent with Enter, it will lie in the field again.</summary>
+    /// <summary>
+    /// Says of the line that is being sent that it can only be said a little later. If it was sent with Enter, it will lie in the field
+    /// again.
+    /// </summary>
     public void KeepLine() => isTooEarly = true;
 
-    /// <summary>A whisper that is begun when nobody may whisper any more goes.</summary>
+    /// <summary>Drops a whisper that has been begun, because nobody may whisper any more.</summary>
     public void DropWhisper()
     {
         if (chatInput.Text is { } text && ChatService.IsWhisper(text)) DropLine();
     }
 
-    /// <summary>Others listen now: what was begun goes, and so does what is typed on, even if its last line has just been sent.</summary>
+    /// <summary>
+    /// Empties the field and shuts it for a moment, because others listen now: what was begun goes, and so does what is typed on, even if a
+    /// line has just been sent.
+    /// </summary>
     public void DropLine()
     {
         (chatInput.Text, chatInput.IsEnabled) = ("", false);
@@ -141,15 +147,15 @@ public sealed partial class ChatController : UIController
 
     protected override void Start()
     {
-        // Off the stage, nobody has opened it again after a dropped line.
+        // If the chat went off the stage after a dropped line, the field is still shut.
         chatInput.IsEnabled = true;
         Listen(Services.UserService.OnUserSettingsChanged, FollowSettings);
         Listen(Services.UserService.OnUserSettingsInformationReceived, FollowSettings);
         FollowSettings();
         // Who comes back to a party's table hears what is said now.
         ScrollToBottom();
-        // A click elsewhere does not take the keyboard from the field, but it does end the editing. To scroll back or to copy a line does not:
-        // its buttons lie beside the lines, and the window has taken over a finger by then.
+        // A click elsewhere leaves the keyboard in the field, but ends the editing. Scrolling back or copying a line does not: the buttons
+        // for that lie beside the lines, and a finger that scrolls has been taken over by the window.
         Watch(PointerReleasedEvent, release =>
         {
             if (chatInput.IsFocused && release.Source is Visual clicked and not TopLevel
@@ -172,7 +178,8 @@ public sealed partial class ChatController : UIController
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);
-        // Only a binding ends the field's own one, which would bring the usual words back as the field comes on stage.
+        // This must be a binding: only that replaces the field's own one, which would bring the usual words back as the field comes on
+        // stage.
         if (change.Property == PlaceholderProperty && change.OldValue is null)
             chatInput[!TextBox.PlaceholderTextProperty] = this[!PlaceholderProperty];
     }
@@ -212,7 +219,10 @@ public sealed partial class ChatController : UIController
         if (More.IsVisible) MoreLabel.Text = l10n("GUI_CHATBOX_NEW_LINES", ("count", Lines.Count - seenCount));
     }
 
-    /// <summary>Only the player's own leaving of the field counts: not a field that goes, nor a popup that comes over it.</summary>
+    /// <summary>
+    /// Sends the line when the player leaves the field, if the settings say so. A field that goes, or a popup that comes over it, does not
+    /// count.
+    /// </summary>
     void HandleOnEndEdit()
     {
         if (chatInput.Text is not { Length: > 0 } || !Services.UserService.Settings.SendChatOnLostFocusEnabled) return;

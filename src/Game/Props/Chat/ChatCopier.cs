@@ -28,7 +28,7 @@ sealed class ChatCopier : UIController
         area.PointerExited += (_, exit) => PointAt(exit.GetPosition(lines));
         lines.OnArranged.Listen(() => PointAt(pointer));
         lines.PointerPressed += (_, press) => Hold(press.GetPosition(lines));
-        // Also when the finger goes on to scroll.
+        // The finger is lost as well when it goes on to scroll.
         lines.PointerCaptureLost += (_, _) => LetGo();
         button.Click += (_, _) => Copy(Spoken(pointer), pointer);
     }

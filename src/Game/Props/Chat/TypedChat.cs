@@ -19,14 +19,14 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
     }
 
     /// <summary>Whether this, without blanks around it, may be said now. If not, the player is told why.</summary>
-    /// <param name="isPaper">A paper goes out in several lines, so a slash at its start excuses nothing.</param>
+    /// <param name="isPaper">Whether a paper is read out. It is no command, even if it begins with a slash.</param>
     public virtual bool MaySay(string text, bool isPaper = false)
     {
         if (StringUtils.ContainsLink(text) && (isPaper || !IsToSystem(text))) return Refuse("GUI_CHAT_LINK_BLOCKED");
         return text != "";
     }
 
-    /// <summary>Who may make such an announcement is the server's to check.</summary>
+    /// <summary>Whether a line is a moderator's command, which may hold links. Who is a moderator is the server's to check.</summary>
     protected static bool IsToSystem(string text) => text.StartsWith("/system ", StringComparison.OrdinalIgnoreCase);
 
     protected override void Start()

@@ -36,7 +36,7 @@ public sealed record DialogDetails
 
     public IconType iconType { get; init; }
 
-    /// <summary>The answer of an Enter too many is then the second button's.</summary>
+    /// <summary>Whether a hasty answer would do harm. An Enter too many then presses the second button, and not the first.</summary>
     public bool isGrave { get; init; }
 
     public ButtonDetails? button1Details { get; init; }

@@ -65,7 +65,8 @@ public sealed class AFKDetectorController(UIController scene) : Listener
     void HandleOnCountdownComplete()
     {
         Logger.Log("AFK Countdown complete.");
-        // Whatever is held down belongs to somebody. A release may never be heard: the system can take a finger away.
+        // Whoever holds a button or a finger down is there. The pointer itself is asked, because the system can take a finger away, and its
+        // release is then never heard.
         if (pointer?.Captured is not null) ResetTimers();
         else if (warning is null) Warn();
         else LogOut();

@@ -100,7 +100,7 @@ public partial class BurgerMenuController : UIController
         LitButton.IsVisible = true;
     }
 
-    /// <summary>What follows may want the keyboard, or a picture of the scene.</summary>
+    /// <summary>Closes the menu first, because what follows may want the keyboard, or a picture of the scene.</summary>
     void MakeWayFor(Action next)
     {
         Close();

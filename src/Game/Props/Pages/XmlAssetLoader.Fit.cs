@@ -27,7 +27,7 @@ public sealed partial class XmlAssetLoader
             new MatrixTransform(Matrix.CreateScale(scale, scale) * Matrix.CreateTranslation(room.Center - total.Center * scale));
     }
 
-    /// <summary>With the asset's scale, but without its turn.</summary>
+    /// <summary>The room that an asset takes on the page, with its scale but without its rotation.</summary>
     Rect BoxOf(XmlAsset.Asset asset, Control frame)
     {
         var place = AnchorPanel.Place(frame, Bounds.Size);

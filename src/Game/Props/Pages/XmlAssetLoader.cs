@@ -74,7 +74,7 @@ public sealed partial class XmlAssetLoader : UIController
             label.Fill(token, text, alwaysUpdateFromOriginalText);
     }
 
-    /// <summary>What its assets of one kind have become, in the page's order.</summary>
+    /// <summary>The controls that the page's assets of one kind have become, in the page's order.</summary>
     public IEnumerable<T> Contents<T>() => page.Children.SelectMany(frame => frame.GetVisualChildren()).OfType<T>();
 
     void Count(XmlAsset.Asset asset, bool hasLoaded)

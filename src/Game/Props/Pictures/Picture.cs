@@ -67,7 +67,7 @@ public sealed class Picture : Control
             {
                 if (wanted == request)
                 {
-                    // What was there before would pass for it.
+                    // If the file has not come, the picture that was there before would pass for it.
                     if (!loading.IsCompletedSuccessfully) Show(null);
                     Show(loading.GetAwaiter().GetResult());
                 }

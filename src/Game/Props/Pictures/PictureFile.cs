@@ -41,7 +41,9 @@ public static class PictureFile
         return (codec is null ? null : SKBitmap.Decode(codec)) ?? throw new InvalidDataException("This is no picture.");
     }
 
-    /// <summary>From the header alone. A compressed texture has two bits a pixel or more.</summary>
+    /// <summary>
+    /// The memory that the pixels will take, read from the header alone. A compressed texture has two bits a pixel or more.
+    /// </summary>
     public static long DecodedBytes(byte[] file)
     {
         using var codec = Open(file);

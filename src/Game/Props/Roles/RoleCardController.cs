@@ -28,7 +28,7 @@ public sealed partial class RoleCardController : UIController
         (OpenAchievements.IsVisible, AchievementsText.Text) = (open != "", open);
     }
 
-    /// <summary>Those not yet earned, but for the ones that only count wins.</summary>
+    /// <summary>Lists the achievements that the player has yet to earn with this role, but for those that only count wins.</summary>
     static string PopulateAchievements(Role role)
     {
         var ofWins = l10n("GUI_HUD_CARD_WIN_PHRASES").Split('|', StringSplitOptions.RemoveEmptyEntries);

@@ -24,7 +24,7 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
 
     public string Attributes => Text("ATTRIBUTE", Role);
 
-    /// <summary>With the names of all who matter to it; or that it is reached.</summary>
+    /// <summary>How the role wins, with the names of all who matter to the holder; or that the goal is reached.</summary>
     public string Goal => Holder?.HasWon == true
         ? l10n("GUI_GOAL_REACHED")
         : string.Join(' ', Ties().Select(tie => l10n(tie.Key, ("name", MatchMarkup.ShownName(tie.Player)))).Prepend(Text("GOAL", Side)));

@@ -1,6 +1,8 @@
 namespace Hollowmere.Game;
 
-/// <summary>The paper of a popup, with a coin on its upper edge that says what it is about. The background is the coin's.</summary>
+/// <summary>
+/// The paper of a popup, with a coin on its upper edge that says what it is about. <c>Background</c> is the colour of the coin.
+/// </summary>
 public sealed class Handbill : ContentControl
 {
     public static readonly StyledProperty<string?> GlyphProperty = Icon.GlyphProperty.AddOwner<Handbill>();

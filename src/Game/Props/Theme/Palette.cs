@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>The theme's colours, for code.</summary>
 public static class Palette
 {
-    /// <summary>What text must have at least; large lettering may have 3.</summary>
+    /// <summary>The contrast that text must have at least; large lettering may have 3.</summary>
     public const double ReadableContrast = 4.5;
 
     static readonly IBrush[] SeatCoins = Brushes(
@@ -40,7 +40,8 @@ public static class Palette
     public static IBrush Readable(Color color, IBrush? textAround)
     {
         var isNight = textAround is ISolidColorBrush around && Light(around.Color) > 0.3;
-        // Plain ink says nothing. Only made paler it would keep a tinge that does.
+        // Plain ink is no colour with a meaning, so it becomes the ink of the text around it. If it were only made paler, it would look
+        // tinged.
         if (isNight && color == ((ISolidColorBrush)Brush("Ink")).Color) return textAround!;
         // Of all that is written on, a chosen row is the darkest paper.
         var ground = ((ISolidColorBrush)Brush(isNight ? "Night" : "Lamp")).Color;

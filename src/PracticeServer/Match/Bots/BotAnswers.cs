@@ -19,7 +19,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         }
         if (!Self.IsAlive || !speaker.IsAlive || Village.Phase is < Phase.FirstDay or Phase.EndGame) return;
         mind.Suspicions.Weigh(speaker, remark);
-        if (remark.Claim is not null && mind.IsRobbedBy(speaker) && !hasAnsweredToday) Answer(mind.Unmask(speaker));
+        if (remark.Claim is not null && mind.WouldUnmask(speaker) && !hasAnsweredToday) Answer(mind.Unmask(speaker));
         else if (remark.WhisperedTo == Self && speaker.Human is not null)
             Answer(AnswerInPrivate(speaker, remark) with { WhisperedTo = speaker });
         else if (remark.About == Self && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark) is { } answer)

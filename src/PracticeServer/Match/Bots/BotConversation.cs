@@ -54,7 +54,9 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
             speech.Answer(mate.Seat, mate.Night.AnswerMate(human, remark));
     }
 
-    /// <summary>To a Medium, or a ghost who asks. Those who are called by name answer, or else whoever has the most to tell.</summary>
+    /// <summary>
+    /// Dead bots answer a Medium, or a ghost who asks: those who are called by name, or else the two with the most to tell.
+    /// </summary>
     void AnswerFromBeyond(string line, Remark remark, List<Bot> ghosts)
     {
         var asked = ghosts.FindAll(ghost => Understanding.Names(line, ghost.Seat, village));

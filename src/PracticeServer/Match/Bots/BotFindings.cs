@@ -14,7 +14,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
 
     public void Note(Server.BaseMessage message) => news.Add(message);
 
-    /// <summary>At dawn, when it is known who has died.</summary>
+    /// <summary>Turns the night's news into findings. That waits for dawn, when it is known who has died.</summary>
     public void Review()
     {
         var target = self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
@@ -37,7 +37,7 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
         if (finding.Topic is not ("did.visit" or "did.jail")) Untold.Add(finding);
     }
 
-    /// <summary>For a liar with a new story.</summary>
+    /// <summary>Drops all findings, because they belong to a role that the bot no longer claims.</summary>
     public void Forget()
     {
         Entries.Clear();

@@ -49,17 +49,22 @@ sealed class BotMind
     public Remark? Reason(Seat suspect) => Suspicions.ReasonAgainst(suspect) is { } reason && Speech.IsNew(reason)
         && !(Story.HasClaimed && reason.Disputed == Story.Role) && reason.What != BotSpeech.CallName(Seat) ? reason : null;
 
-    /// <summary>Whoever as good as knows it does not speak of a hunch.</summary>
+    /// <summary>Accuses somebody. A bot that as good as knows it says so; any other speaks of a hunch.</summary>
     public Remark Accusing(Seat suspect) => new(Grudge(suspect) > 2 ? "sure" : "hunch", suspect, Gist.Suspicion);
 
-    /// <summary>Somebody claims the role that it has itself. Unless there is only one, it does not give itself away to say so.</summary>
-    public bool IsRobbedBy(Seat other) => Story.IsHonest
-        && Suspicions.Claims.TryGetValue(other, out var claim) && Suspicions.IsStolen(claim)
+    /// <summary>
+    /// Whether it would speak up against somebody who claims the role that it has itself. It does not give its role away for that, unless
+    /// the role is unique.
+    /// </summary>
+    public bool WouldUnmask(Seat other) => Story.IsHonest
+        && Suspicions.Claims.TryGetValue(other, out var claim) && Suspicions.CanOnlyBeMine(claim)
         && (Story.HasClaimed || Dealer.IsUnique(Village.Rules, claim));
 
     public Remark Unmask(Seat impostor) =>
         Story.Claim(new("impostor", impostor, Dealer.IsUnique(Village.Rules, Story.Role) ? Gist.Proof : Gist.Suspicion));
 
-    /// <summary>A fool wants to seem guilty. Others have their gallows humour too, so it does not give him away.</summary>
+    /// <summary>
+    /// Whether it says something foolish now. A fool does so to seem guilty, and others now and then, so that it does not give him away.
+    /// </summary>
     public bool Jokes(double asFool, double otherwise) => Random.Chance(Seat.Is(RoleIds.Jester) ? asFool : otherwise);
 }

@@ -15,7 +15,7 @@ sealed class BotNight(BotMind mind)
     public bool IsLeagueKiller => Self.Role.Id is RoleIds.Godfather or RoleIds.Vampire
         || (Self.Is(RoleIds.Mafioso) && !Village.LeagueOf(Self).Any(other => other.Is(RoleIds.Godfather) && other.Tonight.Jailor is null));
 
-    /// <summary>By day: whom to lock up, duel or appear to.</summary>
+    /// <summary>Chooses by day whom to lock up, duel or appear to.</summary>
     public void MakeAppointment()
     {
         var guest = mind.Strangers.Where(other => NightOrders.MayCallOn(Self, other))
@@ -43,13 +43,13 @@ sealed class BotNight(BotMind mind)
             mind.Speech.Add(Self, () => new("league.plan", Self.Tonight.Target ?? target));
     }
 
-    /// <summary>What a human would pick in their role's menu, and a note for the body.</summary>
+    /// <summary>Chooses what a human would pick in their role's menu, and writes a note for the body.</summary>
     void Prepare()
     {
         var potion = IsReady(PotionMasterPotionType.Attack) ? PotionMasterPotionType.Attack : PotionMasterPotionType.Investigate;
         if (Self.Is(RoleIds.PotionMaster)) mind.Act(new Client.PotionChosenMessage(potion));
         if (Self.Is(RoleIds.Hypnotist)) mind.Act(new Client.HypnotistChoiceMessage((int)mind.Random.Shuffled(Notices.Illusions)[0]));
-        // Never the role that it claims itself.
+        // A forged gravestone never shows the role that the bot claims itself.
         if (Self.Is(RoleIds.Forger))
             mind.Act(new Client.SendForgedWillMessage(mind.Story.HarmlessRole(except: mind.Story.Role),
                 mind.Speech.Word(new("will.forged", mind.Random.OneOf(mind.Strangers)))));
@@ -92,7 +92,7 @@ sealed class BotNight(BotMind mind)
     double Curiosity(Seat other) => Math.Min(mind.Suspicions[other], 2) + mind.Random.Between(0, 1.5)
         - (!mind.Findings.Visited.Contains(other) || Self.Is(RoleIds.Jailor) ? 0 : LeavesOutNobody ? 40 : 4);
 
-    /// <summary>Whoever has something to bring to every house goes to those first who have not had it.</summary>
+    /// <summary>Whether it has something to bring to every house. Then it goes first to those who have not had it.</summary>
     bool LeavesOutNobody => Self.Role.Id is RoleIds.Arsonist or RoleIds.HexMaster or RoleIds.Plaguebearer;
 
     double Trust(Seat other) => Math.Min(-mind.Suspicions[other], 2) + mind.Random.Between(0, 1.5)
@@ -115,7 +115,10 @@ sealed class BotNight(BotMind mind)
     /// <summary>What another bot of its league has proposed.</summary>
     public void NotePlan(Seat victim) => proposal ??= victim;
 
-    /// <summary>"7" and "Kill 7?" propose it, but "7 tomorrow", "Who is 7?", "Stay away from 7" and "Don't kill 7" do not.</summary>
+    /// <summary>
+    /// Takes a proposal from a human of its league. "7" and "Kill 7?" are one, but "7 tomorrow", "Who is 7?", "Stay away from 7" and "Don't
+    /// kill 7" are none.
+    /// </summary>
     public void HearMate(Remark remark)
     {
         if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);

@@ -75,7 +75,7 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
             if (speaker.Presence == Presence.Gone) continue;
             Current = think();
             if (Current is null) continue;
-            // The living may still say what they have not heard from the dead.
+            // The living do not hear the dead, and may still say the same.
             if (speaker.IsAlive) said.Add(Current);
             OnSpeaking.Raise((speaker, Current));
             var line = Word(Current);

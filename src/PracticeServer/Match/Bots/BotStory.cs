@@ -23,11 +23,11 @@ sealed class BotStory(
 
     public bool HasClaimed { get; private set; }
 
-    /// <summary>One for which the list has room.</summary>
+    /// <summary>A harmless role to claim, if possible one for which the list has room.</summary>
     public int HarmlessRole(int? except = null) => village.Random.Shuffled(Covers).Where(role => role != except)
         .OrderBy(role => (!village.PossibleRoles.Contains(role), suspicions.IsTaken(role))).First();
 
-    /// <summary>The remark, with its role in it.</summary>
+    /// <summary>The remark, with the role that the bot claims in it.</summary>
     public Remark Claim(Remark remark)
     {
         // Most liars have not listened: where the list leaves much open, they would otherwise never be found out.

@@ -7,7 +7,7 @@ sealed class BotTalk(BotMind mind, Court court)
 
     Seat? accusedToday;
 
-    /// <summary>As a dead Medium, whose one visit it is.</summary>
+    /// <summary>Whether it is a dead Medium that talks to a living human tonight. A Medium can do that only once.</summary>
     public bool CallsOnAHuman => mind.Seat.Tonight.SeanceHost is { Human: not null };
 
     public bool HasProof => mind.Findings.Untold.Exists(finding => finding is { Gist: Gist.Proof, About.IsAlive: true });
@@ -17,7 +17,7 @@ sealed class BotTalk(BotMind mind, Court court)
     /// <summary>Something has befallen it in the night.</summary>
     public bool HasTale => mind.Findings.Untold.Exists(finding => finding.About is null);
 
-    /// <summary>As a ghost: somebody among the living has talked to it tonight.</summary>
+    /// <summary>Somebody among the living has talked to this ghost tonight.</summary>
     public bool IsConsulted { get; set; }
 
     public void WakeUp()
@@ -61,7 +61,7 @@ sealed class BotTalk(BotMind mind, Court court)
     public Remark? Contradict(Seat claimant) =>
         mind.IsFriend(claimant) || mind.Reason(claimant) is not { Disputed: not null } flaw ? null : flaw;
 
-    /// <summary>It stands by what it has said of somebody for the rest of the day.</summary>
+    /// <summary>Notes what it has said of somebody, and stands by it for the rest of the day.</summary>
     public void Spoke(Remark remark)
     {
         if (remark.Topic is "sure" or "hunch") accusedToday = remark.About;
@@ -88,7 +88,10 @@ sealed class BotTalk(BotMind mind, Court court)
         return mind.Speech.IsUsedUp(topic) ? null : new(topic);
     }
 
-    /// <summary>Among the dead, unasked. Once a Medium talks to them, they only answer, and a dead Medium comes with a message.</summary>
+    /// <summary>
+    /// What a ghost says unasked: a proof, a message to the human on whom a dead Medium calls, or a sigh. Once a Medium has talked to it,
+    /// it no longer sighs.
+    /// </summary>
     public Remark? Sigh() => HasProof ? ShareFinding() : CallsOnAHuman ? TellAll() : IsConsulted ? null : new("ghost");
 
     public Remark TellAll() => HasProof ? ShareFinding()!

@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Whom one bot accuses, and how it judges.</summary>
 sealed class BotVotes(BotMind mind, Court court)
 {
-    /// <summary>With so few left, one more mistake is the last.</summary>
+    /// <summary>How few are left when one more mistake would be the last.</summary>
     const int Few = 4;
 
     /// <summary>How much doubt a townsperson needs to convict. A villain is content with less, but not so much that it shows.</summary>
@@ -51,7 +51,7 @@ sealed class BotVotes(BotMind mind, Court court)
         mind.Act(isGuilty ? new Client.VoteGuiltyMessage() : new Client.VoteInnocentMessage());
     }
 
-    /// <summary>Nobody whom it has spared today; and a townsperson never accuses one who is known to be honest.</summary>
+    /// <summary>It accuses nobody whom it has spared today, and a townsperson nobody who is known to be honest.</summary>
     bool MayAccuse(Seat other) => Court.CanBeAccused(other) && !mind.Spared.Contains(other)
         && (Self.Side != Side.Town || mind.Suspicions[other] > -Suspicions.Proven);
 
@@ -61,8 +61,8 @@ sealed class BotVotes(BotMind mind, Court court)
     }
 
     /// <summary>
-    /// Whoever it would pardon it does not accuse. A pardon holds for the next day too, unless there is proof by then. Days without a
-    /// death make everybody readier to agree.
+    /// How much it wants to accuse somebody. It accuses nobody whom it would pardon, and a pardon holds for the next day too, unless there
+    /// is proof by then. Days without a death make everybody readier to agree.
     /// </summary>
     double Appeal(Seat other) => Doubt(other)
         - (pardonedOn.GetValueOrDefault(other) == Village.Day - 1 ? 5 : 0)
@@ -77,7 +77,9 @@ sealed class BotVotes(BotMind mind, Court court)
     Remark Accuse(Seat suspect) => ByElimination(suspect) ?? mind.Reason(suspect)
         ?? new(mind.Grudge(suspect) > 1 || mind.Suspicions.Claims.ContainsKey(suspect) ? "vote" : "vote.hunch", suspect);
 
-    /// <summary>With three left: "I believe the other, so it is you." Not the day after it has said so the other way round.</summary>
+    /// <summary>
+    /// With three left it says: "I believe the other, so it is you." It does not if somebody has said the opposite before.
+    /// </summary>
     Remark? ByElimination(Seat suspect) => Village.Living.Without(Self).Without(suspect).ToList() is [var other]
         && mind.Speech.IsNew(Between(other, suspect)) ? Between(suspect, other) : null;
 
@@ -85,7 +87,7 @@ sealed class BotVotes(BotMind mind, Court court)
 
     Remark? Reaction(Seat accused, bool isGuilty) =>
         mind.SmellsAFool(accused) && mind.Speech.IsNew(new("fool.smelt", accused)) ? new("fool.smelt", accused)
-        : isGuilty && mind.IsRobbedBy(accused) ? mind.Unmask(accused)
+        : isGuilty && mind.WouldUnmask(accused) ? mind.Unmask(accused)
         : isGuilty && mind.Reason(accused) is { } reason && mind.Random.Chance(0.5) ? reason
         : mind.Random.Chance(0.15) ? new(isGuilty ? "guilty" : "innocent", accused) : null;
 

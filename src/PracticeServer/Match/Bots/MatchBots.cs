@@ -71,7 +71,7 @@ sealed class MatchBots
         }
     }
 
-    /// <summary>One that stumbles keeps no other from it.</summary>
+    /// <summary>Has each bot do the deed. One that fails keeps no other from it.</summary>
     void Each(List<Bot> those, Action<Bot> deed) => those.ForEach(bot => village.Clock.Guard(() => deed(bot)));
 
     void Cue(double seconds, Action action) => cues.Add(village.Clock.After(seconds, action, lifetime));
@@ -104,8 +104,8 @@ sealed class MatchBots
     }
 
     /// <summary>
-    /// Slowly enough that a human can vote too, but in the time that is left after a trial. Each bot is asked again, since the votes of
-    /// others may change its mind.
+    /// The bots vote slowly enough that a human can vote too, but in the time that is left after a trial. Each bot is asked again, since
+    /// the votes of others may change its mind.
     /// </summary>
     IEnumerable<Wait> Vote()
     {

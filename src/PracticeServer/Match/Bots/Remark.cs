@@ -10,7 +10,7 @@ enum Gist
 
     AsksAdvice, AsksWhom, AsksKiller, AsksSight, AsksWhy,
 
-    /// <summary>What others think of whom it is about.</summary>
+    /// <summary>Asks what others think of whom it is about.</summary>
     AsksOpinion,
 }
 

@@ -9,10 +9,17 @@ sealed class RoomOnTheList(Village village)
     readonly List<List<Role>> slots = Dealer.SlotsOf(village.Setup);
     readonly Dictionary<(int Claim, int Others), double> known = [];
 
-    /// <summary>That somebody lies who claims a role which so many others have or claim.</summary>
-    public double OddsOfALie(int claim, int others) => others == 0 ? 0
-        : known.TryGetValue((claim, others), out var odds) ? odds
-        : known[(claim, others)] = Liars / (Liars + Further(claim, others));
+    /// <summary>How likely it is that somebody lies who claims a role which so many others have or claim.</summary>
+    public double OddsOfALie(int claim, int others)
+    {
+        if (others == 0) return 0;
+        if (!known.TryGetValue((claim, others), out var odds))
+        {
+            odds = Liars / (Liars + Further(claim, others));
+            known[(claim, others)] = odds;
+        }
+        return odds;
+    }
 
     double Further(int claim, int others) => Dealer.IsUnique(village.Rules, claim) ? 0
         : slots.Select(choices => choices.Count(role => role.Id == claim) / (double)choices.Count).OrderDescending().Skip(others).Sum();

@@ -9,7 +9,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public const double Proven = 3;
 
     /// <summary>
-    /// For a claim that is sure to be false, which also earns no credit in court. It is no proof: townsfolk too may hide their role.
+    /// How suspect a claim makes its speaker that is sure to be false. It is no proof, because townsfolk too may hide their role, but it
+    /// earns no credit in court either.
     /// </summary>
     const double WeightOfALie = 1.2;
 
@@ -75,7 +76,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 
     public bool WasAsked(Seat seat) => heard.Any(said => said.About == seat && said.Gist == Gist.Question);
 
-    /// <summary>Who owns up so early has a reason, and the Fool's is the best one. Not everybody thinks of it.</summary>
+    /// <summary>
+    /// Whether it takes somebody who has owned up to an evil role this early for the Fool, who wants to be hanged. Not every bot thinks of
+    /// that.
+    /// </summary>
     public bool SmellsAFool(Seat seat) => Confessed.Contains(seat) && village.Day <= 4 && credulity < 1.05
         && village.PossibleRoles.Contains(RoleIds.Jester) && !graves.ContainsValue(RoleIds.Jester);
 
@@ -117,14 +121,14 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
             mistakes[speaker] = new(topic, speaker, Gist.Suspicion) { What = BotSpeech.CallName(dead) };
     }
 
-    /// <summary>A lost soul has taken up this role of one of the dead, so there is one more again.</summary>
+    /// <summary>An amnesiac has taken up this role of one of the dead, so there is one more again.</summary>
     public void NoteReturnOf(int role)
     {
         if (graves.FirstOrDefault(grave => grave.Value == role).Key is { } dead) graves.Remove(dead);
     }
 
-    /// <summary>Somebody else claims a role of which there is hardly a second one, and it is this bot's.</summary>
-    public bool IsStolen(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;
+    /// <summary>Whether this is the bot's own role, and there is hardly a second one: then whoever else claims it lies.</summary>
+    public bool CanOnlyBeMine(int claim) => self.Is(claim) && room.OddsOfALie(claim, others: 1) > 0.7;
 
     public bool IsTaken(int role) => Claims.ContainsValue(role) || graves.ContainsValue(role);
 

@@ -5,7 +5,7 @@ enum Effect { Jail, Change, Block, Protect, Frame, Kill, Convert, Clean, Look }
 
 /// <summary>Something done at night, and when.</summary>
 /// <param name="IsUnseen">It is done from afar: it is no visit.</param>
-/// <param name="GoesOnAlone">It needs nobody's hands: whoever is kept busy, or is in jail, cannot stop it.</param>
+/// <param name="GoesOnAlone">It happens even if its doer is kept busy, or is in jail.</param>
 /// <param name="CallsOnBoth">The second target's house gets a visit too.</param>
 sealed record Deed(
     Effect Effect, Action<Night, Visit> Do, bool IsUnseen = false, bool GoesOnAlone = false, bool CallsOnBoth = false);
@@ -26,18 +26,23 @@ sealed class Visit(Seat actor, Deed deed, Seat target)
     public Seat Actor { get; } = actor;
     public Deed Deed { get; } = deed;
 
-    /// <summary>Whom they set out for. A coachman can have them find another.</summary>
+    /// <summary>The one whom they chose. A transporter can send them to another <see cref="Target"/>.</summary>
     public Seat Chosen { get; } = target;
     public Seat Target { get; set; } = target;
     public Seat? Second { get; set; }
 
-    /// <summary>Who learns what the visit finds: the actor, or whoever raised them from the grave.</summary>
+    /// <summary>
+    /// Whose mind is behind the visit: the actor's, or that of whoever raised them from the grave. They learn what it finds, and it spares
+    /// their friends.
+    /// </summary>
     public Seat Mind { get; init; } = actor;
 
     public bool IsAtHome { get; } = actor == target;
     public bool CostsAUse { get; init; }
     public bool IsOff { get; set; }
 
-    /// <summary>Settled before anybody looks or strikes. Nobody is seen at a prisoner's door.</summary>
+    /// <summary>
+    /// Whether others can see the visit, which is settled before anybody looks or strikes. Nobody is seen at a prisoner's door.
+    /// </summary>
     public bool IsSeen => !IsOff && !IsAtHome && !Deed.IsUnseen && !Actor.Tonight.IsBlocked && Target.Tonight.Jailor is null;
 }

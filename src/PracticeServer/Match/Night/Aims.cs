@@ -10,7 +10,7 @@ static class Aims
     public static readonly Aim Other = (_, actor, target) => target.IsAlive && target != actor;
     public static readonly Aim Ally = (_, actor, target) => target.IsAlive && actor.IsInLeagueWith(target);
 
-    /// <summary>A league's own traitor is fair game, as it is to the client.</summary>
+    /// <summary>Anybody else who is not of the actor's league. Its traitor may be chosen, because the client allows that too.</summary>
     public static readonly Aim Outsider = (village, actor, target) =>
         Other(village, actor, target) && !(actor.IsInLeagueWith(target) && target.TraitorTo is null);
 
@@ -19,8 +19,9 @@ static class Aims
     public static readonly Aim Patient = (village, actor, target) => Other(village, actor, target) && !target.Has(Mark.Revealed);
     public static readonly Aim Prisoner = (village, actor, target) => target.Tonight.Jailor == actor && village.Day > 1;
     public static readonly Aim Ward = (_, actor, target) => target.IsAlive && target == actor.Goal;
-    public static readonly Aim Juror = (_, actor, target) => target.IsAlive && actor.Kept.Hauntable.Contains(target);
-    public static readonly Aim Trappable = (village, actor, target) => actor.Kept.Trap == TrapStatus.Ready && Other(village, actor, target);
+    public static readonly Aim Juror = (_, actor, target) => target.IsAlive && actor.Memory.Hauntable.Contains(target);
+    public static readonly Aim Trappable =
+        (village, actor, target) => actor.Memory.Trap == TrapStatus.Ready && Other(village, actor, target);
     public static readonly Aim Bitable = (village, actor, target) => Conversion.CanBite(village) && Outsider(village, actor, target);
     public static readonly Aim OtherAtFullMoon = (village, actor, target) => village.IsFullMoon && Other(village, actor, target);
     public static readonly Aim OtherOnceBlooded =

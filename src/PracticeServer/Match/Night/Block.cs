@@ -9,7 +9,7 @@ static class Block
         target.Tonight.IsBlocked |= !IsUnstoppable(target);
         if (target.Is(RoleIds.SerialKiller) && !target.Tonight.IsCautious)
         {
-            // The killer will read what came of it, but whoever listens at the door hears a guest.
+            // This notice is only for a spy to overhear. The killer reads what came of it instead.
             target.Tonight.Notices.Add(Notice.Blocked);
             night.Then(Effect.Kill, () => Kill.TheBlocker(night, visit));
         }
@@ -17,7 +17,8 @@ static class Block
     });
 
     /// <summary>
-    /// A duel takes the foe's whole night; the pirate who wins it kills and plunders. Both hear first how it ended: another may yet kill them.
+    /// A duel takes the foe's whole night; the pirate who wins it kills and plunders. Both hear first how it ended: another may yet kill
+    /// them.
     /// </summary>
     public static readonly Deed Duel = new(Effect.Block, (night, visit) =>
     {

@@ -1,6 +1,8 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Deeds that alter who does what to whom.</summary>
+/// <summary>
+/// Deeds that alter who does what to whom. What a deed is about puts it in this class; when it happens, its <see cref="Effect"/> says.
+/// </summary>
 static class Change
 {
     const int NightsToBrew = 3;
@@ -25,7 +27,7 @@ static class Change
         var (puppet, victim) = (visit.Target, visit.Second!);
         Look.TrueRole.Do(night, visit);
         if (visit.Actor.Has(Mark.Book)) night.Also(Kill.Drain, visit);
-        // What it could do to the one who bends its will, it can do to anybody.
+        // Whether the puppet can act at all is tried on the one who controls it. If so, it can be sent to anybody.
         if (puppet.Ability is not { Abroad: { IsUnseen: false } deed, Second: null }
             || night.Village.DeedFor(puppet, visit.Actor) is null)
         {
@@ -67,7 +69,7 @@ static class Change
     {
         var (brewer, potion) = (visit.Actor, visit.Actor.Tonight.Potion);
         if (potion == PotionMasterPotionType.None || NightsUntil(potion, brewer, night.Village) > 0) return;
-        brewer.Kept.PotionReady[potion] = night.Village.Day + NightsToBrew;
+        brewer.Memory.PotionReady[potion] = night.Village.Day + NightsToBrew;
         night.Also(potion switch
         {
             PotionMasterPotionType.Heal => Protect.Heal,
@@ -77,5 +79,5 @@ static class Change
     });
 
     public static int NightsUntil(PotionMasterPotionType potion, Seat brewer, Village village) =>
-        brewer.Has(Mark.Book) ? 0 : Math.Max(0, brewer.Kept.PotionReady.GetValueOrDefault(potion) - village.Day);
+        brewer.Has(Mark.Book) ? 0 : Math.Max(0, brewer.Memory.PotionReady.GetValueOrDefault(potion) - village.Day);
 }

@@ -1,11 +1,14 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Deeds that give somebody a new role. The role changes when the night is over, so that it was the old one all night.</summary>
+/// <summary>
+/// Deeds that give somebody a new role. The role changes when the night is over, so that it was the old one all night. What a deed is
+/// about puts it in this class; when it happens, its <see cref="Effect"/> says.
+/// </summary>
 static class Conversion
 {
     const int MostVampires = 4;
 
-    /// <summary>Those who cannot be turned are killed.</summary>
+    /// <summary>Makes the victim a vampire, or kills one who cannot be turned.</summary>
     public static readonly Deed Bite = new(Effect.Kill, (night, visit) =>
     {
         var (village, vampire, victim) = (night.Village, visit.Actor, visit.Target);
@@ -18,18 +21,19 @@ static class Conversion
         else night.Assault(visit, AttackType.Basic, KillerIds.Vampire, Notice.Bitten);
     });
 
-    public static readonly Deed Remember = new(Effect.Convert, IsUnseen: true, Do: (night, visit) => night.Afterwards(visit.Actor, () =>
-    {
-        var role = visit.Target.Role;
-        // The stone offers no such role, unless a forger has written it.
-        if (role.Tags.IsSet(RoleTag.Forgettable))
+    public static readonly Deed Remember = new(Effect.Convert, IsUnseen: true, Do: (night, visit) =>
+        night.ChangeRoleAtDawn(visit.Actor, () =>
         {
-            visit.Actor.Tell(Notice.OneOfAKind);
-            return;
-        }
-        RoleSuccession.Remember(night.Village, visit.Actor, role);
-        night.MorningNews.Add(new Server.TellTownAmnesiacChangedRoleMessage { Role = role.Id });
-    }));
+            var role = visit.Target.Role;
+            // Nobody can choose a corpse of such a role, unless a forger has written another on its gravestone.
+            if (role.Tags.IsSet(RoleTag.Forgettable))
+            {
+                visit.Actor.Tell(Notice.OneOfAKind);
+                return;
+            }
+            RoleSuccession.Remember(night.Village, visit.Actor, role);
+            night.MorningNews.Add(new Server.TellTownAmnesiacChangedRoleMessage { Role = role.Id });
+        }));
 
     public static readonly Deed Infect = new(Effect.Convert, (_, visit) => Catch(visit.Target, visit.Actor));
 
@@ -45,7 +49,7 @@ static class Conversion
             Catch(call.Actor, bearer);
             Catch(call.Target, bearer);
         }
-        night.Afterwards(bearer, () =>
+        night.ChangeRoleAtDawn(bearer, () =>
         {
             if (!night.Village.Living.All(seat => seat.Has(Mark.Infected) || seat.Tonight.Fate is not null)) return;
             bearer.Become(night.Village.Rules.Roles[RoleIds.Pestilence]);
@@ -74,7 +78,7 @@ static class Conversion
         if (victim.Tonight.Fate is not null) return;
         victim.Tell(Notice.Turned);
         night.Village.LastNightWithBite = night.Village.Day;
-        night.Afterwards(victim, () => RoleSuccession.TurnVampire(night.Village, victim));
+        night.ChangeRoleAtDawn(victim, () => RoleSuccession.TurnVampire(night.Village, victim));
     }
 
     static void Catch(Seat seat, Seat bearer)

@@ -25,7 +25,9 @@ static class Frame
         if (visit.Target.Is(RoleIds.Arsonist)) visit.Target.Tell(Notice.Doused);
     });
 
-    /// <summary>Woven around the one who was chosen, wherever a coachman may have taken them: the weaver's client marks that one.</summary>
+    /// <summary>
+    /// Hexes the one who was chosen, even if a transporter has put another in their place: the client marks the one who was chosen.
+    /// </summary>
     public static readonly Deed Hex = new(Effect.Frame, (night, visit) =>
     {
         visit.Chosen.Set(Mark.Hexed);

@@ -10,7 +10,7 @@ static class Jail
         village.LeagueOf(prisoner).Without(prisoner).Tell(new Server.MafiaWasJailedMessage { Position = prisoner.Position });
         jailor.Tell(new Server.JailedTargetMessage
         {
-            Position = prisoner.Position, HasExecutionsRemaining = jailor.Uses > 0, HasKilledTown = jailor.Kept.HasExecutedTown,
+            Position = prisoner.Position, HasExecutionsRemaining = jailor.Uses > 0, HasKilledTown = jailor.Memory.HasExecutedTown,
         });
     }
 

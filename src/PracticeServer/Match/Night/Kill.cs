@@ -1,6 +1,9 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Deeds that end a life, if nothing stronger stands in their way.</summary>
+/// <summary>
+/// Deeds that end a life, if nothing stronger stands in their way. What a deed is about puts it in this class; when it happens, its
+/// <see cref="Effect"/> says.
+/// </summary>
 static class Kill
 {
     public static readonly Deed ForTheMafia = Plain(KillerIds.Mafia);
@@ -40,7 +43,7 @@ static class Kill
             return;
         }
         if (!AreBothTown(visit)) return;
-        visit.Actor.Kept.HasExecutedTown = true;
+        visit.Actor.Memory.HasExecutedTown = true;
         visit.Actor.SetUses(0);
     });
 
@@ -67,16 +70,19 @@ static class Kill
             night.Strike(visit.Actor, victim, AttackType.Unstoppabled, KillerIds.Arsonist, Notice.Burned);
     });
 
-    /// <summary>What is raised from the grave needs no moon.</summary>
+    /// <summary>Needs a full moon, unless the werewolf has been raised from the grave.</summary>
     public static readonly Deed Maul = new(Effect.Kill, (night, visit) =>
     {
-        if (night.Village.IsFullMoon || visit.Mind != visit.Actor) Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
+        if (night.Village.IsFullMoon || visit.Mind != visit.Actor)
+            Rampage(night, visit, AttackType.Powerful, KillerIds.Werewolf, Notice.Mauled);
     });
 
     public static readonly Deed Blight =
         new(Effect.Kill, (night, visit) => Rampage(night, visit, AttackType.Powerful, KillerIds.Pestilence));
 
-    /// <summary>Grows with each kill: out every night after one, falling on callers too after two, unstoppable after three.</summary>
+    /// <summary>
+    /// The juggernaut goes out every night after one kill, attacks callers too after two, and is unstoppable after three.
+    /// </summary>
     public static readonly Deed Crush = new(Effect.Kill, (night, visit) =>
     {
         var (brute, power) = (visit.Actor, visit.Actor.Kills >= 3 ? AttackType.Unstoppabled : AttackType.Powerful);
@@ -155,7 +161,7 @@ static class Kill
 
     static void LeaveAStatue(Seat victim) => victim.Tonight.Fate!.ShownRole = RoleIds.Stoned;
 
-    /// <summary>A turncoat has a townsperson's conscience, but is no loss to the Town.</summary>
+    /// <summary>A traitor regrets killing a townsperson, but nobody regrets killing a traitor.</summary>
     static bool AreBothTown(Visit visit) => Sides.Of(visit.Actor.Role) == Side.Town && visit.Target.Side == Side.Town;
 
     static bool Rampage(Night night, Visit visit, AttackType power, int cause, Notice lastThought = Notice.Killed)

@@ -21,7 +21,7 @@ static class Look
 
     public static readonly Deed WhoCalls = new(Effect.Look, (night, visit) =>
     {
-        // A mask would give itself away with the face of the owner, of the watcher, or of another caller.
+        // A disguise as the host or the watcher would give itself away, and so would a face that is seen twice.
         var callers = night.CallersAt(visit.Target).Without(visit.Actor).Select(Seeming)
             .Except([visit.Target, visit.Actor, visit.Mind]).Positions();
         if (callers.Count == 0) visit.Mind.Tell(Notice.NobodyCame);
@@ -59,7 +59,9 @@ static class Look
             });
     });
 
-    /// <summary>In odd nights three names with an evil one among them, in even nights two with a good one.</summary>
+    /// <summary>
+    /// Names three of the living in odd nights, at least one of them evil, and two in even nights, at least one of them good.
+    /// </summary>
     public static readonly Deed Vision = new(Effect.Look, (night, visit) =>
     {
         var (random, isOdd) = (night.Village.Random, night.Village.Day % 2 == 1);
@@ -74,7 +76,7 @@ static class Look
         visit.Mind.Tell(new Server.PsychicNightAbilityMessage { Type = isOdd ? 1 : 2, Positions = seen.Positions() });
     });
 
-    /// <summary>What sounds alike from outside.</summary>
+    /// <summary>The notice that a spy overhears: some sound alike from outside.</summary>
     static Notice ThroughTheDoor(Notice notice) => notice switch
     {
         Notice.AlertHeld => Notice.VestHeld,

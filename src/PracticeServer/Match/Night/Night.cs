@@ -25,11 +25,11 @@ sealed class Night(Village village)
         return [.. village.Living.Where(seat => seat.Tonight.Fate is not null)];
     }
 
-    /// <summary>Takes place with that effect, after all that is already waiting for it.</summary>
+    /// <summary>Takes the step when that effect's turn comes, after all that is already waiting for it.</summary>
     public void Then(Effect effect, Action step) => agenda.Enqueue(step, (effect, entries++));
 
-    /// <summary>A change of role, for those who live to see the morning; one a night, and what is done to them last.</summary>
-    public void Afterwards(Seat seat, Action change) => roleChanges[seat] = change;
+    /// <summary>Gives the seat a new role when the night is over, if it lives. Of several changes in one night the last counts.</summary>
+    public void ChangeRoleAtDawn(Seat seat, Action change) => roleChanges[seat] = change;
 
     public void Send(Visit visit)
     {
@@ -76,7 +76,7 @@ sealed class Night(Village village)
         return victim.Tonight.Fate?.Causes.Contains(cause) == true;
     }
 
-    /// <summary>A death against which nothing helps.</summary>
+    /// <summary>Kills the victim at dawn, whatever protects it.</summary>
     public static void Fell(Seat victim, int cause, Notice? lastThought = null, Seat? killer = null)
     {
         var fate = victim.Tonight.Fate ??= new() { Killer = killer };
@@ -112,7 +112,7 @@ sealed class Night(Village village)
     /// <summary>A jester haunts somebody in any case; a beast that stays home falls on its callers.</summary>
     Seat? UnaskedTarget(Seat seat) => seat.Role.Id switch
     {
-        RoleIds.Jester => village.Random.OneOf(seat.Kept.Hauntable.Where(juror => juror.IsAlive)),
+        RoleIds.Jester => village.Random.OneOf(seat.Memory.Hauntable.Where(juror => juror.IsAlive)),
         RoleIds.Werewolf or RoleIds.Pestilence => seat,
         _ => null,
     };

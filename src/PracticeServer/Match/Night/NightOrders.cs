@@ -33,11 +33,11 @@ sealed class NightOrders(Village village)
     public void Withdraw(Seat seat)
     {
         seat.DayTarget = null;
-        // Nor does any message name the house at which a trap is set.
-        if (seat is { IsAlive: true, Kept.Trap: TrapStatus.Set })
+        // No message tells a client that comes back where its trap is set, so the trap is taken back too.
+        if (seat is { IsAlive: true, Memory.Trap: TrapStatus.Set })
         {
-            (seat.Kept.Trap, seat.Kept.TrappedHouse) = (TrapStatus.Ready, null);
-            seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Kept.Trap });
+            (seat.Memory.Trap, seat.Memory.TrappedHouse) = (TrapStatus.Ready, null);
+            seat.Tell(new Server.TrapperTrapReadyMessage { Status = seat.Memory.Trap });
         }
         if (!IsNight) return;
         ChooseFirst(seat, null);
@@ -50,7 +50,7 @@ sealed class NightOrders(Village village)
     public static bool MayCallOn(Seat seat, Seat guest) => guest.IsAlive && guest != seat && seat.Role.Id switch
     {
         RoleIds.Jailor => seat.IsAlive,
-        RoleIds.Pirate => seat.IsAlive && guest != seat.Kept.LastDuelled,
+        RoleIds.Pirate => seat.IsAlive && guest != seat.Memory.LastDuelled,
         RoleIds.Medium => !seat.IsAlive && seat.Uses > 0,
         _ => false,
     };
@@ -73,7 +73,7 @@ sealed class NightOrders(Village village)
         }
     }
 
-    /// <summary>No seat takes the choice back; one that is not allowed leaves it as it was.</summary>
+    /// <summary>Without a target, takes the choice back. A target that is not allowed leaves the choice as it was.</summary>
     void ChooseFirst(Seat seat, Seat? target)
     {
         if (target is not null && village.DeedFor(seat, target) is null)

@@ -8,7 +8,7 @@ static class Protect
 
     public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
     {
-        // Nobody can make a doctor do what is beyond him.
+        // A doctor cannot heal a revealed mayor, even if somebody makes him choose one.
         if (visit.Deed == Heal && visit.Target.Has(Mark.Revealed)) return;
         visit.Target.Tonight.Shields.Add(new(DefenseType.Powerful, Notice.Healed, visit.Mind));
         if (night.Village.Poisonings.RemoveAll(poisoning => poisoning.Victim == visit.Target && poisoning.IsCurable) == 0) return;
@@ -51,20 +51,23 @@ static class Protect
         night.MorningNews.Add(new Server.GuardianAngelProtectionMessage { Position = ward.Position });
     });
 
-    /// <summary>At the door that was chosen, whoever may have been carried there: the trapper's client marks that one.</summary>
+    /// <summary>
+    /// Sets the trap at the house that was chosen, even if a transporter has sent the trapper to another: the client marks the one that was
+    /// chosen.
+    /// </summary>
     public static readonly Deed SetTrap = new(Effect.Protect, (_, visit) =>
-        (visit.Actor.Kept.Trap, visit.Actor.Kept.TrappedHouse) = (TrapStatus.Set, visit.Chosen));
+        (visit.Actor.Memory.Trap, visit.Actor.Memory.TrappedHouse) = (TrapStatus.Set, visit.Chosen));
 
     public static readonly Deed TakeTrapDown = new(Effect.Protect, (_, visit) =>
     {
-        if (visit.Actor.Kept.TrappedHouse is null) return;
+        if (visit.Actor.Memory.TrappedHouse is null) return;
         LoseTrap(visit.Actor);
         visit.Actor.Tell(Notice.TrapTakenDown);
     });
 
     public static readonly Deed BuildTrap = new(Effect.Protect, (_, visit) =>
     {
-        if (visit.Actor.Kept.Trap == TrapStatus.Building) visit.Actor.Kept.Trap = TrapStatus.Ready;
+        if (visit.Actor.Memory.Trap == TrapStatus.Building) visit.Actor.Memory.Trap = TrapStatus.Ready;
     });
 
     /// <summary>
@@ -72,7 +75,7 @@ static class Protect
     /// </summary>
     public static void GuardWithTrap(Night night, Seat trapper)
     {
-        if (trapper.Kept.TrappedHouse is not { IsAlive: true } house) return;
+        if (trapper.Memory.TrappedHouse is not { IsAlive: true } house) return;
         var caught = new List<Seat>();
         house.Tonight.Guards.Enqueue(attack =>
         {
@@ -85,14 +88,14 @@ static class Protect
             caught.AddRange(night.CallersAt(house).Without(trapper));
             foreach (var caller in caught.Distinct()) trapper.Tell(new Server.TrapperNightAbilityMessage { RoleId = caller.Role.Id });
             if (caught.Count > 0) LoseTrap(trapper);
-            // Whoever believes, rightly or not, that their night was not their own finds no mark at the door, so the trap comes back.
+            // The client of a trapper who was told, rightly or not, that somebody interfered shows no trap, so the trap comes back.
             else if (night.ErrandsOf(trapper).Any(errand => errand.Deed == SetTrap) && trapper.Tonight.Notices.Exists(IsAnotherWill))
-                (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Ready, null);
+                (trapper.Memory.Trap, trapper.Memory.TrappedHouse) = (TrapStatus.Ready, null);
         });
     }
 
     static bool IsAnotherWill(Notice notice) => notice is Notice.Blocked or Notice.Controlled or Notice.ControlledByVethra;
 
-    /// <summary>The next one takes a night to build.</summary>
-    public static void LoseTrap(Seat trapper) => (trapper.Kept.Trap, trapper.Kept.TrappedHouse) = (TrapStatus.Building, null);
+    /// <summary>Takes the trap away. The next one takes a night to build.</summary>
+    public static void LoseTrap(Seat trapper) => (trapper.Memory.Trap, trapper.Memory.TrappedHouse) = (TrapStatus.Building, null);
 }

@@ -3,7 +3,7 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What one seat has chosen for this night and what befalls it. Forgotten at the next dusk.</summary>
 sealed class Tonight
 {
-    /// <summary>That of whoever chooses none.</summary>
+    /// <summary>The move of whoever chooses none.</summary>
     public const int UsualDuelMove = 1;
 
     public Seat? Target { get; set; }
@@ -28,12 +28,12 @@ sealed class Tonight
     public Seat? Disguise { get; set; }
     public List<Shield> Shields { get; } = [];
 
-    /// <summary>Each stops one attack at the door, and deals with it.</summary>
+    /// <summary>Each guard stops one attack at the door, and deals with it.</summary>
     public Queue<Action<Visit>> Guards { get; } = [];
 
     public List<Notice> Notices { get; } = [];
 
-    /// <summary>Those who fall still finish their own deeds: all of a night happens at once.</summary>
+    /// <summary>The death that awaits this seat at dawn; null if it lives. Its own deeds of the night still happen.</summary>
     public Death? Fate { get; set; }
 }
 

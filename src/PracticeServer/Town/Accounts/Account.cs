@@ -43,15 +43,15 @@ public sealed class Account
     public List<int> Achievements { get; set; } = [];
     public MatchCounts Matches { get; set; } = new();
 
-    /// <summary>Must play the games that Ranked asks for, which all others are credited with.</summary>
+    /// <summary>Whether this player must play the games that Ranked asks for. All others are credited with them.</summary>
     public bool EarnsRanked { get; set; }
 
     public DateTime LastBonusWin { get; set; }
 
-    /// <summary>By the id of the role with which a match ended.</summary>
+    /// <summary>The matches that count for each role, by its id.</summary>
     public Dictionary<int, MatchCounts> MatchesByRole { get; set; } = [];
 
-    /// <summary>By game mode.</summary>
+    /// <summary>By the id of a game mode.</summary>
     public Dictionary<int, RankedInformation> Ranks { get; set; } = [];
 
     public AccountFriends Knows { get; set; } = new();
@@ -61,7 +61,9 @@ public sealed class Account
     [JsonIgnore]
     public int? WishedRole { get; set; }
 
-    /// <summary>Whoever has chosen none wants to play in the language that they read.</summary>
+    /// <summary>
+    /// The language of the lobbies into which the player is put: the one chosen for that, or else the one that they read.
+    /// </summary>
     [JsonIgnore]
     public int TownLanguage => Settings.QueueLanguage > 0 ? Settings.QueueLanguage : Settings.UILanguage;
 

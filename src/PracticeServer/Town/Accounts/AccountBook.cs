@@ -60,7 +60,7 @@ public sealed class AccountBook
     /// <summary>Hashes on the caller's thread: for setting a town up, not for its visitors.</summary>
     public Account Open(string name, string password) => Open(name, PasswordHash.Of(password, options.HashRounds));
 
-    /// <summary>For one that has only just been opened.</summary>
+    /// <summary>Takes back an account that has only just been opened.</summary>
     internal void Forget(Account account) => Accounts.Remove(account);
 
     /// <returns>False if it could not be written: then the old one stays good, as it would be after the next start.</returns>
@@ -74,7 +74,7 @@ public sealed class AccountBook
     }
 
     /// <summary>
-    /// For what a player must be able to rely on: it is written before they hear of it. If it cannot be, it has not happened, and the
+    /// Does what a player must be able to rely on: it is written before they hear of it. If it cannot be, it has not happened, and the
     /// player has heard nothing.
     /// </summary>
     internal bool Book(Visitor visitor, Action deed)
@@ -88,7 +88,7 @@ public sealed class AccountBook
             if (isWritten) news.ForEach(visitor.Send);
             return isWritten;
         }
-        // Also if the deed failed half way: a receipt that had been noted by then would never be honoured.
+        // A deed that failed half way is undone too: a receipt that had been noted by then would never be honoured.
         finally { if (!isWritten) undo(); }
     }
 

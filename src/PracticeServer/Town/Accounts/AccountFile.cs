@@ -16,16 +16,19 @@ sealed class AccountFile
     readonly ServiceLogger logger;
     readonly List<JsonNode?> unreadable = [];
 
-    /// <summary>Only of accounts that would not be written just as they stood: what stood in the file, and what was read of it.</summary>
+    /// <summary>What stood in the file and what was read of it, for accounts that would not be written just as they stood.</summary>
     readonly Dictionary<Account, (JsonObject Stood, JsonObject Read)> origins = [];
 
     string? saved;
     bool isInTheWay;
 
-    /// <summary>What stood there could not be read at all. It is put aside before anything else is written.</summary>
+    /// <summary>The file could not be read at all, and the accounts begin anew. It is put aside before anything else is written.</summary>
     public bool HasBegunAnew { get; private set; }
 
-    /// <summary>Of the accounts that cannot be read. Their friends know them by it, and another version may read them again.</summary>
+    /// <summary>
+    /// The highest id of the accounts that cannot be read. No new one gets such an id: friends know the old account by it, and another
+    /// version may read it again.
+    /// </summary>
     public int HighestUnreadId { get; private set; }
 
     /// <summary>Throws if the file is there and may not be read: the town must not open without its accounts.</summary>
@@ -88,7 +91,7 @@ sealed class AccountFile
             if (!JsonNode.DeepEquals(stood, read)) origins[account] = (stood, read);
             return account;
         }
-        // The second: a name stands there twice.
+        // An ArgumentException means that a name stands there twice.
         catch (Exception failure) when (failure is JsonException or ArgumentException)
         {
             logger.LogWarning($"An account cannot be read, and is kept as it is: {failure.Message}");
@@ -98,7 +101,7 @@ sealed class AccountFile
         }
     }
 
-    /// <returns>0 if it has none. A node could not tell: it throws if a name stands there twice.</returns>
+    /// <returns>0 if it has none. The node itself cannot be asked, because it throws if a name stands there twice.</returns>
     static int IdIn(JsonNode? entry)
     {
         using var account = JsonDocument.Parse(entry?.ToJsonString() ?? "null");

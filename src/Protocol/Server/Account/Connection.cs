@@ -2,7 +2,9 @@ namespace Hollowmere.Protocol.Server;
 
 public sealed class ConnectionStatusMessage() : BaseMessage(MessageType.ConnectionStatus)
 {
-    /// <summary>The statuses that the client or the practice town treats by name. Up to the first, the login goes on.</summary>
+    /// <summary>
+    /// The statuses that the client or the practice town treats by name. Up to <see cref="LastOfProgress"/>, the login goes on.
+    /// </summary>
     public const int LastOfProgress = 4, Suspended = 7, ClosedForRepairs = 9, Frozen = 10, TooManyKnocks = 12, PasswordIsDue = 13,
         InOwnWords = 99;
 

@@ -38,7 +38,7 @@ public sealed class LastBonusWinTimeMessage() : BaseMessage(MessageType.LastBonu
     protected override void Fields(ref Wire wire) => wire.Number(ref LastBonusWinTime);
 }
 
-/// <summary>Whole numbers from 0 to 9. Each travels as one digit behind the digit of its currency.</summary>
+/// <summary>The multipliers are whole numbers from 0 to 9. Each travels as one digit behind the digit of its currency.</summary>
 public sealed class CurrencyMultiplierMessage() : BaseMessage(MessageType.CurrencyMultiplier)
 {
     public float TownPoints = 1;

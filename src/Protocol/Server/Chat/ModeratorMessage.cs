@@ -6,18 +6,18 @@ namespace Hollowmere.Protocol.Server;
 /// </summary>
 public sealed class ModeratorMessage() : BaseMessage(MessageType.ModeratorMessage)
 {
-    /// <summary>With words.</summary>
+    /// <summary>Ids whose message carries a text.</summary>
     public const int ToAll = 5, ToGame = 8, Whisper = 9, Notice = 36;
 
-    /// <summary>With a name.</summary>
+    /// <summary>Ids whose message carries an account's name.</summary>
     public const int Banned = 6, Unbanned = 7;
 
-    /// <summary>An account's name and figures. Only moderators are told, so whoever hears it may also use their AFK switch.</summary>
+    /// <summary>The id whose message describes an account. Only moderators get it, so whoever does may also use their AFK switch.</summary>
     public const int Summary = 10;
 
     public const int LoginMode = 13, Outcome = 24, NotAllowed = 99;
 
-    /// <summary>Something is now on or off.</summary>
+    /// <summary>Ids whose message says that something is now on or off.</summary>
     public const int TestPurchases = 28, Monitoring = 29, Doubling = 30;
 
     public ModeratorMessageInfo MessageInfo = new();

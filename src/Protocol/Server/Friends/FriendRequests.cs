@@ -1,6 +1,6 @@
 namespace Hollowmere.Protocol.Server;
 
-/// <summary>Has no empty form.</summary>
+/// <summary>Names at least one request: where there are none, the server sends no message.</summary>
 public sealed class FriendRequestNotificationMessage() : BaseMessage(MessageType.FriendRequestNotification)
 {
     public List<FriendRequest> notifications = [];

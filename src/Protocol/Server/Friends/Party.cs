@@ -49,7 +49,7 @@ public sealed class KickedFromPartyMessage() : BaseMessage(MessageType.KickedMeF
 
 public sealed class HostSetPartyConfigsMessage() : BaseMessage(MessageType.HostSetPartyConfigs)
 {
-    /// <summary>The results.</summary>
+    /// <summary>Values of <see cref="Result"/>.</summary>
     public const int Agreed = 0, BrandRefused = 1, ModeRefused = 2;
 
     public int Brand;

@@ -7,7 +7,7 @@ public sealed class AfterGameScreenDataMessage() : BaseMessage(MessageType.After
     public int GameMode;
     public int WinningGroup;
 
-    /// <summary>Never a draw on the wire: the client's rules decide that.</summary>
+    /// <summary>A win or a loss. The server never says that it was a draw: the client's rules decide that.</summary>
     public EndGameResult GameResult;
 
     /// <summary>Travels without its sign, which follows from the result.</summary>

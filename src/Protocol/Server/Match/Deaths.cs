@@ -22,7 +22,7 @@ public sealed class UserDiedMessage() : BaseMessage(MessageType.UserDied);
 
 public sealed class TellLastWillMessage() : BaseMessage(MessageType.TellLastWill)
 {
-    /// <summary>So long the screen says that there is a will, or none. The server waits for it.</summary>
+    /// <summary>How many seconds the screen shows whether a will was found. The server allows for them.</summary>
     public const int HeadlineSeconds = 3;
 
     const int NoWill = 1, Will = 2, Bloody = 3;

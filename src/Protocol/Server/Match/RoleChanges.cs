@@ -4,7 +4,7 @@ public sealed class AmnesiacChangedRoleMessage() : BaseMessage(MessageType.Amnes
 {
     public int RoleId;
 
-    /// <summary>The seat that the new role's goal names. Only these two roles have one.</summary>
+    /// <summary>The seat that the new role's goal names. Only an executioner and a guardian angel have one.</summary>
     public int TargetId;
 
     protected override void Fields(ref Wire wire)

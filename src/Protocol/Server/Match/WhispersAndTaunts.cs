@@ -41,7 +41,7 @@ public sealed class PrivateMessage() : BaseMessage(MessageType.PrivateMessage)
 
 public sealed class TauntResultMessage() : BaseMessage(MessageType.TauntResult)
 {
-    /// <summary>The results.</summary>
+    /// <summary>Values of <see cref="Result"/>.</summary>
     public const int Done = 1, NotNow = 2, NotOwned = 3;
 
     public int Position;

@@ -6,19 +6,14 @@ namespace Hollowmere.Stage;
 // Where a key goes: first past the rule, then to whoever has the keyboard, and what is left to the controllers in front.
 sealed partial class KeyboardRule
 {
-    Control? blankPressedOn;
-    Key? held;
-    long? releasedInFrame;
-
-    /// <summary>When Enter was pressed in a field of one line. What is typed since, or another field, begins anew.</summary>
-    double enteredAt = double.NegativeInfinity;
+    Control? spacePressedOn;
 
     void WatchKeys(TopLevel top)
     {
         top.AddHandler(InputElement.KeyDownEvent, (_, press) => press.Handled = Intercept(press), RoutingStrategies.Tunnel);
         top.AddHandler(InputElement.TextInputEvent, (_, input) => input.Handled = Intercept(input), RoutingStrategies.Tunnel);
         top.AddHandler(InputElement.KeyUpEvent, (_, release) => release.Handled = InterceptRelease(release.Key), RoutingStrategies.Tunnel);
-        if (top is WindowBase frame) frame.Deactivated += (_, _) => held = null;
+        if (top is WindowBase frame) frame.Deactivated += (_, _) => strokes.Forget();
         top.KeyDown += (_, press) => press.Handled = HandleSpare(press.Key);
     }
 
@@ -31,18 +26,14 @@ sealed partial class KeyboardRule
         var isShortcut = press is { KeyModifiers: KeyModifiers.Control | KeyModifiers.Shift, Key: >= Key.A and <= Key.Z };
         // A key that is held down repeats only what it writes: it would answer each thing that its first stroke has opened.
         var commands = press.Key switch { Key.Enter => !IsPaper(Holder), Key.Space => Holder is not TextBox, _ => press.Key == Key.Escape };
-        // Some systems let go of a held key just before each repeat.
-        var isRepeat = held == press.Key && (releasedInFrame ?? Frames.Clock.Frame) == Frames.Clock.Frame;
-        (held, releasedInFrame) = (press.Key, null);
-        if (isRepeat && (commands || isShortcut)) return true;
+        if (strokes.IsRepeat(press.Key) && (commands || isShortcut)) return true;
         if (isShortcut)
         {
             var isTaken = scenes.Ask(controller => controller.HandleShortcut(press.Key));
             if (isTaken) NoteDeed();
             return isTaken;
         }
-        var isDeaf = Now < deafUntil;
-        if (press.Key != Key.Enter) enteredAt = double.NegativeInfinity;
+        if (press.Key != Key.Enter) strokes.ForgetEnter();
         switch (press.Key)
         {
             case Key.Tab:
@@ -51,13 +42,13 @@ sealed partial class KeyboardRule
             case Key.Escape:
                 NoteDeed();
                 isSteering = true;
-                return isDeaf;
+                return attention.IsDeaf;
             case Key.Enter:
-                return InterceptEnter(isDeaf);
+                return InterceptEnter();
             case Key.Space:
                 if (sentence.IsAstray) sentence.GoOnIn(null);
-                var isDropped = sentence.IsAstray || (Holder is not TextBox && !MayPressByBlank(Holder));
-                blankPressedOn = isDropped ? null : Holder;
+                var isDropped = sentence.IsAstray || (Holder is not TextBox && !MayPressBySpace(Holder));
+                spacePressedOn = isDropped ? null : Holder;
                 if (!isDropped && Holder is not TextBox) NoteDeed();
                 return isDropped;
             case Key.Back or Key.Delete:
@@ -78,45 +69,44 @@ sealed partial class KeyboardRule
         }
     }
 
-    /// <summary>A blank presses only what the player has steered to and sees marked: mostly it belongs to a sentence.</summary>
-    bool MayPressByBlank(Control? button) =>
-        Now >= deafUntil && Now >= noBlankUntil && (isSteering || IsInOpenList(button)) && scenes.Presses.Press(button, null);
+    /// <summary>The space bar presses only what the player has steered to and sees marked: mostly it belongs to a sentence.</summary>
+    bool MayPressBySpace(Control? button) =>
+        attention.TakesSpace && (isSteering || IsInOpenList(button)) && scenes.Presses.Press(button, null);
 
-    /// <summary>A button acts when the blank is let go, wherever it was pressed.</summary>
+    /// <summary>A button acts when the space bar is let go, wherever it was pressed.</summary>
     bool InterceptRelease(Key key)
     {
-        releasedInFrame = Frames.Clock.Frame;
+        strokes.Release();
         if (key != Key.Space) return false;
-        var isElsewhere = blankPressedOn != Holder;
-        blankPressedOn = null;
+        var isElsewhere = spacePressedOn != Holder;
+        spacePressedOn = null;
         return isElsewhere;
     }
 
-    bool InterceptEnter(bool isDeaf)
+    bool InterceptEnter()
     {
         var isAstray = sentence.IsAstray;
         var field = Holder as TextBox;
-        var isDropped = isAstray || (field is null ? isDeaf : IsUnseen(field));
+        var isDropped = isAstray || (field is null ? attention.IsDeaf : IsUnseen(field));
         sentence.HandleEnter();
         // An Enter too many at the end of a sentence answers no popup, and a sentence begun at once fills no field that has come by itself.
-        if (isAstray && (scenes.Front is Modal || (field is not null && !IsWrittenOnIn(field)))) deafUntil = Now + UnseenSeconds;
+        if (isAstray && (scenes.Front is Modal || (field is not null && !IsWrittenOnIn(field)))) attention.GoDeaf();
         if (isDropped) return true;
         if (field is not null && IsWrittenOnIn(field)) return false;
         NoteDeed();
         isSteering = true;
         if (field is null) return !scenes.Presses.Press(Holder, null);
         // The second half of a double Enter is no answer to what the first has brought about.
-        if (Now - enteredAt < PressRule.DoubleClickSeconds) return true;
-        enteredAt = Now;
+        if (strokes.IsSecondEnter()) return true;
         // What a finished line brings is its answer: an Enter too many must not put that away unread.
-        pressedAt = double.NegativeInfinity;
+        attention.ForgetDeed();
         return false;
     }
 
     bool Intercept(TextInputEventArgs input)
     {
         Keep();
-        enteredAt = double.NegativeInfinity;
+        strokes.ForgetEnter();
         if (Holder is TextBox unasked && IsUnseen(unasked)) sentence.GoOnIn(null);
         if (!sentence.IsAstray && Holder is TextBox { IsReadOnly: false } field)
         {
@@ -142,7 +132,7 @@ sealed partial class KeyboardRule
     bool IsWrittenOnIn(Control field) => homes.Contains(field) || IsPaper(field);
 
     /// <summary>A field that has only just come by itself, with its popup or its scene.</summary>
-    bool IsUnseen(Control field) => Now < deafUntil && !IsWrittenOnIn(field) && !sentence.IsIn(field);
+    bool IsUnseen(Control field) => attention.IsDeaf && !IsWrittenOnIn(field) && !sentence.IsIn(field);
 
     bool HandleSpare(Key key) => key switch
     {
@@ -162,7 +152,7 @@ sealed partial class KeyboardRule
         if (Holder is TextBox || IsInOpenList(Holder)) return false;
         NoteDeed();
         isSteering = true;
-        noBlankUntil = 0;
+        attention.HearSpace();
         if (BringToFront()) return true;
         var next = direction is NavigationDirection.Up or NavigationDirection.Down
             ? RowOrder.Next(Holder!, direction == NavigationDirection.Down, scenes.Front!)

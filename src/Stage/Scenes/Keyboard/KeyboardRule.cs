@@ -10,16 +10,11 @@ namespace Hollowmere.Stage;
 /// </summary>
 sealed partial class KeyboardRule(SceneHost scenes)
 {
-    /// <summary>What comes later than this after a press was not asked for by it, and takes no key until it can have been seen.</summary>
-    const double AskedSeconds = 0.2, UnseenSeconds = 0.5;
-
     readonly Sentence sentence = new();
+    readonly Attention attention = new();
+    readonly Strokes strokes = new();
     readonly List<TextBox> homes = [], papers = [];
     TopLevel? window;
-    double pressedAt = double.NegativeInfinity;
-
-    /// <summary>Until then no key answers anything, or at least no blank does.</summary>
-    double deafUntil, noBlankUntil;
 
     /// <summary>The pointer has been pressed or released in this frame.</summary>
     bool isPointing;
@@ -30,8 +25,6 @@ sealed partial class KeyboardRule(SceneHost scenes)
     public Control? Holder => window?.FocusManager.GetFocusedElement() is Control control and not TopLevel ? control : null;
 
     TextBox? Fallback => papers.FindLast(MayHave) ?? homes.FindLast(MayHave);
-
-    static double Now => Frames.Clock.Time;
 
     public void Watch(TopLevel top)
     {
@@ -62,7 +55,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (control is not TextBox)
         {
             if (Holder is TextBox writing && !(isSteering && IsIdleHome(writing))) return;
-            // A blank must not settle what is urgent for somebody who plays by pointer.
+            // The space bar must not settle what is urgent for somebody who plays by pointer.
             if (!isSteering && Within(Layer.Urgent, control) is not null) return;
             NoteArrival();
         }
@@ -70,11 +63,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
     }
 
     /// <summary>Something has appeared that keys would answer.</summary>
-    public void NoteArrival(bool isUnasked = false)
-    {
-        noBlankUntil = Now + UnseenSeconds;
-        if (isUnasked || Now - pressedAt > AskedSeconds) deafUntil = noBlankUntil;
-    }
+    public void NoteArrival(bool isUnasked = false) => attention.NoteArrival(isUnasked);
 
     /// <summary>A popup has closed: whoever had the keyboard before goes on, unless the player has begun to write elsewhere.</summary>
     public void GiveBack(Control former)
@@ -122,13 +111,13 @@ sealed partial class KeyboardRule(SceneHost scenes)
     void NoteDeed()
     {
         sentence.Interrupt();
-        pressedAt = Now;
+        attention.NoteDeed();
     }
 
     void HandlePress(Visual? pressed)
     {
         HandlePointer();
-        if (Holder is TextBox field && pressed is not null && field.IsVisualAncestorOf(pressed)) deafUntil = 0;
+        if (Holder is TextBox field && pressed is not null && field.IsVisualAncestorOf(pressed)) attention.HearKeys();
         if (Holder is not (null or TextBox) && !IsInOpenList(Holder)) window!.FocusManager.Focus(null);
         // Who touches a paper, if only at its edge, means to write there.
         var paper = Within(Layer.Papers, pressed);
@@ -149,13 +138,14 @@ sealed partial class KeyboardRule(SceneHost scenes)
         if (isByHand)
         {
             sentence.End();
-            deafUntil = noBlankUntil = 0;
+            attention.HearKeys();
+            attention.HearSpace();
             isSteering = change.NavigationMethod == NavigationMethod.Tab;
-            // The Tab may have been meant to indent, and the blank after it for the paper.
-            if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) deafUntil = Now + UnseenSeconds;
+            // The Tab may have been meant to indent, and the space after it for the paper.
+            if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) attention.GoDeaf();
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;
-        enteredAt = double.NegativeInfinity;
+        strokes.ForgetEnter();
         // Who goes to the chat has left the papers; but Tab may only be passing through it.
         if (homes.Contains(field) && change.NavigationMethod != NavigationMethod.Tab) papers.Clear();
         else if (field.AcceptsReturn)

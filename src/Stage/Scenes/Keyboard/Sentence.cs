@@ -13,7 +13,7 @@ sealed class Sentence
     bool spansLines;
     double strayUntil, writtenAt, touchedAt = double.NegativeInfinity;
 
-    /// <summary>It has no field: its letters, its blanks and its Enter go nowhere.</summary>
+    /// <summary>The sentence has no field: its letters, its spaces and its Enter go nowhere.</summary>
     public bool IsAstray => Now < strayUntil;
 
     static double Now => Frames.Clock.Time;
@@ -52,7 +52,10 @@ sealed class Sentence
         else if (IsAstray) GoOnIn(null);
     }
 
-    /// <summary>A click, Escape or a shortcut. One votes, and writes on in the will.</summary>
+    /// <summary>
+    /// The player has clicked, or pressed Escape or a shortcut. That ends the sentence, but not in a paper: one votes, and writes on in the
+    /// will.
+    /// </summary>
     public void Interrupt()
     {
         if (field is not null && spansLines) touchedAt = Now;

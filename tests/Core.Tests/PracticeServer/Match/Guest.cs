@@ -19,7 +19,7 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     public List<int> SpentScrolls { get; } = [];
     public List<EndGameResult> Results { get; } = [];
 
-    /// <summary>Those for which the result was booked.</summary>
+    /// <summary>The roles for which a result was booked.</summary>
     public List<int> RolesPlayed { get; private set; } = [];
 
     public ServiceRig? Rig { get; private set; }

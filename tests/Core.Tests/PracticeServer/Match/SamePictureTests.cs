@@ -77,7 +77,7 @@ public class SamePictureTests
             if (!own.Is(RoleIds.Mayor)) Same("the uses left", own.Uses, me.AbilitiesRemaining);
             Same("the own defence", own.Defense, me.DefenseType);
             Same("whether the goal is reached", own.HasReachedGoal, me.HasWon);
-            Same("where the own trap stands", own.Kept.TrappedHouse?.Position,
+            Same("where the own trap stands", own.Memory.TrappedHouse?.Position,
                 state.Players.FirstOrDefault(player => player.Tags.IsSet(PlayerTag.TrapSet))?.Position);
         }
         Same("the number of teammates", state.FactionMembers.Distinct().Count(), state.FactionMembers.Count());

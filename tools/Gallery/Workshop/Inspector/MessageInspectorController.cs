@@ -28,7 +28,7 @@ public sealed partial class MessageInspectorController : UIController
         foreach (var message in Services.NetworkService.GetReceivedMessages()) HandleOnAnyMessage(message);
     }
 
-    /// <summary>Whoever has scrolled back is left where they read.</summary>
+    /// <summary>Scrolls along with new messages, unless somebody has scrolled back to read.</summary>
     static void FollowTheEnd(object? sender, ScrollChangedEventArgs change)
     {
         if (change.Source is ScrollViewer list && change.ExtentDelta.Y > 0 && change.OffsetDelta.Y >= 0

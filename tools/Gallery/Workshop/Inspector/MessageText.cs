@@ -13,7 +13,7 @@ namespace Hollowmere.Gallery;
 /// </summary>
 public static class MessageText
 {
-    /// <summary>A record may hold itself.</summary>
+    /// <summary>How deep it looks into records, since one may hold itself.</summary>
     const int Deepest = 8;
 
     const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -68,7 +68,8 @@ public static class MessageText
     }
 
     /// <summary>
-    /// Its own class first. What a positional record holds counts as fields too; a message's constants, which only name its values, do not.
+    /// The fields, those of the record's own class first. What a positional record holds counts as fields too; a message's constants, which
+    /// only name its values, do not.
     /// </summary>
     static IEnumerable<(string Name, Type Type, object? Value)> FieldsOf(object record)
     {

@@ -75,6 +75,6 @@ public sealed partial class DebugGameService
         Tell(new PlagueSpreadMessage());
     }
 
-    /// <summary>To the screens alone: the match takes nothing of it in.</summary>
+    /// <summary>Tells only the screens: the match takes nothing of it in.</summary>
     void Tell<T>(T message) where T : BaseMessage, new() => Heard<T>().Raise(message);
 }

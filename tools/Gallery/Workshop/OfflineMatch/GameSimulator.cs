@@ -9,7 +9,7 @@ public sealed class GameSimulator(DebugGameService game, GameRules rules, UserSe
 
     public DebugGameService Game { get; } = game;
 
-    /// <summary>Killed, and still to be found at dawn.</summary>
+    /// <summary>Who has been killed, and is still to be found at dawn.</summary>
     public List<Player> DeadPlayers { get; } = [];
 
     /// <summary>Seats that the town acquits when their day comes.</summary>

@@ -30,7 +30,7 @@ public sealed class TestTweenController : TestScene
 
     IEnumerable<Wait> TestTweenSequenceParallel()
     {
-        // From 300 to the right and 300 up.
+        // The picture comes from 300 to the right and 300 up.
         var move = Run(Clock.Over(1, share => (place.X, place.Y) = (300 * (1 - share), -300 * (1 - share))));
         yield return Wait.For(TweenIn());
         yield return Wait.For(move);

@@ -17,7 +17,7 @@ public sealed partial class CauldronAwardDisplayController : CauldronBalloonPopC
         (QuantityLabel.Text, QuantityTag.IsVisible) = (data.QuantityLabel, data.QuantityNum > 1);
     }
 
-    /// <summary>Pops up. It has been seen after its movie's first pass, or after a few seconds.</summary>
+    /// <summary>Pops up, and ends when the prize has been seen: after its movie's first pass, or after a few seconds.</summary>
     public IEnumerable<Wait> Present()
     {
         var pop = TweenIn(PopSeconds);

@@ -8,7 +8,7 @@ public class CauldronBalloonPopController : UIController
 
     public CauldronBalloonPopController() => (RenderTransform, ClipToBounds, IsVisible) = (scale, false, false);
 
-    /// <summary>It has been popped in, and not told to go.</summary>
+    /// <summary>True from <see cref="TweenIn"/> until <see cref="TweenOut"/>.</summary>
     public bool IsUp { get; private set; }
 
     public Wait TweenIn(double lerpTime)

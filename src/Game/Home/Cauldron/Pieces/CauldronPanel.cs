@@ -29,7 +29,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
 
     public XmlAssetLoader Loader { get; } = new() { RenderTransformOrigin = RelativePoint.TopLeft };
 
-    /// <summary>Each of its assets has come, or failed.</summary>
+    /// <summary>Whether each asset of the tile has come or failed.</summary>
     public bool IsSettled { get; private set; }
 
     public void Load(CauldronTile? tile)
@@ -48,7 +48,9 @@ public sealed class CauldronPanel : CauldronBalloonPopController
             double.TryParse(text, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number) ? number : null;
     }
 
-    /// <summary>A lone button is offered the keyboard. Where there is a choice, one of them costs points.</summary>
+    /// <summary>
+    /// Pops up. The keyboard goes to its button only if it has no other: where there is a choice, one of them costs points.
+    /// </summary>
     public Wait PopIn()
     {
         Logger.Log($"Popping in {Name}");

@@ -31,7 +31,7 @@ public abstract partial class BaseCauldronState
     void OnPurchasePotionClick(string data)
     {
         Logger.Log($"onPurchasePotionClick eventData: {data}");
-        // With commas enough for three parts, however few the page has written.
+        // The added commas make three parts, however few the page has written.
         var parts = $"{data},,".Split(',');
         var (product, potion, bucket) = (parts[0], parts[1], parts[2]);
         if (data == "") Logger.Log("Bad data in eventData passed to onPurchasePotionClick()");
@@ -71,7 +71,10 @@ public abstract partial class BaseCauldronState
         });
     }
 
-    /// <summary>The home scene tells of a refusal, but only of a purchase that the player has begun.</summary>
+    /// <summary>
+    /// Orders a potion. It is marked as a purchase that the player has begun, because the home scene tells only of the refusal of such a
+    /// one.
+    /// </summary>
     void PurchasePotion(string product)
     {
         Services.ShopService.IsActivelyPurchasing = true;

@@ -16,12 +16,14 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
 
     readonly List<CauldronPanel> panels = [];
 
-    /// <summary>Ends with the showing at the latest, also for a state that was still loading and has never been entered.</summary>
+    /// <summary>
+    /// Ends with this state, or at the latest when the view is left, even if the state was still loading and has never been entered.
+    /// </summary>
     readonly CancellationTokenSource life = CancellationTokenSource.CreateLinkedTokenSource(controller.Lifetime);
 
     protected static AudioController Audio => ApplicationRoot.ApplicationContext.AudioController;
 
-    /// <summary>Every status overwrites it.</summary>
+    /// <summary>The brew as the server last described it. Every status overwrites it, so a state copies what it needs for longer.</summary>
     protected static Cauldron Cauldron => Services.CauldronService.CurrentCauldron;
 
     protected static bool IsFull => Cauldron.Progress == Cauldron.ProgressTarget;
@@ -66,7 +68,7 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
 
     protected Routine Run(IEnumerable<Wait> steps) => Frames.Clock.Run(steps, life.Token);
 
-    /// <summary>A tile that goes with this state.</summary>
+    /// <summary>Adds a tile, which is removed when this state ends.</summary>
     protected CauldronPanel AddPanel(string name, string id, string filter = "")
     {
         var panel = View.AddPanel(name, id, filter);
@@ -93,7 +95,9 @@ public abstract partial class BaseCauldronState(CauldronViewController controlle
         else Witch.PlayStirring();
     }
 
-    /// <summary>For the state with which a visit begins. Later states find the witch already moving.</summary>
+    /// <summary>
+    /// Starts the witch's movie and sound. Only the state with which a visit begins calls it: later ones find her already moving.
+    /// </summary>
     protected void SetTheScene()
     {
         PlayWitchIdleAnimation();

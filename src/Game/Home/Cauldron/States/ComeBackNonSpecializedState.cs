@@ -19,7 +19,9 @@ public sealed class ComeBackNonSpecializedState : BaseCauldronState
 
     protected override bool ReturnsAfterCooldown => !IsFull;
 
-    /// <summary>That the brew is plain no more is the only sign that a potion has been sold.</summary>
+    /// <summary>
+    /// Whether a potion has been sold, or the brew collected. The only sign of a sale is that the brew is plain no more.
+    /// </summary>
     static bool IsDecided => Cauldron.IsComplete || Cauldron.CauldronType != DEFAULT_BREW;
 
     protected override IEnumerable<Wait> Perform()

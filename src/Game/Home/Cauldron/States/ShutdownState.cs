@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>The player has left.</summary>
+/// <summary>Ends the show and its music when the player leaves.</summary>
 public sealed class ShutdownState(CauldronViewController controller, CauldronStateContext context) : BaseCauldronState(controller, context)
 {
     public override void Enter()

@@ -9,7 +9,7 @@ sealed record RoleLibraryGenre(int Id, string Word, string Color)
     public static IReadOnlyList<RoleLibraryGenre> All { get; } =
         [new(1, "TOWN", "#B5D9B0"), new(2, "MAFIA", "#F2A39B"), new(3, "VETHRA", "#D7B4F0"), new(Neutral, "NEUTRAL", "#FFFFFF")];
 
-    /// <summary>By name. What has no type is no role but a lot that stands for several.</summary>
+    /// <summary>The roles of this side, by name. An entry without a type is no role, but a lot that stands for several.</summary>
     public IEnumerable<Role> RolesOf(GameRules rules) => rules.Roles.Values.Where(Holds)
         .OrderBy(role => role.Name, Alphabet.Order).ThenBy(role => role.Id);
 

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>A role's figure before the sky of its side; its icon, if it has no figure. It moves while it is in sight.</summary>
 public sealed partial class RolePortrait : UIController
 {
-    /// <summary>A card of which no more than this shows has its figure out of sight.</summary>
+    /// <summary>The width of the card's edge. While no more than that is in sight, the figure is not, and keeps still.</summary>
     const double Rim = 20;
 
     readonly Role role;

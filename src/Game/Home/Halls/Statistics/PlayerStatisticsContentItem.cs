@@ -16,7 +16,7 @@ public sealed partial class PlayerStatisticsContentItem : Button
 
     protected override Type StyleKeyOverride => typeof(Button);
 
-    /// <summary>Every fifth goes through the four before it.</summary>
+    /// <summary>The path of one tally mark. Every fifth goes through the four before it.</summary>
     static string Stroke(int index) =>
         index % 5 == 4 ? $"M{index / 5 * 36},17 l27,-12 " : $"M{index / 5 * 36 + index % 5 * 6 + 5},1 l-1,20 ";
 }

@@ -22,7 +22,7 @@ public sealed partial class PlayerStatisticsViewController : HallViewController
         Services.UserService.RequestPlayerStatistics();
     }
 
-    /// <summary>The first chapter, unless the player has turned to another before the numbers came.</summary>
+    /// <summary>Opens the first chapter, unless the player has turned to another before the numbers came.</summary>
     void ShowStatistics()
     {
         if (Statistics.GetGenres() is not [var first, ..]) return;

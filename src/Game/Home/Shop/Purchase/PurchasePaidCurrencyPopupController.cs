@@ -22,7 +22,7 @@ public sealed partial class PurchasePaidCurrencyPopupController : UIController
     {
         if (Services.ShopService.GetCategory(Shop.CategoryType.TownPoints) is not { } category) return;
         (Packs.Columns, Packs.Rows) = (Math.Min(category.Columns, (int)(ShelfWidth / PreferredWidth)), 1);
-        // Once the shelf has started, which comes after this.
+        // The shelf starts after this popup, and can only be filled then.
         After(Wait.EndOfFrame, () => Packs.Load(paidCurrencyNeeded, category, page: 1));
     }
 }

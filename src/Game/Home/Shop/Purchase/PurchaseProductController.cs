@@ -34,7 +34,7 @@ public sealed partial class PurchaseProductController : UIController
     /// <summary>Names the parts of a pack.</summary>
     public bool ListsContents { get; set; }
 
-    /// <summary>Once for each panel, before it is shown.</summary>
+    /// <summary>Shows a ware. To be called once for each panel, before it is on stage.</summary>
     public void SetData(Shop.CommonItemData item)
     {
         data = item;
@@ -59,7 +59,7 @@ public sealed partial class PurchaseProductController : UIController
     {
         var asksHowMany = !IsMobilePlatform && maxQuantity > 1 && QuantityRow.IsVisible;
         if (asksHowMany) QuantityInput.SelectAll();
-        // An Enter too many buys nothing.
+        // The keyboard begins where an Enter too many buys nothing.
         FocusSoon(asksHowMany ? QuantityInput : CloseButton);
     }
 

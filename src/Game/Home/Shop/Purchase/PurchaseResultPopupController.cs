@@ -9,7 +9,9 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
 {
     public const string PurchaseSound = "Sound/Home/PurchaseSound";
 
-    /// <summary>The answer itself says what was ordered: other orders may have followed since.</summary>
+    /// <summary>
+    /// Shows how an order has ended. What was ordered is read from the answer, because other orders may have followed since.
+    /// </summary>
     public void ShowPopup(ProductPurchaseResult result)
     {
         var data = Services.ShopService.GetCommonData($"{result.ProductId}");
@@ -23,7 +25,9 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
 
     static string Shining(object what) => $"<b><color=yellow>{what}</color></b>";
 
-    /// <summary>Empty where something else speaks for the purchase: the cauldron, or the name change.</summary>
+    /// <summary>
+    /// What to say of the wares that were bought. Empty where something else speaks for the purchase: the cauldron, or the name change.
+    /// </summary>
     string TextForItems(ProductPurchaseResult result, Shop.CommonItemData? data)
     {
         var hasPotion = false;
@@ -40,7 +44,7 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
         return hasPotion ? "" : l10n("GUI_SUCCESS_PURCHASE_0");
     }
 
-    /// <summary>Null for a kind that has no words of its own.</summary>
+    /// <summary>What to say of one ware. Null for a kind that has no words of its own.</summary>
     static string? TextFor(ProductItem item, int quantity, Shop.CommonItemData? data)
     {
         var (key, kind) = ($"GUI_SUCCESS_PURCHASE_{item.Type:D}", ItemKind.Find(item.Type));
@@ -63,7 +67,7 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
         if (text != "") scene.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
     }
 
-    /// <summary>Each purse has a product id of its own.</summary>
+    /// <summary>Says which purse held too little. The product id tells which it was, because a ware has one for each purse.</summary>
     void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data)
     {
         if ($"{result.ProductId}" == data.FreeProductId) ShowFailure("GUI_NOT_ENOUGH_MERIT_POINTS", "GUI_NOT_ENOUGH_MERIT_POINTS_EXT");

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>Shelves that show the wares of one category a page at a time. The tiles stay, and take other wares.</summary>
 public abstract class ShopCategoryController : UIController
 {
-    /// <summary>So that few columns stand together in the lamp's light.</summary>
+    /// <summary>No column is wider than this, so that a few of them stand close together in the lamp's light.</summary>
     const double WidestColumn = 304;
 
     readonly UniformGrid planks = new() { Columns = 1 }, itemContainer = new();
@@ -23,7 +23,7 @@ public abstract class ShopCategoryController : UIController
     /// <summary>Counted from 1.</summary>
     public int CurrentPage { get; private set; } = 1;
 
-    /// <summary>The number of pages may have changed as well.</summary>
+    /// <summary>Another page is shown, or the same one anew. The number of pages may have changed as well.</summary>
     public Signal<int> OnPageChanged { get; } = new();
 
     public Signal<Shop.CommonItemData> OnItemSelected { get; } = new();

@@ -3,7 +3,7 @@ namespace Hollowmere.Game;
 /// <summary>A ware on the shelf, and the tag under it: its name, and its prices or why it has none.</summary>
 public sealed partial class ShopItemController : UIController
 {
-    /// <summary>A ware stands on its plank, however tall the shelf is.</summary>
+    /// <summary>A ware is shown no higher than this, so that it stands on its plank however tall the shelf is.</summary>
     const double TallestWare = 250;
 
     public ShopItemController()

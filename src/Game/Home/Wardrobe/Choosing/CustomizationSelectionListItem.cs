@@ -12,7 +12,7 @@ public sealed partial class CustomizationSelectionListItem : UIController
         Toggle.Click += (_, _) => clicked(this);
     }
 
-    /// <summary>Also of an item that the catalogue lacks, whose cell is blank.</summary>
+    /// <summary>The item's id. It has one even if the catalogue lacks the item and the cell is blank.</summary>
     public int Id { get; private set; }
 
     public ICustomizationData? Data { get; private set; }

@@ -49,7 +49,7 @@ public sealed partial class CustomizationSelectionPopupController : UIController
         After(Wait.Until(() => cells.Count > 0), () => FocusSoon(Cells));
     }
 
-    /// <summary>Above the short sheet there is room for the one who will wear it.</summary>
+    /// <summary>Makes the sheet one row high, and shows above it the character who will wear what is chosen.</summary>
     void ShowOneRow()
     {
         Paper.Height -= RowHeight;

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>Every scroll, or every taunt: first those that are for sale. It is built anew at each showing, a card a frame.</summary>
 public sealed class CustomizationProfileShopItemListController(ItemType itemType, Action<Shop.CommonItemData> buy) : UIController
 {
-    /// <summary>So that all four taunts stand beside each other, as tall as the popup.</summary>
+    /// <summary>The cards of taunts are as tall as the popup, because there are only four, which stand side by side.</summary>
     readonly double cardHeight = itemType == ItemType.Scroll ? 186 : 426;
 
     readonly List<CustomizationProfileShopListItem> cells = [];

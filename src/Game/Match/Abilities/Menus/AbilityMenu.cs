@@ -29,7 +29,7 @@ public partial class AbilityMenu : MatchPanel
             PlaySound(PickSound);
             HandlePicked();
         };
-        // What was picked already has been meant by now.
+        // A tap on the choice that is picked already changes nothing, but shows that the player means it.
         Choices.Tapped += (_, tap) =>
             isPickedByHand |= (tap.Source as Visual)?.FindAncestorOfType<ListBoxItem>(includeSelf: true) is not null;
     }
@@ -81,10 +81,12 @@ public partial class AbilityMenu : MatchPanel
         isFilling = false;
     }
 
-    /// <summary>For a menu that the player has asked for, so that one who plays by keyboard goes on in it.</summary>
+    /// <summary>
+    /// Gives the keyboard to the choices. This is only for a menu that the player has asked for: whoever plays by keyboard goes on in it.
+    /// </summary>
     protected void FocusChoices() => FocusSoon(Choices.SelectedItem as Control ?? OpenChoices.FirstOrDefault() ?? (Control)CloseButton);
 
-    /// <summary>Every answer shuts the menu, and one that is sliding out takes no second.</summary>
+    /// <summary>Shuts the menu and acts on the player's answer. A menu that is sliding out already takes no second one.</summary>
     protected void Answer(Action handle)
     {
         if (!IsShown) return;
@@ -99,7 +101,10 @@ public partial class AbilityMenu : MatchPanel
         return true;
     }
 
-    /// <summary>Also from an empty line of the chat. What nobody has picked, nobody has meant.</summary>
+    /// <summary>
+    /// Enter confirms the choice, even from an empty line of the chat, but only if the player has picked it: what nobody has picked, nobody
+    /// has meant.
+    /// </summary>
     protected override bool HandleEnter()
     {
         if (!IsShown || !isPickedByHand || !ConfirmButton.IsEffectivelyEnabled || !ConfirmButton.IsEffectivelyVisible) return false;

@@ -37,7 +37,10 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
         Fill();
     }
 
-    /// <summary>Who has left town while the card lay open may be no second target any more, whether picked or not.</summary>
+    /// <summary>
+    /// Closes the choice of a second target who has left town while the menu was open, picked or not, unless the role may still choose
+    /// them.
+    /// </summary>
     public void LetGoOf(Player gone)
     {
         if (Choices.Items.OfType<ListBoxItem>().FirstOrDefault(item => item.Tag == gone) is not { } choice || Me.CanTarget(Match, gone)) return;

@@ -19,7 +19,7 @@ public sealed class HypnotistAuxAbilityMenuController() : AuxAbilityMenuControll
 
     protected override void HandleConfirm()
     {
-        // Else the row would show a target of which the server knows nothing.
+        // Without a memory the target is given up, or its row would show a choice of which the server knows nothing.
         if (Picked is not Notice memory)
         {
             OnCanceled.Raise();

@@ -37,7 +37,9 @@ public sealed class RetributionistAbilityMenuController : SecondaryTargetControl
     protected override string ActionType => ChoiceFeedback.ActionOf(FirstTarget, Me);
 }
 
-/// <summary>With the book, the leader's hold drains whoever it bends.</summary>
+/// <summary>
+/// Whoever the leader bends to their will is also drained while the leader has the book, and the line about them says so.
+/// </summary>
 public sealed class VethraLeaderAbilityMenuController : SecondaryTargetController
 {
     protected override string FirstVariant => Me.Tags.IsSet(PlayerTag.Necronomicon) ? "_ALT1" : "";

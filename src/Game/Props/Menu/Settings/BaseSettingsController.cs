@@ -76,7 +76,7 @@ public partial class BaseSettingsController : UIController
         slider.ValueChanged += (_, _) => setting.Set(slider.Value < 0.01 ? 0 : (float)slider.Value);
     }
 
-    /// <summary>Once for a slider's whole way.</summary>
+    /// <summary>Saves after a pause, so that dragging a slider saves once.</summary>
     void SaveSoon()
     {
         saving?.Stop();

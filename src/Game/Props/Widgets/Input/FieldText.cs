@@ -4,7 +4,7 @@ static class FieldText
 {
     extension(TextBox box)
     {
-        /// <summary>What stands in it, without the blanks around it.</summary>
+        /// <summary>What stands in the field, without the blanks around it.</summary>
         public string Trimmed => box.Text?.Trim() ?? "";
     }
 }

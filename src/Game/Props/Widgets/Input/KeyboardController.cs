@@ -22,7 +22,7 @@ public sealed class KeyboardController : UIController
     /// <summary>Whether the window's system shows such a keyboard. Most desktops never do.</summary>
     public static bool IsShownOver(TopLevel window) => window.InputPane?.State == InputPaneState.Open;
 
-    /// <summary>On the stage; null while there are no keys for which anything should move.</summary>
+    /// <summary>How far down the stage the keys begin; null while there are none for which anything should move.</summary>
     public static double? TopOfTheKeys(Visual anythingInTheWindow) =>
         IsHeeded && TopLevel.GetTopLevel(anythingInTheWindow) is { } window && Root.Machine.ShowsSoftKeyboard(window)
             ? Theatre.StageSize.Height * (1 - Share) : null;

@@ -7,17 +7,17 @@ enum Sense
 
     And, That,
 
-    /// <summary>Begins a question wherever it stands; the other only as the first word.</summary>
+    /// <summary><see cref="Asks"/> begins a question wherever it stands, <see cref="Opens"/> only as the first word.</summary>
     Asks, Opens,
     If,
 
-    /// <summary>Both open a question too. "2 are evil" counts people.</summary>
+    /// <summary>As the first word, both begin a question. A number before <see cref="Are"/> counts people: "2 are evil".</summary>
     Is, Are,
 
-    /// <summary>Turns round what follows; the other also what it follows itself.</summary>
+    /// <summary><see cref="Not"/> turns round what follows it, <see cref="NotBehind"/> also what stands before it.</summary>
     Not, NotBehind,
 
-    /// <summary>Before whoever something is said of less.</summary>
+    /// <summary>As in "2 rather than 3": less is said of the name that follows.</summary>
     Than,
 
     /// <summary>The speaker: as the doer, as the one it is done to, and before what they say that they are.</summary>
@@ -32,13 +32,13 @@ enum Sense
     /// <summary>What a speaker wants done to somebody, or does for them.</summary>
     Against, For,
 
-    /// <summary>"Believe 2" and "it is 2": the name must be the end of it.</summary>
+    /// <summary>As in "believe 2" and "it is 2". They count only if nothing more is said after the name.</summary>
     Believe, Its,
 
     /// <summary>What has been done to somebody, and "was" and "by", which tell who did it.</summary>
     Rescue, Crime, Suffered, By,
 
-    /// <summary>So others say.</summary>
+    /// <summary>As in "2 says": the rest is what somebody else says.</summary>
     Hearsay,
 
     /// <summary>What somebody has seen or found out, unless it is still planned; and what speaks against another's claim.</summary>
@@ -53,7 +53,7 @@ enum Sense
     /// <summary>As in "Doctor here".</summary>
     Here,
 
-    /// <summary>The number after a date is no seat, nor is one of things that are counted.</summary>
+    /// <summary>In "night 2", "there are 2 killers" and "2 votes" the number is no seat.</summary>
     Date, Count, Counted,
 
     /// <summary>Says nothing by itself, and is nobody's name; an aside says nothing even where its words would.</summary>

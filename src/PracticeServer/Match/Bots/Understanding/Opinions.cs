@@ -10,7 +10,7 @@ sealed class Opinions(Clause clause)
 
     readonly IReadOnlyList<Cue> cues = clause.Cues;
 
-    /// <returns>"Not 3" is neither blame nor praise, but the opposite of what was said before.</returns>
+    /// <returns>IsBlame is null for "not 3", which means the opposite of what was said before.</returns>
     public IEnumerable<(Seat? About, bool? IsBlame, bool IsCharge)> All()
     {
         if (clause.Mood != Mood.Stated) yield break;
@@ -36,7 +36,10 @@ sealed class Opinions(Clause clause)
         || (cues[at].Sense == Sense.Crime && cues.Skip(at + 1).FirstOrDefault(IsWeighty)?.IsEvil != true)
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
 
-    /// <summary>"2 was attacked by the Mafia", "2 shot the killer" and "2 found a killer", but not "2, last night, Mafia"</summary>
+    /// <summary>
+    /// Whether the evil one is not the one who is named. So it is in "2 was attacked by the Mafia", "2 shot the killer" and "2 found a
+    /// killer", but not in "2, last night, Mafia".
+    /// </summary>
     bool IsSomebodyElse(int evil) => cues.Take(evil).LastOrDefault(IsWeighty)?.Sense switch
     {
         Sense.By or Sense.Crime => true,
@@ -83,7 +86,9 @@ sealed class Opinions(Clause clause)
     IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? Last(verb, IsNamed)) is { } target
         ? Together(target) : clause.Named.Any() || cues.ElementAtOrDefault(verb + 1)?.Sense == Sense.Not ? [] : WhoeverWasNamedLast;
 
-    /// <summary>The nearest before it: in "2 says 3 is lying" it is 3 who lies, and in "2 thinks I am evil" nobody.</summary>
+    /// <summary>
+    /// Of whom the word is said. In "2 says 3 is lying" it is 3, the nearest before it, and in "2 thinks I am evil" nobody.
+    /// </summary>
     IReadOnlyList<Seat?> Bearer(int verb)
     {
         for (var at = verb - 1; at >= 0; at--)

@@ -1,0 +1,43 @@
+namespace Hollowmere.Stage;
+
+/// <summary>What has just come by itself takes no key until the player can have seen it.</summary>
+sealed class Attention
+{
+    /// <summary>What comes within this time after a click or a key was asked for by it.</summary>
+    const double AskedSeconds = 0.2;
+
+    /// <summary>How long a player needs to see what has come.</summary>
+    const double UnseenSeconds = 0.5;
+
+    double askedAt = double.NegativeInfinity, deafUntil, noSpaceUntil;
+
+    /// <summary>No key answers anything.</summary>
+    public bool IsDeaf => Now < deafUntil;
+
+    /// <summary>The space bar may press a button. It waits even for one that was asked for, since mostly it belongs to a sentence.</summary>
+    public bool TakesSpace => !IsDeaf && Now >= noSpaceUntil;
+
+    static double Now => Frames.Clock.Time;
+
+    /// <summary>The player has clicked, or pressed a key that does not write. What opens at once was asked for.</summary>
+    public void NoteDeed() => askedAt = Now;
+
+    /// <summary>What comes now counts as unasked, however soon after the deed.</summary>
+    public void ForgetDeed() => askedAt = double.NegativeInfinity;
+
+    /// <summary>Something has appeared that keys would answer.</summary>
+    public void NoteArrival(bool isUnasked)
+    {
+        noSpaceUntil = Now + UnseenSeconds;
+        if (isUnasked || Now - askedAt > AskedSeconds) GoDeaf();
+    }
+
+    /// <summary>The next keys were meant for something that has gone, or for nothing that is in sight.</summary>
+    public void GoDeaf() => deafUntil = Now + UnseenSeconds;
+
+    /// <summary>The player has gone there by hand, and so has seen it.</summary>
+    public void HearKeys() => deafUntil = 0;
+
+    /// <summary>The player goes about by keys, and sees what the space bar would press.</summary>
+    public void HearSpace() => noSpaceUntil = 0;
+}
