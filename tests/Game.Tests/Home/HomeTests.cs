@@ -117,6 +117,16 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Whoever_comes_back_too_soon_is_not_told_as_well_that_the_town_has_not_answered()
+    {
+        ChosenMode(r);
+        r.Town.Backstage.Ignore<Protocol.Client.JoinGameMessage>();
+        r.Click("PlayModeButton").Hear(new UserJoinTooFastMessage());
+        Dismiss("GUI_RANKED_MUST_WAIT");
+        Assert.Empty(r.Pass(ServerRequest.PatienceSeconds + 1, 0.5).All<DialogController>());
+    }
+
+    [AvaloniaFact]
     public void A_Vethra_game_without_the_expansion_is_refused_in_a_sentence()
     {
         VethraModes(r);
