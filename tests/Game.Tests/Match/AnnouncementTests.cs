@@ -26,6 +26,14 @@ public sealed class AnnouncementTests : HudRig
         double When(Func<bool> seen) => r.Until(seen).Clock.Time - began;
     }
 
+    [AvaloniaFact]
+    public void A_stone_counts_the_killers_that_it_has_no_room_to_name()
+    {
+        var death = MatchStates.Death(0, RoleIds.Lookout);
+        death.How = [KillerIds.Mafia, KillerIds.SerialKiller, KillerIds.Vampire, KillerIds.Arsonist];
+        r.SeatWithoutTown().Night().Dawn(0).Hear(death).Until(() => r.Sees("He had 3 more such callers."));
+    }
+
     /// <summary>At dawn all of the night's dead are known, but the town looks at one after another.</summary>
     [AvaloniaFact]
     public async Task A_will_is_offered_once_it_has_been_looked_for_and_can_be_copied()
