@@ -200,6 +200,17 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Keys_meant_for_the_friends_do_not_decline_a_ranked_match_that_comes_between_them()
+    {
+        RankedQueue(r);
+        var sent = r.Overhear();
+        r.Click("FriendsButton").Settle().Press(Key.Escape).Hear(new AcceptRankedPopupMessage());
+        r.Press(Key.Down).Press(Key.Escape).Settle();
+        Assert.Single(r.All<AcceptRankedPopupController>());
+        Assert.Empty(sent.OfType<Protocol.Client.RankedQueueLeaveMessage>());
+    }
+
+    [AvaloniaFact]
     public void A_declined_ranked_match_cannot_be_accepted_any_more()
     {
         QueueForRanked();
