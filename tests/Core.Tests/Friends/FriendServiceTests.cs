@@ -51,6 +51,17 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_bell_counts_a_request_an_invitation_and_a_kick()
+    {
+        rig.Hear(
+            new Server.FriendRequestNotificationMessage { notifications = [new("Dan", 79)] },
+            new Server.PartyInviteNotificationMessage { PartyInvite = new() { PartyId = 1, HostUsername = "Bob" } },
+            new Server.KickedFromPartyMessage());
+
+        Assert.Equal(3, Friends.NumberOfNotifications);
+    }
+
+    [Fact]
     public void Whoever_is_blocked_no_longer_asks_to_be_a_friend()
     {
         rig.Hear(

@@ -36,6 +36,14 @@ public sealed class LobbyServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_new_host_takes_the_crown_from_the_old_one()
+    {
+        Enter("Ann", "Bob");
+        rig.Hear(new Server.AssignNewHostMessage { NewHostPosition = 0 }, new Server.AssignNewHostMessage { NewHostPosition = 1 });
+        Assert.Equal("Bob", Assert.Single(Lobbies.CurrentLobby!.Users, user => user.IsHost).Username);
+    }
+
+    [Fact]
     public void Unknown_ids_and_stray_messages_do_no_harm()
     {
         Server.BaseMessage[] odd =

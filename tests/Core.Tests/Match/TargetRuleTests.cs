@@ -22,6 +22,7 @@ public class TargetRuleTests
     [InlineData(Veteran, Phase.Night, "", "me")]
     [InlineData(Veteran, Phase.Night, "spent", "")]
     [InlineData(Mayor, Phase.Voting, "", "me")]
+    [InlineData(Mayor, Phase.LastWords, "", "me")]
     [InlineData(Mayor, Phase.NightTransition, "", "")]
     [InlineData(Jailor, Phase.NightTransition, "spent", "stranger mate mayor")]
     [InlineData(Jailor, Phase.DayTransition, "", "")]

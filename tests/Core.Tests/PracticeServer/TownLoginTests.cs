@@ -105,7 +105,7 @@ public sealed class TownLoginTests : IDisposable
     }
 
     [Fact]
-    public void A_new_name_is_written_before_it_is_confirmed()
+    public void A_new_name_and_a_link_with_Steam_are_written_before_they_are_confirmed()
     {
         using var folder = new TemporaryFolder();
         using var town = new TownRig(TownRig.Quick with { DataFolder = folder.Path });
@@ -114,6 +114,10 @@ public sealed class TownLoginTests : IDisposable
 
         Assert.Equal(NameChangeResultCode.Success, ann.Ask<Server.NameChangeResultMessage>(new Client.NameChangeMessage("Nan")).Result);
         Assert.Contains("\"Nan\"", File.ReadAllText(folder["accounts.json"]));
+
+        var ticket = new PracticeTicket("123456789", IsBorrowed: false).Write(new(1));
+        ann.Ask<Server.SuccessfulAccountCreationOrLinkingMessage>(new Client.SteamHomeLinkAccountMessage(ticket));
+        Assert.Contains("\"123456789\"", File.ReadAllText(folder["accounts.json"]));
     }
 
     [Fact]

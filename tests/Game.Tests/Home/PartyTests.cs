@@ -165,6 +165,14 @@ public sealed class PartyTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Only_whoever_was_thrown_out_was_sent_home()
+    {
+        r.AtHome().FoundParty().WithGuests().Hear(
+            new Protocol.Server.PartyMemberLeftMessage { Username = "Greta" }, new Protocol.Server.PartyMemberKickedMessage { Username = "Oda" });
+        Assert.Equal((true, false, true), (r.Sees("Greta has left the party."), r.Sees("Greta was sent home."), r.Sees("Oda was sent home.")));
+    }
+
+    [AvaloniaFact]
     public void The_postbag_takes_friends_who_are_free_and_each_name_once()
     {
         r.AmongFriends().FoundParty().Hear(Answer("Greta", Denied), Answer("Wilma", Canceled), Answer("Oda", Accepted));

@@ -86,7 +86,7 @@ public sealed partial class ActionPanelController : MatchPanel
         {
             var isAtTheRight = row.X > Theatre.StageSize.Width / 2;
             var left = isAtTheRight ? row.X - Gap - Width : row.X + selected.Bounds.Width + Gap;
-            var top = isAtTheRight ? Math.Max(row.Y - Gap, UnderTheAnnouncements) : row.Y - Gap;
+            var top = Math.Max(row.Y - Gap, UnderTheAnnouncements);
             if (isAtTheRight && top < MiddleTakenDownTo()) (left, top) = (row.X, row.Y + selected.Bounds.Height);
             (place.X, place.Y) = (Math.Round(left), Math.Round(Math.Min(top, Lowest - Bounds.Height)));
         }

@@ -94,6 +94,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("{0} tomorrow", false)]
     [InlineData("Kill {0} tomorrow", false)]
     [InlineData("{0} tonight, {1} tomorrow", true)]
+    [InlineData("{1} tomorrow, {0} tonight", true)]
     [InlineData("Heute Nacht {0}", true, "de")]
     [InlineData("Diese Nacht {0}!", true, "de")]
     [InlineData("{0} nicht heute Nacht", false, "de")]

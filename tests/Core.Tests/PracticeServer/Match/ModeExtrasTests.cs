@@ -30,6 +30,21 @@ public class ModeExtrasTests
     }
 
     [Fact]
+    public void A_last_couple_of_one_side_wins_with_all_of_that_side()
+    {
+        using var rig = Cast(GameModeIds.Lovers, Sheriff, Doctor, Lookout, Godfather);
+        var seats = rig.Guests.Select(guest => rig.Match.Village.Seats[guest.Position]).ToList();
+        (seats[0].Lover, seats[1].Lover, seats[2].Lover, seats[3].Lover) = (seats[1], seats[0], null, null);
+        rig.Until<Server.StartNightMessage>();
+        rig[3].Game.SetNightTarget(rig[2].Position);
+
+        rig.Hang(rig[3]);
+        var end = rig.Until<Server.SomeoneHasWonMessage>();
+        Assert.Equal(WinningGroupIds.Town, end.WinningFaction);
+        Assert.Contains(rig[2].Position, end.WinningPositions);
+    }
+
+    [Fact]
     public void A_lone_turncoat_wins_in_time_and_nobody_is_warned_of_a_draw()
     {
         using var rig = Cast(GameModeIds.MafiaTraitor, Sheriff, Doctor, Lookout, Escort, Godfather);

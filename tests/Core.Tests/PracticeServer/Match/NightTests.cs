@@ -73,7 +73,7 @@ public class NightTests
         { [Doctor, Ambusher, Sheriff, Godfather], "1>2 0>2", "AmbusherNightAbility UserDied" },
 
         { [Sheriff, VethraLeader, Doctor], "1>0+2", "ControlledByVethra Innocent" },
-        { [VethraLeader, Sheriff, Doctor], " / / 0>1+2", "OtherWitches HasNecronomicon VethraGotNecronomicon dead:1" },
+        { [VethraLeader, Sheriff, Doctor, PotionMaster], " / / 0>1+2", "OtherWitches HasNecronomicon VethraGotNecronomicon dead:1" },
         { [PotionMaster, Sheriff, Doctor], "0>1 / 0>2", "PotionMasterPotions dead:1 !dead:2" },
         { [HexMaster, Sheriff], "0>1 / 0>2 / 0>3", "dead:1 dead:2 dead:3" },
         { [HexMaster, Transporter], "0>1 / 0>2 1>2+3 / 0>3", "dead:1 dead:2 dead:3" },
@@ -95,6 +95,7 @@ public class NightTests
         { [Survivor, SerialKiller], "0>0 1>0", "VestHeld" },
         { [Sheriff, Vampire], "1>0 / ", "Turned VampirePromoted OtherVampires VampiresCanConvert" },
         { [Sheriff, Vampire, Vampire, Escort], "1>0 2>0 3>2", "Turned" },
+        { [Sheriff, Vampire, Vampire, Vampire, Vampire], "1>0", "Bitten dead:0 !Turned" },
         { [Werewolf, Sheriff, Doctor], " / 0>1 2>1", "FullMoonNight dead:2 !dead:1" },
         { [Witch, SerialKiller, Sheriff], "1>0 / 0>1+2", "BarrierBroke dead:2" },
         { [Witch, Vigilante, Sheriff], "0>1+2", "TargetUnmoved !dead:2" },

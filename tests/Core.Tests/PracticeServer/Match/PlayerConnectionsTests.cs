@@ -66,14 +66,16 @@ public class PlayerConnectionsTests
     [Fact]
     public void Whoever_rejoins_has_yet_to_choose()
     {
-        using var rig = MatchRig.Cast([SerialKiller, Sheriff, Doctor, Lookout, Escort]);
+        using var rig = MatchRig.Cast([Witch, Sheriff, Doctor, Lookout, SerialKiller]);
         rig.Until<Server.StartNightMessage>();
-        var own = rig.Match.Village.Seats[rig[0].Position];
+        var (own, second) = (rig.Match.Village.Seats[rig[0].Position], rig.Match.Village.Seats[rig[2].Position]);
+        rig[0].Do(new Client.NightTargetMessage(rig[1].Position));
+        rig[0].Do(new Client.NightTargetSecondMessage(second.Position));
         rig[0].Game.SendSpecialAbility(true);
         rig[0].Game.PirateSelection(3);
-        Assert.Equal((true, 3), (own.Tonight.IsCautious, own.Tonight.DuelMove));
+        Assert.Equal((second, true, 3), (own.Tonight.Second, own.Tonight.IsCautious, own.Tonight.DuelMove));
         var back = Rejoin(rig, rig[0]);
-        Assert.Equal((false, 1), (own.Tonight.IsCautious, own.Tonight.DuelMove));
+        Assert.Equal((null, false, 1), (own.Tonight.Second, own.Tonight.IsCautious, own.Tonight.DuelMove));
 
         rig.Until<Server.StartVotingMessage>();
         foreach (var guest in rig.Guests.Skip(1)) guest.Do(new Client.VoteTargetMessage(rig[1].Position));

@@ -50,6 +50,7 @@ public class UnderstandingTests
     [InlineData("I doubt that 2 is evil", "Vouch", null)]
     [InlineData("I doubt 2 is evil", "Mention", null)]
     [InlineData("There is no doubt that 2 is evil", "Suspicion", null)]
+    [InlineData("When in doubt, hang 2", "Suspicion", null)]
     [InlineData("Ich habe 2 befragt: verdächtig", "Proof", null, "de")]
     [InlineData("2 soll befragt werden, sie ist verdächtig", "Suspicion", null, "de")]
     [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]

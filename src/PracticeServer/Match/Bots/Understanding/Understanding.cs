@@ -28,7 +28,7 @@ sealed class Understanding
         return [.. (verdicts.Count > 0 ? verdicts : [heard.SmallTalk()]).Select(remark => remark with
         {
             Claim = heard.claim?.Id,
-            CanWait = heard.clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(remark.About)),
+            CanWait = heard.CanWait(remark.About),
         })];
     }
 
@@ -91,8 +91,11 @@ sealed class Understanding
             return new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) };
         if (Kind == Gist.Nothing && asked is not null && IsJudged(asked)) return new("", named[0], Gist.Question);
         if (Kind != Gist.Nothing || Says("hear.thanks")) return new("", named[0], Kind);
-        return new("", named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
+        // "3 tomorrow, 2 tonight" asks for 2.
+        return new("", named.Find(seat => !CanWait(seat)) ?? named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
     }
+
+    bool CanWait(Seat? about) => clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(about));
 
     /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
     static bool IsBareName(Clause clause) =>
