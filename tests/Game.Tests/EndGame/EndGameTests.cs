@@ -115,6 +115,13 @@ public sealed class EndGameTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Lost_matches_count_on_the_way_to_Ranked()
+    {
+        r.Begin().Finish(Results()).AfterSplash().Hear(new UserStatisticsMessage { Statistics = new() { GamesPlayed = 30, GamesWon = 12 } });
+        Assert.True(r.Stay().ShowRecord().Sees("30/50"));
+    }
+
+    [AvaloniaFact]
     public void The_closing_is_announced_at_its_times_and_once()
     {
         r.Begin().Finish(Results()).Stay().Pass(100, 0.5);

@@ -117,6 +117,16 @@ public sealed class HomeTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Whoever_comes_back_too_soon_is_not_told_as_well_that_the_town_has_not_answered()
+    {
+        ChosenMode(r);
+        r.Town.Backstage.Ignore<Protocol.Client.JoinGameMessage>();
+        r.Click("PlayModeButton").Hear(new UserJoinTooFastMessage());
+        Dismiss("GUI_RANKED_MUST_WAIT");
+        Assert.Empty(r.Pass(ServerRequest.PatienceSeconds + 1, 0.5).All<DialogController>());
+    }
+
+    [AvaloniaFact]
     public void A_Vethra_game_without_the_expansion_is_refused_in_a_sentence()
     {
         VethraModes(r);
@@ -187,6 +197,17 @@ public sealed class HomeTests : RehearsedTests
         Choose(r.Click("PlayButton"), GameModeIds.Ranked).Click("PlayModeButton").Settle();
         r.Click("FriendsButton").Settle().ClickFriend("Greta").Type("are you co").Pass(1, 0.25);
         r.Until(() => r.All<AcceptRankedPopupController>().Any(), frameSeconds: 0.25).Settle().Press(Key.Enter).UntilScene(Scene.Lobby);
+    }
+
+    [AvaloniaFact]
+    public void Keys_meant_for_the_friends_do_not_decline_a_ranked_match_that_comes_between_them()
+    {
+        RankedQueue(r);
+        var sent = r.Overhear();
+        r.Click("FriendsButton").Settle().Press(Key.Escape).Hear(new AcceptRankedPopupMessage());
+        r.Press(Key.Down).Press(Key.Escape).Settle();
+        Assert.Single(r.All<AcceptRankedPopupController>());
+        Assert.Empty(sent.OfType<Protocol.Client.RankedQueueLeaveMessage>());
     }
 
     [AvaloniaFact]

@@ -294,6 +294,15 @@ public sealed class AbilityTests : HudRig
         Assert.Equal("NightTarget 4, NightTargetSecond 2", Sent());
     }
 
+    [AvaloniaFact]
+    public void Enter_on_a_choice_confirms_that_one_and_not_its_neighbour()
+    {
+        SecondNight(Witch);
+        Click("4 #1");
+        r.Settle().Press(Key.Tab).Press(Key.Right).Press(Key.Enter);
+        Assert.Equal("NightTarget 4, NightTargetSecond 3", Sent());
+    }
+
     [AvaloniaTheory]
     [InlineData(Doctor, "NightTarget 4, NightTarget 29", "Maren has left. You may choose somebody else.")]
     [InlineData(Sheriff, "NightTarget 4", "Maren has left town.")]

@@ -26,6 +26,24 @@ public sealed class AnnouncementTests : HudRig
         double When(Func<bool> seen) => r.Until(seen).Clock.Time - began;
     }
 
+    [AvaloniaFact]
+    public void A_stone_counts_the_killers_that_it_has_no_room_to_name()
+    {
+        var death = MatchStates.Death(0, RoleIds.Lookout);
+        death.How = [KillerIds.Mafia, KillerIds.SerialKiller, KillerIds.Vampire, KillerIds.Arsonist];
+        r.SeatWithoutTown().Night().Dawn(0).Hear(death).Until(() => r.Sees("He had 3 more such callers."));
+    }
+
+    [AvaloniaFact]
+    public void The_header_tells_a_verdict_with_the_votes_for_it_first()
+    {
+        r.SeatWithoutTown().FirstDay().Voting().Defense().Judgement();
+        r.Hear(new TrialNotGuiltyMessage { InnocentVoteCount = 5, GuiltyVoteCount = 2 });
+        Assert.Contains("by 5\u00A0to\u00A02", r.Find<RichText>("MessageText").PlainText);
+        r.Voting().Defense().Judgement().Hear(new TrialGuiltyMessage { GuiltyVoteCount = 9, InnocentVoteCount = 2 });
+        Assert.Contains("by 9\u00A0to\u00A02", r.Find<RichText>("MessageText").PlainText);
+    }
+
     /// <summary>At dawn all of the night's dead are known, but the town looks at one after another.</summary>
     [AvaloniaFact]
     public async Task A_will_is_offered_once_it_has_been_looked_for_and_can_be_copied()

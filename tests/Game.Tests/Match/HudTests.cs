@@ -136,8 +136,7 @@ public sealed class HudTests : HudRig
         Assert.True(r.Sees("The town may now accuse."));
         Assert.True(r.Pass(3.5, 0.25).Sees("8 votes send someone to trial."));
 
-        r.Defense().Judgement().Hear(new TrialNotGuiltyMessage { InnocentVoteCount = 5, GuiltyVoteCount = 2 });
-        Assert.Contains("by 5\u00A0to\u00A02", r.Find<RichText>("MessageText").PlainText);
+        r.Defense().Judgement().Hear(new TrialNotGuiltyMessage());
         Assert.True(r.Walk().Voting().Sees("8 votes send someone to trial."));
     }
 
