@@ -120,10 +120,12 @@ public sealed partial class Rehearsal
     }
 
     /// <summary>Keeps a key down, which the system repeats.</summary>
-    public Rehearsal Hold(Key key, double seconds)
+    /// <param name="letsGoBetween">Whether it says before each repeat that the key was let go, as some systems do.</param>
+    public Rehearsal Hold(Key key, double seconds, bool letsGoBetween = false)
     {
         for (var held = 0.0; held < seconds; held += 0.1)
         {
+            if (letsGoBetween && held > 0) Keyboard.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyUpEvent, Key = key });
             Keyboard.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = key });
             Pass(0.1, 0.05);
         }

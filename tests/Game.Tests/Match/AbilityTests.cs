@@ -327,6 +327,16 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_house_whose_owner_leaves_while_the_card_is_open_can_still_be_called_to()
+    {
+        SecondNight(Witch);
+        Click("4 @6");
+        r.Hear(new UserDisconnectedMessage { Position = 6 });
+        Click("Confirm");
+        Assert.Equal("NightTarget 4, NightTargetSecond 6", Sent());
+    }
+
+    [AvaloniaFact]
     public void A_taunt_leaves_an_open_menu_and_its_target_alone()
     {
         var taunt = r.Services.TauntService.GetTauntData().First(each => each.IsNightTaunt());

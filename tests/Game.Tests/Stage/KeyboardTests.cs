@@ -85,11 +85,11 @@ public sealed class KeyboardTests : IDisposable
         bool IsMarked() => ((IPseudoClasses)r.Keyboard.Classes).Contains(":focus-visible");
     }
 
-    [AvaloniaFact]
-    public void A_key_held_down_does_not_answer_the_question_that_it_has_opened()
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void A_key_held_down_does_not_answer_the_question_that_it_has_opened(bool letsGoBetween)
     {
         room.Vote.Click += (_, _) => room.ShowDialog("Leave?", "For good", DialogDetails.Preset.OK).AutoClose();
-        r.Press(Key.Tab, KeyModifiers.Shift).Hold(Key.Enter, seconds: 1.5);
+        r.Press(Key.Tab, KeyModifiers.Shift).Hold(Key.Enter, seconds: 1.5, letsGoBetween);
         Assert.Equal(1, room.Votes);
         Assert.True(r.Sees("Leave?"));
     }

@@ -110,7 +110,7 @@ public class NightTests
     public static IEnumerable<TheoryDataRow<int[], string, string>> Nights => Table.Select(row =>
         new TheoryDataRow<int[], string, string>(row.Data.Item1, row.Data.Item2, row.Data.Item3)
         {
-            Label = $"{Names(row.Data.Item1)}: {row.Data.Item2}",
+            Label = $"{Names(row.Data.Item1)}: {row.Data.Item2} brings {row.Data.Item3}",
         });
 
     [Theory, MemberData(nameof(Nights))]
