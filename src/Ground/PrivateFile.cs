@@ -7,10 +7,10 @@ public static class PrivateFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>What Linux, macOS and (the last two) Windows say of a file that another program holds.</summary>
+    /// <summary>The error numbers of Linux, macOS and (the last two) Windows for a file that another program holds.</summary>
     static readonly int[] SharingViolations = [11, 35, 32, 33];
 
-    /// <summary>The same for another user's folder, a full disk and one that may only be read; the last two are Windows's.</summary>
+    /// <summary>Those for another user's folder, a full disk and one that may only be read; the last two are Windows's.</summary>
     static readonly int[] Refusals = [13, 28, 30, 112, 19];
 
     public static FileStream Create(string path)

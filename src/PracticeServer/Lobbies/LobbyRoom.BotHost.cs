@@ -7,7 +7,7 @@ sealed partial class LobbyRoom
 
     Routine? botHosting;
 
-    /// <summary>Clears the list, writes that of the brand's own mode, and starts unless it is voted out before.</summary>
+    /// <summary>A bot as host replaces the list by that of the brand's own mode, and starts unless it is voted out before.</summary>
     IEnumerable<Wait> HostAsBot()
     {
         var wanted = town.ClassicOf(Mode.PermissionLevel);
@@ -31,7 +31,7 @@ sealed partial class LobbyRoom
         }
     }
 
-    /// <summary>Bots side with a player who wants a bot's place, one after the other.</summary>
+    /// <summary>When a player has voted against a bot as host, the other bots do so too, one after the other.</summary>
     IEnumerable<Wait> SecondTheMotion()
     {
         while (host!.IsBot && guests.Find(guest => guest.IsBot && !guest.WantsAnotherHost && guest != host) is { } bot)

@@ -30,8 +30,8 @@ sealed partial class LobbyRoom
     }
 
     /// <summary>
-    /// A host's client shows their changes before they are heard. One that comes when another is host already has not happened, and must go
-    /// from that screen, or all later removals would strike wrong roles there.
+    /// Shows a former host the list as it is. Their client shows their changes at once, even one that came too late to count. If that
+    /// stayed, all later removals would strike wrong roles there.
     /// </summary>
     public void ShowRolesAnew(LobbyGuest formerHost)
     {
@@ -50,14 +50,14 @@ sealed partial class LobbyRoom
         Tell(new Server.AlternateRulesMessage { Setting = option, Flag = isOn ? 1 : 0 });
     }
 
-    /// <summary>A former host's switch goes back to what holds.</summary>
+    /// <summary>Sets a former host's switch back to what holds.</summary>
     public void ShowOption(LobbyGuest formerHost, GameOptionEnum option)
     {
         if (host is not null && Enum.IsDefined(option))
             formerHost.Send(new Server.AlternateRulesMessage { Setting = option, Flag = options.Contains(option) ? 1 : 0 });
     }
 
-    /// <summary>A start that is refused is cancelled, which gives the host their buttons back.</summary>
+    /// <summary>Begins the countdown, or else cancels it at once, which gives the host their buttons back.</summary>
     public void Start()
     {
         if (IsCountingDown) return;
@@ -66,7 +66,7 @@ sealed partial class LobbyRoom
         else host!.Send(new Server.CancelStartMessage());
     }
 
-    /// <summary>It takes most of the other guests, or the host's own vote. Bots vote only against a bot.</summary>
+    /// <summary>Notes a vote. Another host takes most of the other guests, or the host's own vote. Bots vote only against a bot.</summary>
     public void VoteForAnotherHost(LobbyGuest voter)
     {
         if (host is null) return;

@@ -55,7 +55,7 @@ public sealed class Matches
         }
         Count++;
         match.OnDeserted.Listen(human => ((Participant)human).Desert(setup.Mode));
-        // Not at once: the clients' results must be on screen to hear of it.
+        // The invitation waits a moment, because a client hears of it only once the results are on its screen.
         match.OnResults.Listen(() =>
             town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.Winner!.Value)), running.Token));
         match.OnResults.Listen(() => SendHomeAfter(Results.SecondsToLinger));

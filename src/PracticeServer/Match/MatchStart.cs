@@ -84,7 +84,7 @@ sealed class MatchStart(Village village)
         viewer.Tell(new Server.DeathAnimationsChosenMessage { DeathAnimations = BySeat(outfit => outfit.DeathAnimation) });
         viewer.Tell(new Server.CharactersChosenMessage { Characters = BySeat(outfit => outfit.Character) });
         viewer.Tell(new Server.HousesChosenMessage { Houses = BySeat(outfit => outfit.House) });
-        // Last, because the client builds the town when it comes.
+        // The pets are sent last, because the client builds the town when they come.
         viewer.Tell(new Server.PetsChosenMessage { Pets = BySeat(outfit => outfit.Pet) });
 
         Outfit Seen(Seat seat) => seat != viewer && viewer.Human?.HidesCustomizations == true

@@ -10,7 +10,7 @@ public sealed class FriendReferral(string code, FriendReferralStatus status, str
     public const int REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_4 = 100, REFERRAL_CODE_CODES_ALLOWED_4 = 15;
     public const int REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_5 = 250, REFERRAL_CODE_CODES_ALLOWED_5 = 20;
 
-    /// <summary>How many games it takes to get codes, and more of them.</summary>
+    /// <summary>After how many games a player may ask for codes, and then for more of them.</summary>
     public static readonly int[] GamesForCodes =
     [
         REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_1, REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_2, REFERRAL_CODE_GAMES_PLAYED_UNLOCK_AMT_3,

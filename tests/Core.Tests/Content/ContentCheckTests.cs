@@ -45,6 +45,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("content/data/A.xml", "<Taunts><Taunt><File>x</File></Taunt></Taunts>", 1, "no movie x/Taunt")]
     [InlineData("content/data/A.xml", "<A>\n</B>", 2, "does not match")]
     [InlineData("content/shipped/GameRules.xml", "<R><Role id='1' />\n<RuleRole id='1' /><CatalogEntryRole id='2' /></R>", 2, "no Role 2")]
+    [InlineData("content/shipped/GameRules.xml", "<R><SingleTargetMenu mode='instnt' /></R>", 1, "no SingleTargetMenu mode instnt")]
     [InlineData("content/shipped/GameRules.xml", "<R><Limit description='GONE' /></R>", 1, "no text for GONE")]
     [InlineData("content/words/en/b.xml", "<S><Entry key='GUI_NEW' /></S>", 1, "missing from content/words/de")]
     [InlineData("content/words/en/b.xml", "<S><Entry key='GUI_HELLO_1' /></S>", 1, "content/words/en/a.xml:1 already")]

@@ -26,8 +26,10 @@ public sealed partial class ItemKind(ItemType type)
     /// <summary>What the result of a purchase calls it.</summary>
     public ResultCategory ResultCategory { get; init; } = ResultCategory.Item;
 
-    /// <summary>A ware shows a movie, one on its tile and one in the purchase panel, or else the pictures in these elements.</summary>
+    /// <summary>The movies that show a ware on its tile and in the purchase panel; null if it has <see cref="Pictures"/>.</summary>
     public Func<XElement, (string OnTile, string InPanel)>? Movies { get; init; }
+
+    /// <summary>The elements that name a ware's pictures.</summary>
     public IReadOnlyList<string> Pictures { get; init; } = [];
 
     /// <summary>Reads an item of the customization catalogue. Null for what has no look there.</summary>

@@ -4,7 +4,7 @@ namespace Hollowmere.Game;
 
 /// <summary>
 /// The player's puppet and pet in the middle of the stage, and the others around them, the winners nearest.
-/// For the talk the player steps down, and the other winners stay.
+/// While the chat is shown, only the other winners stay.
 /// </summary>
 public sealed class EndGameSkinsController : UIController
 {

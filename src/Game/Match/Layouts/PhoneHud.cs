@@ -25,7 +25,9 @@ public sealed partial class PhoneHud : HudLayout
         Listen(SoftKeyboard.OnKeyboardClosed, () => MakeRoom(0));
     }
 
-    /// <summary>Where the open log covers the card, or a keyboard has sent it away, a deed that can be done now stands elsewhere.</summary>
+    /// <summary>
+    /// Keeps the button for a deed that can be done now in sight, even while the open log covers its card or a keyboard has sent it away.
+    /// </summary>
     void KeepDeedAtHand()
     {
         var isOpen = Panels.Deed is { IsVisible: true, SingleTargetButton.IsEnabled: true };

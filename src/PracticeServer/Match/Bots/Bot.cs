@@ -58,7 +58,7 @@ sealed class Bot
 
     public void WriteWill() => mind.Story.WriteWill();
 
-    /// <summary>A dead townsperson's word is believed.</summary>
+    /// <summary>Learns from a dead townsperson's will, and believes it.</summary>
     public void ReadWill(Seat author, IEnumerable<Remark> findings)
     {
         mind.Suspicions.Blame(author, -1 - mind.Suspicions[author]);

@@ -115,7 +115,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         else if (remark is { Topic: "league.plan", About: { } wanted } && Self.IsInLeagueWith(speaker)) night.NotePlan(wanted);
     }
 
-    /// <summary>The word of a spirit is worth what its gravestone says.</summary>
+    /// <summary>Believes what a dead player says, unless the role on their gravestone is an evil one.</summary>
     void HearASpirit(Seat spirit, Remark remark)
     {
         var wasVillain = spirit.TraitorTo is not null || Sides.Of(Village.Rules.Roles[RoleOnTheStone(spirit)]).IsEvil();

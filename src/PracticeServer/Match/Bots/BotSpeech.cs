@@ -16,13 +16,13 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
     /// <summary>A bot is about to say this.</summary>
     public Signal<(Seat Speaker, Remark Remark)> OnSpeaking { get; } = new();
 
-    /// <summary>The bot thinks of what to say only when its turn has come.</summary>
+    /// <summary>Gives a bot a turn to speak. It thinks of what to say only when that has come.</summary>
     public void Add(Seat? speaker, Func<Remark?> think)
     {
         if (speaker is not null) waiting.Add((speaker, think));
     }
 
-    /// <summary>Goes before everything but other answers.</summary>
+    /// <summary>Has a bot answer before everything that waits but other answers.</summary>
     public void Answer(Seat speaker, Remark remark)
     {
         if (!waiting.Take(answersWaiting).Any(turn => turn.Speaker == speaker)) waiting.Insert(answersWaiting++, (speaker, () => remark));

@@ -9,7 +9,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     public const double Proven = 3;
 
     /// <summary>
-    /// How suspect a claim makes its speaker that is sure to be false. It is no proof, because townsfolk too may hide their role, but it
+    /// How suspect a claim that is sure to be false makes its speaker. It is no proof, because townsfolk too may hide their role, but it
     /// earns no credit in court either.
     /// </summary>
     const double WeightOfALie = 1.2;
@@ -29,14 +29,14 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
 
     public Dictionary<Seat, int> Claims { get; } = [];
 
-    /// <summary>Whoever has owned up to an evil role is believed in nothing else.</summary>
+    /// <summary>Those who have owned up to an evil role. They are believed in nothing else.</summary>
     public HashSet<Seat> Confessed { get; } = [];
 
     public double this[Seat seat] => levels[seat.Position] + WeightOfClaim(seat);
 
     public void Blame(Seat seat, double weight) => levels[seat.Position] += weight;
 
-    /// <summary>Saying a thing twice makes it no truer, and a suspect's word counts for little.</summary>
+    /// <summary>Takes in what somebody has said. Saying it twice makes it no truer, and a suspect's word counts for little.</summary>
     public void Weigh(Seat speaker, Remark remark)
     {
         if (remark.Claim is { } claim)
@@ -71,7 +71,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         || Rivals(seat).Any() || Buried(seat).Any() || self.Is(claim) ? 0
         : village.Setup.RoleList.Contains(claim) ? 3.0 : 0.3;
 
-    /// <summary>Has named somebody who then turned out to be evil.</summary>
+    /// <summary>Whether they have accused somebody, with proof, who then turned out to be evil.</summary>
     public bool WasRight(Seat seat) => provedRight.Contains(seat);
 
     public bool WasAsked(Seat seat) => heard.Any(said => said.About == seat && said.Gist == Gist.Question);

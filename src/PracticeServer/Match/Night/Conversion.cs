@@ -38,7 +38,8 @@ static class Conversion
     public static readonly Deed Infect = new(Effect.Convert, (_, visit) => Catch(visit.Target, visit.Actor));
 
     /// <summary>
-    /// After the night's own infection the plague passes both ways at every door, once. When all have it, its bearer becomes Pestilence.
+    /// Infects all who have called on somebody infected tonight, or had a call from them. When everybody has the plague, its bearer becomes
+    /// Pestilence.
     /// </summary>
     public static readonly Deed SpreadPlague = new(Effect.Clean, GoesOnAlone: true, Do: (night, visit) =>
     {

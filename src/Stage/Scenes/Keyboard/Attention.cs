@@ -11,7 +11,7 @@ sealed class Attention
 
     double askedAt = double.NegativeInfinity, deafUntil, noSpaceUntil;
 
-    /// <summary>No key answers anything.</summary>
+    /// <summary>Whether no key answers anything now.</summary>
     public bool IsDeaf => Now < deafUntil;
 
     /// <summary>The space bar may press a button. It waits even for one that was asked for, since mostly it belongs to a sentence.</summary>
@@ -32,12 +32,12 @@ sealed class Attention
         if (isUnasked || Now - askedAt > AskedSeconds) GoDeaf();
     }
 
-    /// <summary>The next keys were meant for something that has gone, or for nothing that is in sight.</summary>
+    /// <summary>Lets no key answer anything for a while: the next ones are meant for what has gone, or is not in sight.</summary>
     public void GoDeaf() => deafUntil = Now + UnseenSeconds;
 
-    /// <summary>The player has gone there by hand, and so has seen it.</summary>
+    /// <summary>Lets keys answer at once: the player has gone by hand to what they would answer, and so has seen it.</summary>
     public void HearKeys() => deafUntil = 0;
 
-    /// <summary>The player goes about by keys, and sees what the space bar would press.</summary>
+    /// <summary>Lets the space bar press at once: the player goes about by keys, and sees what it would press.</summary>
     public void HearSpace() => noSpaceUntil = 0;
 }

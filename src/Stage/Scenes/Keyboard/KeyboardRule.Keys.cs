@@ -123,8 +123,8 @@ sealed partial class KeyboardRule
     }
 
     /// <summary>
-    /// The toolkit would turn a slider or a closed list, and would look in a list whose rows cannot be chosen for one that could have the
-    /// keyboard, until it has scrolled the holder away.
+    /// Whether Up and Down lead past the holder, and never reach it. The toolkit would turn a slider or a closed list; and in a list whose
+    /// rows cannot be chosen, it would look for one that could have the keyboard, until it has scrolled the holder away.
     /// </summary>
     static bool IsPassedByArrows(Control? holder) => holder is Slider or ComboBox { IsDropDownOpen: false }
         || (holder is not TextBox && holder?.FindAncestorOfType<ItemsControl>() is { } list and not SelectingItemsControl);

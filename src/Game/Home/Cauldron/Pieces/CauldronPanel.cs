@@ -18,7 +18,7 @@ public sealed class CauldronPanel : CauldronBalloonPopController
         {
             Logger.Log($"{Name} Loaded {Loader.LoadedCount} of {Loader.TotalCount} assets ({Loader.FailedCount} Failed)");
             Loader.ShowAllAssets();
-            // The states answer them with a sound of the kitchen's own.
+            // The buttons do without their usual click, because the states answer them with a sound of the cauldron's own.
             foreach (var picture in Loader.Buttons) picture.Button.Classes.Add("silent");
             movie = Loader.Contents<LWFLoader>().FirstOrDefault()?.LWF;
             movie?.Stop();

@@ -73,8 +73,8 @@ public abstract class AuxAbilityMenuController(int columns, string icon = "targe
     protected override void HandleClose() => OnCanceled.Raise();
 
     /// <summary>
-    /// Everybody whom the role's rule for a second target allows, and the first only where it may be chosen twice. Without one there is
-    /// nothing to confirm.
+    /// Offers everybody whom the role's rule for a second target allows, but the first target only where it may be chosen twice. If that
+    /// leaves nobody, there is nothing to confirm.
     /// </summary>
     protected void OfferSecondTargets()
     {

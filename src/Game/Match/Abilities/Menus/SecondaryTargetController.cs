@@ -31,7 +31,7 @@ public class SecondaryTargetController() : AuxAbilityMenuController(columns: 2, 
     }
 }
 
-/// <summary>The corpse does its own old work.</summary>
+/// <summary>The first target is a corpse, which does its old work on the second.</summary>
 public sealed class RetributionistAbilityMenuController : SecondaryTargetController
 {
     protected override string ActionType => ChoiceFeedback.ActionOf(FirstTarget, Me);
