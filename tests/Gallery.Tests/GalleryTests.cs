@@ -44,7 +44,7 @@ public class GalleryTests
     static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
     {
         var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId, layout,
-            r => [.. languageId == 1 ? ArrowKeys.Faults(r) : [], .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]);
+            r => [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }
