@@ -25,9 +25,14 @@ static class ArrowKeys
                 if (!places.TryGetValue(stop, out var start)) continue;
                 r.Press(key);
                 if (r.Keyboard == stop || r.Window.Theatre.Scenes.Front != front) continue;
-                var way = $"{key} leads from {NameOf(stop)} {start} to {NameOf(r.Keyboard)}";
-                if (r.Keyboard is not Control next || !front.IsVisualAncestorOf(next)) yield return $"{way}, behind the screen.";
-                else if (!places.TryGetValue(next, out var goal)) continue;
+                var next = r.Keyboard;
+                var way = $"{key} leads from {NameOf(stop)} {start} to {NameOf(next)}";
+                if (!front.IsVisualAncestorOf(next)) yield return $"{way}, behind the screen.";
+                else if (!places.TryGetValue(next, out var goal))
+                {
+                    // Links that Tab passes over may be reached by the arrows. But a tab that gets the keyboard opens its page.
+                    if (next is TabItem) yield return $"{way}, and opens another page.";
+                }
                 else if (!IsBeyond(goal, start, key)) yield return $"{way} {goal}, the wrong way.";
                 else if (RowOrder.GetColumn(stop) is null && IsSeen(r, next) && places.Keys.FirstOrDefault(each =>
                     IsBeyond(places[each], start, key) && IsBeyond(goal, places[each], key) && IsInLine(places[each], start)
@@ -49,6 +54,6 @@ static class ArrowKeys
         r.Window.InputHitTest(stop.TranslatePoint(new Rect(stop.Bounds.Size).Center, r.Window)!.Value) is Visual top
         && (stop == top || stop.IsVisualAncestorOf(top));
 
-    static string NameOf(IInputElement? element) =>
-        $"{(element as Control)?.FindLogicalAncestorOfType<Controller>()?.GetType().Name}.{(element as Control)?.Name ?? element?.GetType().Name}";
+    static string NameOf(Control control) =>
+        $"{control.FindLogicalAncestorOfType<Controller>()?.GetType().Name}.{control.Name ?? control.GetType().Name}";
 }
