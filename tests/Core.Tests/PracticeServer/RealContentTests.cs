@@ -68,11 +68,19 @@ public sealed class RealContentTests : IDisposable
     public void A_first_win_is_counted_and_honoured()
     {
         var ann = rig.LogIn("Ann");
-        rig.Town.MatchRecords.Book(rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
-
-        Assert.Equal([1, 1, 0, 0, 0, 0, 1],
-            ann.Ask<Server.PlayerStatisticsMessage>(new Client.RequestPlayerStatisticsMessage()).stats.Take(7));
+        Book(EndGameResult.Win);
+        Assert.Equal([1, 1, 0, 0, 0, 0, 1], Records());
         Assert.Equal([1, 2, 101], ann.Last<Server.EarnedAchievementsMessage>().achievements);
+
+        // A draw is no defeat.
+        Book(EndGameResult.Draw);
+        Assert.Equal([2, 1, 0, 1, 0, 0, 1], Records());
+
+        void Book(EndGameResult result) =>
+            rig.Town.MatchRecords.Book(rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic], result, RoleIds.Doctor);
+
+        IEnumerable<int> Records() =>
+            ann.Ask<Server.PlayerStatisticsMessage>(new Client.RequestPlayerStatisticsMessage()).stats.Take(7);
     }
 
     [Fact]

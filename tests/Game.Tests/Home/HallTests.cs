@@ -63,6 +63,13 @@ public sealed class HallTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void The_rules_button_shows_the_rules()
+    {
+        r.Visit("RoleLibraryButton").Click("RulesButton").Settle();
+        Assert.True(r.Sees("Everybody is dealt a secret role"));
+    }
+
+    [AvaloniaFact]
     public void The_ledger_is_asked_for_at_each_visit_and_a_line_leads_to_its_leaderboard()
     {
         r.Town.Regulars.MoveIn();

@@ -102,6 +102,7 @@ public class NightTests
         { [Plaguebearer, Sheriff, Doctor, Escort], "0>1 2>1 / 3>0", "sick:1 sick:2 Blocked sick:3" },
         { [Plaguebearer, Sheriff], "0>1 / 0>2 / 0>3", "PlagueSpread PestilenceConversion" },
         { [Juggernaut, Sheriff, Doctor], " / 0>1 / 0>2", "JuggernautKills dead:1 dead:2" },
+        { [Juggernaut, Sheriff, Lookout, Escort, Investigator, Doctor], " / 0>1 / 0>2 / 0>3 / 0>4 5>4", "dead:3 dead:4" },
         { [GuardianAngel], "0>goal", "GuardianAngelProtection" },
         { [Pirate, Sheriff], "0@1", "DuelTarget PirateDuelOutcome dead:1" },
         { [Pestilence, Sheriff], "1>0", "dead:1" },
@@ -144,6 +145,28 @@ public class NightTests
             var dawn = night + 1 < dusks.Count ? dusks[night + 1] : rig[0].Heard.Count;
             return $"\nNight {night + 1}: {string.Join(' ', rig[0].Heard[dusk..dawn].SelectMany(message => Tell(rig, message)).Distinct())}";
         }
+    }
+
+    /// <summary>A Mayor's and a dead Medium's cards name their single deed otherwise.</summary>
+    [Theory]
+    [InlineData(Bodyguard, "Once a match")]
+    [InlineData(Doctor, "yourself once")]
+    [InlineData(Jailor, "three times in all")]
+    [InlineData(Veteran, "On three nights")]
+    [InlineData(Vigilante, "has three bolts")]
+    [InlineData(Forger, "On two nights")]
+    [InlineData(Janitor, "On three nights")]
+    [InlineData(Medusa, "On three nights")]
+    [InlineData(Survivor, "on four nights")]
+    [InlineData(GuardianAngel, "On two nights")]
+    public void A_role_may_act_as_often_as_its_card_says(int role, string promise)
+    {
+        var words = StringTable.Read(ContentFolder.Find().Read("XMLData/StringTable.en.xml")!).Texts;
+        Assert.Contains(promise, words[$"GUI_ROLE_CARD_ABILITY_{role}"] + words[$"GUI_ROLE_CARD_ATTRIBUTE_{role}"]);
+
+        using var rig = MatchRig.Cast([role, Sheriff, Mayor, Framer]);
+        string[] numbers = ["", "once", "two", "three", "four"];
+        Assert.Contains(numbers[rig[0].All<Server.HowManyAbilitiesLeftMessage>().Last().AbilityCount], promise.ToLowerInvariant().Split(' '));
     }
 
     /// <summary>Clients mark the doused and the hexed by themselves, and take only the oil off an angel's ward.</summary>
