@@ -54,6 +54,18 @@ public sealed class RealContentTests : IDisposable
     }
 
     [Fact]
+    public void The_potion_for_scrolls_brings_more_than_it_costs()
+    {
+        var (ann, shop) = (rig.LogIn("Ann"), rig.Town.Catalogues.Shop);
+        var potion = shop.Items[Shop.CategoryType.Potion][5];
+        Buy(ann, potion.PaidProductId);
+        rig.AccountOf("Ann").Brew.Potions = 7;
+        var prize = ann.Ask<Server.CauldronStatusMessage>(new Client.CauldronCompleteMessage()).Awards[0];
+        Assert.Equal(ItemType.Scroll, prize.Type);
+        Assert.True(prize.Quantity * shop.Items[Shop.CategoryType.Scroll][prize.Id].PaidCurrency > potion.PaidCurrency);
+    }
+
+    [Fact]
     public void Between_two_seasons_only_the_career_goes_on()
     {
         var (account, mode) = (rig.Town.Accounts.Open("Ann", TownRig.Password), rig.Town.Rules.GameModes[GameModeIds.Ranked]);

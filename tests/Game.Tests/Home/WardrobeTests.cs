@@ -34,6 +34,7 @@ public sealed class WardrobeTests : RehearsedTests
         Wear(r.Click("HouseButton"), 1);
         Wear(r.Open(ItemType.Background), 1);
         Wear(r.Open(ItemType.LobbyIcon), 2);
+        Assert.Equal("pictures/lobby-icons/2.webp", ((Picture)r.Find<AccountInfoButtonController>("Badge").Content!).File);
         Wear(r.Open(ItemType.DeathAnimation), 1);
         Assert.Contains(r.All<LWFLoader>(), movie => movie.File == "lwf/characters/Herbalist/Burning");
         Wear(r.Open(ItemType.UITheme), 2);
