@@ -221,8 +221,7 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
         r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
-        Assert.Equal((true, false), (r.InWardrobe().Find<Button>("FirstScroll").Opacity < 1, r.Find<Button>("SecondScroll").Opacity < 1));
-        Assert.True(r.Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
+        Assert.True(r.InWardrobe().Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
         Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));
@@ -234,6 +233,20 @@ public sealed class WardrobeTests : RehearsedTests
         Assert.Equal([Doctor, -2, -2], Selections.scrolls);
         Assert.False(Offered.Contains(Sheriff));
         Assert.True(Offered.Contains(Jester));
+    }
+
+    [AvaloniaFact]
+    public void A_spent_scroll_is_pale_until_the_next_is_bought()
+    {
+        r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
+        r.InWardrobe();
+        Assert.Equal((true, false), (IsPale("FirstScroll"), IsPale("SecondScroll")));
+        ProductPurchaseResult result = new() { Code = ProductPurchaseResult.ResultCode.Eligible, Quantity = 1 };
+        result.Items.Add(new(ItemType.Scroll, Sheriff, 1));
+        r.Hear(new Server.ProductPurchaseResultMessage { Result = result });
+        Assert.False(IsPale("FirstScroll"));
+
+        bool IsPale(string slot) => r.Find<Button>(slot).Opacity < 1;
     }
 
     [AvaloniaFact]
