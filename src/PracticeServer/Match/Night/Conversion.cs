@@ -69,10 +69,13 @@ static class Conversion
             visit.IsOff = true;
     }
 
-    /// <summary>A revealed mayor dies instead, because nothing could tell the town that he is one no longer.</summary>
+    /// <summary>
+    /// A revealed mayor dies instead, because nothing could tell the town that he is one no longer. So does whoever has won already: they
+    /// win as what they are.
+    /// </summary>
     static bool IsTurnable(Village village, Seat victim) =>
         victim is { Side: Side.Town or Side.None, Defense: DefenseType.None, Tonight: { Shields.Count: 0, Guards.Count: 0 } }
-        && !victim.Has(Mark.Revealed) && village.LivingOf(Side.Vampire).Count() < MostVampires;
+        && !victim.Has(Mark.Revealed) && !victim.HasReachedGoal && village.LivingOf(Side.Vampire).Count() < MostVampires;
 
     static void Turn(Night night, Seat victim)
     {
