@@ -97,7 +97,8 @@ public class SamePictureTests
                 if (seen.CurrentRole is { } role && seat.Death?.ShownRole is null) Same($"{who}'s role", seat.Role.Id, role.Id);
                 if (seat.IsAlive && seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is null)
                     Same($"{who} is known to the team", true, seen.CurrentRole is not null);
-                if (!seat.IsAlive || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
+                // The stone unmasks whoever has just been hanged.
+                if ((!seat.IsAlive && village.Phase != Phase.LastWords) || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
                     Same($"{who} is a traitor", seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
                 if (village.Phase == Phase.Voting) Same($"votes against {who}", match.Court.VotesAgainst(seat), seen.VoteCount);
             }
