@@ -185,6 +185,21 @@ public class NightTests
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_pirate_who_has_won_stays_a_pirate_under_a_bite(bool winsTonight)
+    {
+        using var rig = MatchRig.Cast([Pirate, Vampire, Sheriff, Mayor, Framer]);
+        var pirate = rig.Match.Village.Seats[rig[0].Position];
+        (pirate.Kills, pirate.HasReachedGoal) = (winsTonight ? 1 : 2, !winsTonight);
+        rig.Until<Server.StartNightTransitionMessage>();
+        if (winsTonight) Choose(rig, "0@2");
+        rig.Until<Server.StartNightMessage>();
+        rig.Guests.ForEach(UseTheMenus);
+        Choose(rig, "1>0");
+        rig.Until<Server.StartDayMessage>();
+        Assert.Equal((true, winsTonight, Pirate), (pirate.HasReachedGoal, pirate.IsAlive, pirate.Role.Id));
+    }
+
     /// <summary>A role that does what another does needs no night of its own.</summary>
     [Fact]
     public void The_table_leaves_out_no_ability_but_that_of_a_hanged_jester()
