@@ -99,7 +99,7 @@ public sealed class WardrobeTests : RehearsedTests
 
     [AvaloniaTheory]
     [InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
-    public void However_he_leaves_the_look_is_sent_once_and_nothing_typed_is_lost(string wayOut)
+    public void However_he_leaves_the_look_is_sent_and_nothing_typed_is_lost(string wayOut)
     {
         var sent = 0;
         r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent
@@ -118,7 +118,8 @@ public sealed class WardrobeTests : RehearsedTests
         if (wayOut is "QuitEntry" or "cross") ApplicationRoot.ApplicationContext.Dispose();
 
         r.Until(() => r.Account().Selections is { pet: UserSelections.NO_PET, inGameName: "Half a na" }).Settle();
-        Assert.Equal(1, sent);
+        // On the way to the menu or to another paper the name's field is left first, which sends the name.
+        Assert.Equal(wayOut == "back" ? 1 : 2, sent);
     }
 
     [AvaloniaFact]
@@ -126,6 +127,15 @@ public sealed class WardrobeTests : RehearsedTests
     {
         r.AtHome().InWardrobe().Services.LobbyService.IsInRankedQueue = true;
         r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Until(() => r.Account().Selections.pet == UserSelections.NO_PET);
+    }
+
+    [AvaloniaFact]
+    public void What_goes_into_the_pocket_and_a_name_that_was_typed_do_not_wait_for_the_way_out()
+    {
+        r.AtHome().InWardrobe().Click("ScrollsEditButton").Settle().Click(r.Cell(Jester)).Click("ActionButton");
+        r.Until(() => r.Account().Selections.scrolls.Contains(Jester)).Click("CloseButton").Settle();
+        r.Type("NameInput", "Oda\n").Until(() => r.Account().Selections.inGameName == "Oda");
+        r.Type("NameInput", "Thistle").Click("WillTemplatesButton").Until(() => r.Account().Selections.inGameName == "Thistle");
     }
 
     [AvaloniaFact]
@@ -210,13 +220,15 @@ public sealed class WardrobeTests : RehearsedTests
     public void The_pocket_holds_three_scrolls_and_closes_up_when_one_is_put_back()
     {
         r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
-        Assert.True(r.InWardrobe().Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
+        Assert.Equal((true, false), (r.InWardrobe().Find<Button>("FirstScroll").Opacity < 1, r.Find<Button>("SecondScroll").Opacity < 1));
+        Assert.True(r.Click("FirstScroll").Settle().Sees(l10n("GUI_SCROLL_SELECTION_SELECT_SCROLL")));
         Pick(Doctor).Click("ActionButton");
         Assert.Equal([Sheriff, Jester, Doctor], Selections.scrolls);
         Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));
         Assert.DoesNotContain(r.All<Button>(), button => button.Name == "ActionButton");
 
-        Pick(Sheriff).Click("ActionButton");
+        Assert.True(Pick(Sheriff).Sees("is spent"));
+        r.Click("ActionButton");
         Pick(Jester).Click("ActionButton");
         Assert.Equal([Doctor, -2, -2], Selections.scrolls);
         Assert.False(Offered.Contains(Sheriff));

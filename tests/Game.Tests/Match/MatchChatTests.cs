@@ -190,6 +190,13 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_cleared_chat_is_cleared_in_its_log_too()
+    {
+        r.Hear(Says(4, "One")).Services.ChatService.OnClearChat.Raise();
+        Assert.Empty(Box.Concat(Log));
+    }
+
+    [AvaloniaFact]
     public void A_will_is_kept_by_the_seal_or_by_escape_and_not_otherwise()
     {
         Write("One").Click("SealButton");

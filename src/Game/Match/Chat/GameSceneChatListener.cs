@@ -1,6 +1,6 @@
 namespace Hollowmere.Game;
 
-/// <summary>Writes the match into the chat: one row an event, in files by theme. Deaths are told by <see cref="Mourning"/>.</summary>
+/// <summary>Writes the match into the chat: one row per event, in files by theme. Deaths are told by <see cref="Mourning"/>.</summary>
 /// <param name="adviceFor">What the player should do right now.</param>
 public sealed partial class GameSceneChatListener(MatchChat chat, Func<Player, string?> adviceFor) : MatchListener
 {

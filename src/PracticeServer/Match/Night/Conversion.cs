@@ -70,8 +70,8 @@ static class Conversion
     }
 
     /// <summary>
-    /// A revealed mayor dies instead, because nothing could tell the town that he is one no longer. So does whoever has won already: they
-    /// win as what they are.
+    /// A revealed mayor dies instead, because nothing could tell the town that he is one no longer; and so does whoever has reached a goal
+    /// of their own, because they have won as what they are.
     /// </summary>
     static bool IsTurnable(Village village, Seat victim) =>
         victim is { Side: Side.Town or Side.None, Defense: DefenseType.None, Tonight: { Shields.Count: 0, Guards.Count: 0 } }
@@ -79,7 +79,8 @@ static class Conversion
 
     static void Turn(Night night, Seat victim)
     {
-        if (victim.Tonight.Fate is not null) return;
+        // A pirate may have plundered for the last time since the bite.
+        if (victim.Tonight.Fate is not null || victim.HasReachedGoal) return;
         victim.Tell(Notice.Turned);
         night.Village.LastNightWithBite = night.Village.Day;
         night.ChangeRoleAtDawn(victim, () => RoleSuccession.TurnVampire(night.Village, victim));

@@ -108,9 +108,9 @@ public class NightTests
         { [Plaguebearer, Sheriff, Doctor, Escort], "0>1 2>1 / 3>0", "sick:1 sick:2 Blocked sick:3" },
         { [Plaguebearer, Sheriff], "0>1 / 0>2 / 0>3", "PlagueSpread PestilenceConversion" },
         { [Juggernaut, Sheriff, Doctor], " / 0>1 / 0>2", "JuggernautKills dead:1 dead:2" },
+        { [Juggernaut, Sheriff, Lookout, Escort, Investigator, Doctor], " / 0>1 / 0>2 / 0>3 / 0>4 5>4", "dead:3 dead:4" },
         { [GuardianAngel], "0>goal", "GuardianAngelProtection" },
         { [Pirate, Sheriff], "0@1", "DuelTarget PirateDuelOutcome dead:1" },
-        { [Pirate, Sheriff, Doctor, Vampire], "0@1 / 0@2 / 3>0", "Bitten dead:0 !Turned" },
         { [Pestilence, Sheriff], "1>0", "dead:1" },
     };
 
@@ -151,6 +151,28 @@ public class NightTests
             var dawn = night + 1 < dusks.Count ? dusks[night + 1] : rig[0].Heard.Count;
             return $"\nNight {night + 1}: {string.Join(' ', rig[0].Heard[dusk..dawn].SelectMany(message => Tell(rig, message)).Distinct())}";
         }
+    }
+
+    /// <summary>A Mayor's and a dead Medium's cards name their single deed otherwise.</summary>
+    [Theory]
+    [InlineData(Bodyguard, "Once a match")]
+    [InlineData(Doctor, "yourself once")]
+    [InlineData(Jailor, "three times in all")]
+    [InlineData(Veteran, "On three nights")]
+    [InlineData(Vigilante, "has three bolts")]
+    [InlineData(Forger, "On two nights")]
+    [InlineData(Janitor, "On three nights")]
+    [InlineData(Medusa, "On three nights")]
+    [InlineData(Survivor, "on four nights")]
+    [InlineData(GuardianAngel, "On two nights")]
+    public void A_role_may_act_as_often_as_its_card_says(int role, string promise)
+    {
+        var words = StringTable.Read(ContentFolder.Find().Read("XMLData/StringTable.en.xml")!).Texts;
+        Assert.Contains(promise, words[$"GUI_ROLE_CARD_ABILITY_{role}"] + words[$"GUI_ROLE_CARD_ATTRIBUTE_{role}"]);
+
+        using var rig = MatchRig.Cast([role, Sheriff, Mayor, Framer]);
+        string[] numbers = ["", "once", "two", "three", "four"];
+        Assert.Contains(numbers[rig[0].All<Server.HowManyAbilitiesLeftMessage>().Last().AbilityCount], promise.ToLowerInvariant().Split(' '));
     }
 
     /// <summary>Clients mark the doused and the hexed by themselves, and take only the oil off an angel's ward.</summary>
@@ -196,6 +218,21 @@ public class NightTests
 
         Assert.Empty(rig[2].All<Server.PirateDuelMessage>());
         Assert.Empty(rig[3].All<Server.BeingJailedMessage>());
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_pirate_who_has_won_stays_a_pirate_under_a_bite(bool winsTonight)
+    {
+        using var rig = MatchRig.Cast([Pirate, Vampire, Sheriff, Mayor, Framer]);
+        var pirate = rig.Match.Village.Seats[rig[0].Position];
+        (pirate.Kills, pirate.HasReachedGoal) = (winsTonight ? 1 : 2, !winsTonight);
+        rig.Until<Server.StartNightTransitionMessage>();
+        if (winsTonight) Choose(rig, "0@2");
+        rig.Until<Server.StartNightMessage>();
+        rig.Guests.ForEach(UseTheMenus);
+        Choose(rig, "1>0");
+        rig.Until<Server.StartDayMessage>();
+        Assert.Equal((true, winsTonight, Pirate), (pirate.HasReachedGoal, pirate.IsAlive, pirate.Role.Id));
     }
 
     /// <summary>A role that does what another does needs no night of its own.</summary>

@@ -77,7 +77,8 @@ public class SamePictureTests
             if (!own.Is(RoleIds.Mayor)) Same("the uses left", own.Uses, me.AbilitiesRemaining);
             Same("the own defence", own.Defense, me.DefenseType);
             Same("whether the goal is reached", own.HasReachedGoal, me.HasWon);
-            Same("where the own trap stands", own.Memory.TrappedHouse?.Position,
+            // The town forgets a trap at a dead neighbour's house only at dusk. It does nothing any more.
+            Same("where the own trap stands", own.Memory.TrappedHouse is { IsAlive: true } house ? house.Position : null,
                 state.Players.FirstOrDefault(player => player.Tags.IsSet(PlayerTag.TrapSet))?.Position);
         }
         Same("the number of teammates", state.FactionMembers.Distinct().Count(), state.FactionMembers.Count());
