@@ -17,12 +17,17 @@ public class NightTests
         { [Doctor, Sheriff, SerialKiller], "0>1 2>1", "PatientAttacked !dead:1" },
         { [Doctor, Sheriff, SerialKiller, Bodyguard], "0>1 2>1 3>1", "PatientAttacked dead:3 !dead:1" },
         { [Doctor, Sheriff, Poisoner], "2>1 / 0>1", "CuredPatient !dead:1" },
+        { [Doctor, Sheriff, Poisoner], "0>1 2>1", "PatientAttacked !dead:1" },
+        { [Doctor, SerialKiller], "0>0 1>0", "VestHeld !Healed !PatientAttacked !dead:0" },
         { [Sheriff, Escort, Mafioso], "0>2 1>0", "Blocked !Suspicious" },
         { [Escort, SerialKiller], "0>1", "UserDied bloody" },
         { [Investigator, Vigilante], "0>1", "FirstClue" },
         { [Jailor, Mafioso, Sheriff], "0@1 / 0@1 0>1", "JailedTarget dead:1 JailorDeathNote" },
         { [Jailor, Pestilence], " / 0@1 0>1", "TargetTooStrong !dead:1" },
         { [Godfather, Jailor, Sheriff], "1@2 0>2", "TargetInJail !dead:2" },
+        { [Sheriff, Jailor, Godfather], "1@0 2>0", "SafeInJail !dead:0" },
+        { [Sheriff, Jailor, PotionMaster], "1@0 2>0", "SafeInJail !dead:0" },
+        { [Sheriff, Jailor, VampireHunter, Vampire, Ambusher], "1@0 2>0 4>0", "BeingJailed !SafeInJail" },
         { [Mafioso, Jailor, Godfather], "1@2", "MafiaWasJailed" },
         { [Mafioso, Jailor, Godfather, Sheriff], "1@0 2>3", "dead:3 !MafiaTargeting" },
         { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage !crowd" },
@@ -65,6 +70,7 @@ public class NightTests
         { [Godfather, Consort, Sheriff], "1>2", "OtherMafia MafiaTargeting" },
         { [Sheriff, Disguiser, Mafioso, Doctor], "1>2+3 0>2", "Innocent" },
         { [Forger, Godfather, Sheriff], "0>2 1>2", $"Forged shown:{Doctor}" },
+        { [Forger, Godfather, Sheriff, Janitor], "0>2 1>2 3>2", "!Forged shown:200" },
         { [Sheriff, Framer, Godfather, Doctor], "1>3 0>3", "Suspicious" },
         { [Godfather, Mafioso, Sheriff, Doctor], "0>2 1>3", "dead:2 !dead:3" },
         { [Janitor, Godfather, Sheriff], "0>2 1>2", "TellJanitorTargetsRole TellJanitorTargetsWill shown:200" },
@@ -183,6 +189,35 @@ public class NightTests
             rig.Until<Server.StartDayMessage>();
             Assert.Equal((night == 1, true), (ward.Has(Mark.Doused), ward.Has(Mark.Hexed)));
         }
+    }
+
+    [Fact]
+    public void A_bewitched_forger_who_has_forged_nothing_leaves_the_true_will()
+    {
+        using var rig = MatchRig.Cast([Forger, Witch, Godfather, Sheriff, Mayor]);
+        rig[3].Game.SetLastWill("Mine.");
+        rig.Until<Server.StartNightMessage>();
+        rig[1].Do(new Client.NightTargetMessage(rig[0].Position));
+        rig[1].Do(new Client.NightTargetSecondMessage(rig[3].Position));
+        rig[2].Do(new Client.NightTargetMessage(rig[3].Position));
+
+        Assert.Equal("Mine.", rig.Until<Server.TellLastWillMessage>().WillText);
+        Assert.Contains(Notice.Controlled, rig[0].Notices);
+        Assert.DoesNotContain(Notice.Forged, rig[0].Notices);
+    }
+
+    [Fact]
+    public void Whoever_has_left_town_by_nightfall_keeps_no_appointment()
+    {
+        using var rig = MatchRig.Cast([Pirate, Jailor, Sheriff, Doctor, Mayor]);
+        rig[0].Do(new Client.DayTargetMessage(rig[2].Position));
+        rig[1].Do(new Client.DayTargetMessage(rig[3].Position));
+        rig.Match.Leave(rig[0]);
+        rig.Match.Leave(rig[1]);
+        rig.Until<Server.StartNightMessage>();
+
+        Assert.Empty(rig[2].All<Server.PirateDuelMessage>());
+        Assert.Empty(rig[3].All<Server.BeingJailedMessage>());
     }
 
     [Theory, InlineData(false), InlineData(true)]
