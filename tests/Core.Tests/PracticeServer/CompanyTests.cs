@@ -153,8 +153,15 @@ public sealed class CompanyTests : IDisposable
         rig.Connect().Network.SendMessage(TownRig.Login("Bob"));
         rig.Settle();
         firstTry.Cancel();
-        Assert.Equal(1, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
-        Assert.Equal(0, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
+
+        // It is there again if the line breaks before it has been opened, until Bob has had a minute for it.
+        foreach (var (letters, seconds) in new[] { (1, 30), (1, 61), (0, 0) })
+        {
+            var friends = rig.LogIn("Bob").Services.FriendService;
+            Assert.Equal(letters, friends.GetTotalNumberOfUnreadMessages());
+            rig.Clock.Pass(seconds, frameSeconds: 0.5);
+            Do(() => friends.SendFriendMessage(friends.Friends[0], "Here I am"));
+        }
     }
 
     [Fact]
