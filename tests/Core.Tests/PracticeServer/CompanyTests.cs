@@ -118,6 +118,21 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_that_has_failed_does_not_hold_later()
+    {
+        var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
+        Do(ann.CreateParty);
+        Do(() => ann.InvitePlayerToParty("Bob"));
+        Do(bob.CreateParty);
+        Do(() => ann.InvitePlayerToParty("Bob"));
+        Assert.Equal(PartyMemberInviteStatus.Failed, ann.PartyMemberInvites.Single().Status);
+
+        Do(bob.LeaveParty);
+        Do(() => bob.SendPartyInviteResponse(bob.PartyInvites.Single(), PartyResponse.Loading));
+        Assert.Equal("Ann*", Roster(ann));
+    }
+
+    [Fact]
     public void A_block_ends_the_friendship_and_keeps_requests_and_invitations_away()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
