@@ -22,8 +22,8 @@ public class GalleryTests
     public void In_German(string state) => Rehearse(state, languageId: 2);
 
     [AvaloniaTheory, MemberData(nameof(MatchStates))]
-    public void With_a_wide_chat_large_letters_and_no_numbers(string state) => Rehearse(state, languageId: 1, settings:
-        ["BigChatEnabled=true", "FontSize=2", "PlayerNumbersEnabled=false", "ExtendedPlayerNumbersEnabled=false"]);
+    public void With_a_wide_chat_large_letters_and_no_numbers(string state) => AssertNone(Named(state).Rehearse(settings:
+        ["BigChatEnabled=true", "FontSize=2", "PlayerNumbersEnabled=false", "ExtendedPlayerNumbersEnabled=false"]));
 
     [AvaloniaTheory, InlineData(1), InlineData(2)]
     public void Each_numbered_refusal_has_words_of_its_own(int languageId)
@@ -49,10 +49,10 @@ public class GalleryTests
     static IEnumerable<TheoryDataRow<string>> Rows(Func<ScreenState, bool> isWanted) => ScreenState.All.Where(isWanted)
         .Select((state, index) => new TheoryDataRow<string>(state.Name).WithTrait("Turn", $"{index % 6}"));
 
-    static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop, string[]? settings = null)
-    {
-        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId, layout, settings,
-            r => [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]);
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
+    static void Rehearse(string state, int languageId, ScreenLayout layout = ScreenLayout.Desktop) => AssertNone(
+        Named(state).Rehearse(languageId, layout, tryOut: r => [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]));
+
+    static ScreenState Named(string name) => ScreenState.All.Single(state => state.Name == name);
+
+    static void AssertNone(List<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));
 }
