@@ -63,5 +63,5 @@ public sealed class StatisticsAndAchievements
         new XElement("LeaderBoardStatistics", board.Select(row => new XElement("Statistic",
             new XElement("StatisticValue", row.Value),
             new XElement("AccountName", row.Name),
-            new XElement("Rank", 1 + board.Count(other => other.Value > row.Value))))).ToString();
+            new XElement("Rank", row.Value > 0 ? $"{1 + board.Count(other => other.Value > row.Value)}" : "–")))).ToString();
 }

@@ -164,9 +164,10 @@ public sealed class LargeHudTests : HudRig
         Assert.All(rules.RolesBehind(rules.Roles[RoleIds.VethraAny]), role => Assert.NotEmpty(Lines(role.Id, false)));
         (int Role, bool IsVethraGame, int Count, int Line, string Text)[] cases =
         [
-            (RoleIds.Doctor, false, 11, 6, "Must be gone: the Witches."), (RoleIds.Doctor, true, 11, 6, "Must be gone: the Vethra."),
-            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 12, 6, "Must be gone: the Vethra."),
-            (RoleIds.Werewolf, false, 11, 0, "You win with Werewolves."), (RoleIds.Pestilence, true, 9, 8, "You may spare all others."),
+            (RoleIds.Doctor, false, 11, 6, "Must be gone: the Witches."), (RoleIds.Doctor, true, 12, 6, "Must be gone: the Vethra."),
+            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 13, 6, "Must be gone: the Vethra."),
+            (RoleIds.Werewolf, false, 11, 0, "You win with Werewolves."), (RoleIds.Pestilence, true, 10, 8, "Must be gone: Colossi."),
+            (RoleIds.Survivor, true, 12, 10, "You win with Colossi."), (RoleIds.Juggernaut, true, 11, 9, "Must be gone: Pestilence."),
             (RoleIds.Pirate, true, 1, 0, "Win two duels. You win with anybody."),
         ];
         foreach (var (role, isVethraGame, count, line, text) in cases)

@@ -46,7 +46,8 @@ static class Advice
         if (role.SingleTargetMode == Role.SingleTargetMenuMode.Instant && me.AbilityTargets.Count > 0) return null;
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
             return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, variant);
-        if (open is null) return null;
+        // A choice that cannot be taken back any more has been carried out: it is too late for another.
+        if (open is null || (match.InNightAbilityPhase() && me.AbilityTargets.Count > 0)) return null;
         // A trap can only be taken down once it is set, and that is seldom wise.
         if (me.IsTrapper && open.Player == me) return l10n("GUI_ROLE_48_FEEDBACK4");
         if (!(open.Player == me || open.IsFixedTarget) || !SingleTargetMenuController.IsUsable(match, me))

@@ -58,7 +58,7 @@ public sealed partial class ChatController : UIController
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
 
-    /// <summary>Others have only just begun to listen, and the player may not have seen it: see <see cref="DropLine"/>.</summary>
+    /// <summary>The field is shut for a moment, because others have just begun to listen: see <see cref="DropLine"/>.</summary>
     public bool IsHushed => !chatInput.IsEnabled;
 
     /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>

@@ -56,6 +56,44 @@ public class ModeExtrasTests
     }
 
     [Fact]
+    public void A_dead_turncoat_is_unmasked_shortly_before_the_stone_shows_the_role()
+    {
+        using var rig = Cast(GameModeIds.MafiaTraitor, Sheriff, Doctor, Lookout, Escort, Godfather);
+        var turncoat = rig.Guests.Single(guest => rig.Match.Village.Seats[guest.Position].TraitorTo is not null);
+        turncoat.Game.SetLastWill("I was one of you.");
+
+        rig.Hang(turncoat);
+        var timings = rig.Match.Village.Setup.Mode.TimingProfile;
+        var untilRole = timings[Timings.Execute] + Server.TellLastWillMessage.HeadlineSeconds + timings[Timings.NoticeLastWill];
+        rig.Until<Server.TraitorMessage>(rig[0]);
+        var hanging = rig[0].Heard.FindLastIndex(message => message is Server.LynchUserMessage);
+        Assert.Equal(untilRole - 2, rig[0].Times[^1] - rig[0].Times[hanging], 0.3);
+    }
+
+    [Fact]
+    public void The_dead_see_the_book_pass_on_and_a_lone_turncoat_is_told_of_none()
+    {
+        using var rig = Cast(GameModeIds.VethraTraitor, Sheriff, Doctor, HexMaster, Poisoner, Medusa);
+        var village = rig.Match.Village;
+        village.Day = RoleSuccession.NightOfTheBook;
+        RoleSuccession.PassTheBook(village);
+        Die(rig[3], rig[2]);
+        RoleSuccession.PassTheBook(village);
+        Assert.Equal(rig[4].Position, rig[3].All<Server.VethraGotNecronomiconMessage>().Last().GainedPosition);
+
+        var turncoat = rig.Guests.Single(guest => village.Seats[guest.Position].TraitorTo is not null);
+        var heard = turncoat.Heard.Count;
+        Die(rig[4]);
+        RoleSuccession.PassTheBook(village);
+        Assert.Equal(heard, turncoat.Heard.Count);
+
+        void Die(params Guest[] guests)
+        {
+            foreach (var guest in guests) DeathReport.Die(village, village.Seats[guest.Position], new());
+        }
+    }
+
+    [Fact]
     public void Whoever_outlives_their_rival_wins_without_their_side()
     {
         using var rig = Cast(GameModeIds.Rivals, Sheriff, Doctor, Lookout, Godfather);
