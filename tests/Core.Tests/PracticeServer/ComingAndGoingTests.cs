@@ -210,6 +210,21 @@ public sealed class ComingAndGoingTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(2, "Der Wirt ist dick und hat ein Ass im Ärmel.", "Der Wirt ist dick und hat ein Ass im Ärmel.")]
+    [InlineData(2, "Ihr verdammten Idioten, what the fuck?", "Ihr ********** *******, what the ****?")]
+    [InlineData(1, "You idiots! Assemble the class.", "You ******! Assemble the class.")]
+    public void Rude_words_go_by_the_language_of_the_town_and_from_letters_and_wills_too(int language, string written, string read)
+    {
+        (Account.Settings.ChatFilterEnabled, Account.Settings.QueueLanguage) = (true, language);
+        Account.Send(new Server.FriendMessage { Message = written });
+        Account.Send(new Server.TellLastWillMessage { HasLastWill = true, WillText = written });
+        Account.Send(new Server.DeathNoteMessage { DeathNote = written });
+        rig.Clock.Pass(1, frameSeconds: 0.25);
+        Assert.Equal((read, read, read), (eve.Last<Server.FriendMessage>().Message, eve.Last<Server.TellLastWillMessage>().WillText,
+            eve.Last<Server.DeathNoteMessage>().DeathNote));
+    }
+
     void Begin(int mode)
     {
         eve.Services.LobbyService.JoinGame(mode);

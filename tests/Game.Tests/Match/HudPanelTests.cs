@@ -45,6 +45,27 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_wide_chat_is_wide_only_while_the_middle_of_the_stage_is_free()
+    {
+        const string Wide = "577", Narrow = "385";
+        r.SeatWithoutTown(RoleIds.Hypnotist).FirstDay().Services.UserService.Preferences.BigChatEnabled.Set(true);
+        var (chat, widths) = (r.Find<MatchChat>(), new List<string>());
+        Measure(r);
+        Measure(r.Click("LastWillButton"));
+        Assert.True(r.Find<LastWillController>().Margin.Left > r.PointAt(chat).X + chat.Bounds.Width / 2);
+        Measure(r.Click("NotepadButton"));
+        Measure(r.Press(Key.Escape).Press(Key.Escape));
+        Measure(r.Defense().Judgement());
+        Measure(r.Hear(new TrialNotGuiltyMessage()));
+        Measure(r.Night().ClickInRow(4, "AbilityButton"));
+        Measure(r.Dawn(5));
+        Measure(r.Hear(Death(5, RoleIds.Lookout)));
+        Assert.Equal([Wide, Wide, Narrow, Wide, Narrow, Wide, Narrow, Wide, Narrow], widths);
+
+        void Measure(Rehearsal r) => widths.Add($"{r.Settle().Find<MatchChat>().Bounds.Width}");
+    }
+
+    [AvaloniaFact]
     public void Shortcuts_toggle_the_papers_until_the_end_and_escape_works_down_to_the_menu()
     {
         r.SeatWithoutTown().FirstDay().Press(Key.D, Shortcut).Press(Key.L, Shortcut).Type("mine").Press(Key.N, Shortcut).Type("kept");
