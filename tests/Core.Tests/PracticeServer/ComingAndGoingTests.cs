@@ -25,6 +25,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(1, Account.Matches.Played);
         Assert.Equal(0, Account.Matches.Left);
         Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
+        Assert.NotEmpty(eve.Last<Server.PlayerStatisticsMessage>().stats);
     }
 
     [Fact]
@@ -137,6 +138,7 @@ public sealed class ComingAndGoingTests : IDisposable
         eve.Services.UserService.NotifySharedWinToFacebook();
         eve.Services.UserService.NotifySharedWinToFacebook();
         rig.Settle();
+        Assert.Equal(WinningGroupIds.Executioner, eve.Last<Server.FacebookShareWinMessage>().WinningGroupId);
         Assert.Equal(merits + Sharing.MeritsForSharing, Account.MeritPoints);
         Assert.Single(eve.Heard.OfType<Server.FacebookShareAchievementMessage>());
     }

@@ -134,6 +134,35 @@ public sealed class LargeHudTests : HudRig
         Assert.True(r.Sees("Vethra (Protector)") && r.Sees("Must be gone: the Town."));
     }
 
+    [AvaloniaTheory, InlineData(GameModeIds.MafiaTraitor, false), InlineData(GameModeIds.Classic, true)]
+    public void A_mayor_can_be_trusted_unless_a_turncoat_is_about(int mode, bool isTrusted)
+    {
+        r.Seat(RoleIds.Doctor, mode).FirstDay().Hear(new MayorRevealedMessage { Position = 4 }).Click("FactionToggle").Settle();
+        Assert.Equal(isTrusted, r.All<TargetMenuItemController>().Any(row => row.Target.Player.Position == 4));
+    }
+
+    [AvaloniaTheory, InlineData(Me, false), InlineData(null, true)]
+    public void Only_the_turncoat_is_not_told_to_find_them(int? turncoat, bool isTold)
+    {
+        r.Seat(RoleIds.Doctor, GameModeIds.MafiaTraitor).FirstDay();
+        if (turncoat is { } seat) r.Hear(new TraitorMessage { Position = seat });
+        Assert.Equal(isTold, r.Pass(2, 0.5).Sees("Find them in time."));
+        Assert.Equal(isTold, r.Find<MatchChat>().Box.Messages.Any(line => line.Text.Contains("Find them in time.")));
+    }
+
+    [AvaloniaFact]
+    public void The_silenced_may_defend_themselves_and_say_no_more()
+    {
+        r.SeatWithoutTown().FirstDay().Night().Dawn().Discussion().Hear(new StringTableMessage { StringTableId = (int)Notice.Silenced });
+        Assert.True(r.Voting().Defense(Me).Settle().Sees("You have the floor."));
+        foreach (var phase in (BaseMessage[])[new StartJudgementMessage(), new TrialGuiltyMessage()])
+        {
+            r.Hear(phase).Settle();
+            Assert.True(r.Sees("dare not speak.") && r.Sees("You dare not speak today"));
+            Assert.False(r.Sees("You have the floor.") || r.Sees("plead") || r.Sees("last chance"));
+        }
+    }
+
     [AvaloniaFact]
     public void The_days_left_to_find_the_turncoat_are_counted_until_their_death()
     {
@@ -201,7 +230,7 @@ public sealed class LargeHudTests : HudRig
     {
         r.SeatWithoutTown(RoleIds.Jailor).FirstDay();
         Click("DeathNote Seal");
-        Assert.Equal(("SendJailorDeathNote 0", "Your calling card is ready."), (Sent(), LastLine));
+        Assert.Equal(("SendJailorDeathNote 0", "Sealed. This will lie beside the body."), (Sent(), LastLine));
     }
 
     [AvaloniaFact]

@@ -98,8 +98,10 @@ public sealed partial class MatchChat : MatchPanel
         Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_TOWN"),
         Phase.Day => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
         Phase.LastWords when Match.PlayerOnTrial is { IsAlive: false } => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_MORNING"),
+        // Even the silenced may defend themselves.
+        not Phase.Defense when me.Tags.IsSet(PlayerTag.Blackmailed) => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_SILENCED"),
         Phase.Defense or Phase.LastWords =>
             ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
-        _ => ("GUI_CHAT_TITLE_DAY", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
+        _ => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
     };
 }
