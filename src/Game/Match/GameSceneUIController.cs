@@ -36,6 +36,8 @@ public partial class GameSceneUIController : MatchPanel
         OwnDeath.OnChanged.Listen(MakeWayForTheDead);
         ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
+        // "Whisper" may be on the slip.
+        chat.Box.IsChoosingAListener = () => ActionPanel.IsVisible;
     }
 
     public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];
