@@ -45,8 +45,12 @@ sealed class Outcome(IServiceLocator services)
         }
     }
 
+    /// <summary>How the match has ended, and what else has won it for this player.</summary>
+    public string Verdict => Match.HasOutlivedRival
+        ? $"{Victors} {l10n("GUI_GOAL_RIVAL_OUTLIVED", ("name", Markup.Defuse(Match.Rival!.Name)))}" : Victors;
+
     /// <summary>Who has won, and why: a side by its name, anybody else by theirs. Some modes end in a way of their own.</summary>
-    public string Verdict
+    string Victors
     {
         get
         {

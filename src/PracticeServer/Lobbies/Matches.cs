@@ -76,7 +76,7 @@ public sealed class Matches
         });
         // The invitation waits a moment, because a client hears of it only once the results are on its screen.
         match.OnResults.Listen(() =>
-            town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.Winner!.Value)), running.Token));
+            town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.GroupToCelebrate(player))), running.Token));
         match.OnResults.Listen(() => SendHomeAfter(Results.SecondsToLinger));
         match.OnBroken.Listen(() =>
         {

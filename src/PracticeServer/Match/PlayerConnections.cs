@@ -77,7 +77,9 @@ sealed class PlayerConnections
     {
         seat.Presence = Presence.Gone;
         seat.WasCutOff = !isOnPurpose;
-        seat.HasDeserted = seat is { IsAlive: true, HasReachedGoal: false } && village.Phase != Phase.EndGame;
+        // Whoever has reached their goal, or outlived their rival, has won whatever comes, and lets nobody down.
+        var hasWon = seat.HasReachedGoal || seat.Rival is { IsAlive: false };
+        seat.HasDeserted = seat.IsAlive && !hasWon && village.Phase != Phase.EndGame;
         if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
         village.Seats.Tell(isOnPurpose
             ? new Server.UserLeftGameMessage { Position = seat.Position }

@@ -55,6 +55,20 @@ public sealed class ShopTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_bundle_names_the_parts_that_one_has_and_is_owned_with_the_last()
+    {
+        r.AtHome();
+        Inventory.Add(ItemType.Pet, 4, 1);
+        r.InShop(CategoryType.Pack).ClickWare(0);
+        Assert.Equal((true, true), (r.Sees("Owl (Yours)"), r.Find<Button>("TownPointsButton").IsEffectivelyVisible));
+        r.Press(Key.Escape).Settle();
+        foreach (var part in r.Services.ShopService.PartsOf(r.Services.ShopService.GetCommonData(CategoryType.Pack, 0)))
+            Inventory.Add(part.Kind.Type, part.id, 1);
+        Assert.True(r.InShop(CategoryType.Pet).InShop(CategoryType.Pack).Sees(l10n("GUI_SHOP_OWNED")));
+        Assert.DoesNotContain(r.ClickWare(0).All<ShopPurchaseButtonController>(), button => button.IsEffectivelyVisible);
+    }
+
+    [AvaloniaFact]
     public void An_account_without_the_expansion_can_buy_it()
     {
         r.AtHome().Command("takevethra").Town.Backstage.CutLine(r.Account());

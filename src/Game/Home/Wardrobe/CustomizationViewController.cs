@@ -8,6 +8,7 @@ public sealed partial class CustomizationViewController : HomeViewController
 {
     readonly Button[] scrollButtons;
     int? templateRole;
+    string savedName = "";
 
     public CustomizationViewController()
     {
@@ -29,7 +30,7 @@ public sealed partial class CustomizationViewController : HomeViewController
         NameInput.TextChanged += (_, _) => User.Selections.inGameName = Sendable(NameInput.Text);
         NameInput.LostFocus += (_, _) =>
         {
-            if (!Lifetime.IsCancellationRequested) OnEndEdit();
+            if (!Lifetime.IsCancellationRequested) SaveName();
         };
     }
 
@@ -45,6 +46,8 @@ public sealed partial class CustomizationViewController : HomeViewController
             UpdateAll();
             Menu.Refresh();
         });
+        // A scroll may be bought in the profile that opens over this view.
+        Listen(User.OnInventoryUpdatedWithPurchaseResult, _ => UpdateScrolls());
         Lifetime.Register(() =>
         {
             OnEndEdit();
@@ -56,7 +59,7 @@ public sealed partial class CustomizationViewController : HomeViewController
     protected override bool HandleEnter()
     {
         if (!NameInput.IsFocused) return false;
-        OnEndEdit();
+        SaveName();
         NamePlate.Pop(from: 0.94);
         return true;
     }
@@ -66,6 +69,7 @@ public sealed partial class CustomizationViewController : HomeViewController
         UpdatePreviews();
         SetLively(false);
         Menu.OnCustomizationItemSelected(type);
+        Scene.Badge.Refresh();
         // A game can begin at any moment, and its lobby shows what the server knows by then. The line can break, too.
         User.SaveSelections();
     }
@@ -98,6 +102,15 @@ public sealed partial class CustomizationViewController : HomeViewController
 
     void OnEndEdit() => NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
 
+    /// <summary>Sends a new name as soon as its field is left, because the line can break before the player leaves the wardrobe.</summary>
+    void SaveName()
+    {
+        OnEndEdit();
+        if (User.Selections.inGameName == savedName) return;
+        savedName = User.Selections.inGameName;
+        User.SaveSelections();
+    }
+
     /// <summary>The name without commas, because the selections travel joined by commas, and without control characters.</summary>
     static string Sendable(string? name) => string.Concat((name ?? "").Where(letter => letter != ',' && !char.IsControl(letter)));
 
@@ -105,7 +118,7 @@ public sealed partial class CustomizationViewController : HomeViewController
     {
         UpdatePreviews();
         UpdateScrolls();
-        NameInput.Text = User.Selections.inGameName;
+        NameInput.Text = savedName = User.Selections.inGameName;
     }
 
     void UpdatePreviews()
@@ -137,6 +150,8 @@ public sealed partial class CustomizationViewController : HomeViewController
             ((CustomizationTile)button.Content!).Show(scroll);
             ToolTip.SetTip(button, scroll?.Name);
             button.IsVisible = scroll is not null;
+            // Whoever has spent the last one sees its place kept for the next.
+            button.Opacity = User.Inventory.OwnsItem(ItemType.Scroll, id) ? 1 : 0.4;
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 /// <summary>The picture of each phase that has a clock.</summary>
 public sealed class PhaseIconDictionary : SerializableDictionary<Phase, string>;
 
-/// <summary>The string table's key for the name of such a phase.</summary>
+/// <summary>The name of each phase that has a clock, as a key of the string table.</summary>
 public sealed class PhaseTooltipDictionary : SerializableDictionary<Phase, string>;
 
 /// <summary>The banner that names day and phase, and the clock beside it.</summary>

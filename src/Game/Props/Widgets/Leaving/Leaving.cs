@@ -19,7 +19,7 @@ public static class Leaving
     {
         { HasDied: true, Me: { } me } when Array.Exists(DeedsOfTheDead, me.RoleHas) => "GUI_LEAVE_COST_GRAVE",
         { HasDied: true } => "GUI_LEAVE_COST_DEAD",
-        { Me.HasWon: true } => "GUI_ADVICE_WON",
+        { Me.HasWon: true } or { HasOutlivedRival: true } => "GUI_ADVICE_WON",
         _ => canReturn ? "GUI_LEAVE_COST_AWAY" : "GUI_LEAVE_COST_ALIVE",
     });
 
