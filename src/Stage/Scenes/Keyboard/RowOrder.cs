@@ -28,8 +28,12 @@ public sealed class RowOrder
 
     public static string? GetColumn(Control control) => control.GetValue(ColumnProperty);
 
-    /// <summary>Where Up or Down leads to. Nothing, if nothing that can have the keyboard lies further up or down.</summary>
-    internal static Control? Next(Control from, bool isDown, Control front) => new RowOrder(from, isDown, front).Next();
+    /// <summary>Where an arrow leads to. Nothing, if nothing that can have the keyboard lies further that way.</summary>
+    internal static Control? Next(Control from, NavigationDirection direction, Control front)
+    {
+        var order = new RowOrder(from, direction == NavigationDirection.Down, front);
+        return direction is NavigationDirection.Left or NavigationDirection.Right ? order.Ahead(direction) : order.Next();
+    }
 
     Control? Next()
     {
@@ -49,12 +53,24 @@ public sealed class RowOrder
             return further.SelectMany(stops => stops).FirstOrDefault(stop => column is not null && GetColumn(stop) == column)
                 ?? Nearest(further[0]);
         }
-        // Where there are no rows, the toolkit knows the way. But at the edge of the screen it would begin anew at the other, and from the
-        // last of the players it would lead across the lobby into the chat.
-        var found = TopLevel.GetTopLevel(from)?.FocusManager
-            .FindNextElement(isDown ? NavigationDirection.Down : NavigationDirection.Up, new() { SearchRoot = front });
-        return found is Control next and not TabItem { IsSelected: false } && IsBeyond(next)
-            && (next is not TextBox || IsInLine(next)) ? next : null;
+        // At the edge of the screen the toolkit would begin anew at the other.
+        return Ahead(isDown ? NavigationDirection.Down : NavigationDirection.Up) is { } found and not TabItem { IsSelected: false }
+            && IsBeyond(found) ? found : null;
+    }
+
+    /// <summary>
+    /// Where there are no rows, the toolkit knows the way. But it would rather go anywhere than nowhere, and lead from a player's name across
+    /// the lobby to the start of the match. So what it finds counts only if it lies no further aside than both are wide, or high.
+    /// </summary>
+    Control? Ahead(NavigationDirection direction)
+    {
+        if (TopLevel.GetTopLevel(from)?.FocusManager.FindNextElement(direction, new() { SearchRoot = front }) is not Control next) return null;
+        var place = PlaceOf(next);
+        var aside = place.Center - start.Center;
+        var isAhead = direction is NavigationDirection.Left or NavigationDirection.Right
+            ? Math.Abs(aside.Y) <= place.Height + start.Height
+            : Math.Abs(aside.X) <= place.Width + start.Width;
+        return isAhead ? next : null;
     }
 
     /// <summary>
