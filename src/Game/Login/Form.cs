@@ -52,8 +52,8 @@ static class Form
     public static bool HasQuotes(string password) => password.AsSpan().ContainsAny('\'', '"');
 
     /// <summary>
-    /// Marks the field as wrong until something else is typed, and gives it the keyboard, which it gets back when the dialog that follows is
-    /// closed.
+    /// Marks the field as wrong until something else is typed, and gives it the keyboard, which it gets back when the dialog that follows
+    /// is closed.
     /// </summary>
     static void GoBackTo(TextBox? field)
     {

@@ -156,7 +156,9 @@ sealed partial class KeyboardRule
         if (IsInOpenList(Holder) || (Holder is TextBox field && (!isUpright || field.AcceptsReturn || homes.Contains(field)))) return false;
         NoteDeed();
         isSteering = true;
-        attention.HearSpace();
+        // Whoever writes may have meant the caret, and the space after it for the field.
+        if (Holder is TextBox) attention.NoteArrival(isUnasked: false);
+        else attention.HearSpace();
         if (BringToFront()) return true;
         return RowOrder.Next(Holder!, direction, GroundOf(Holder!))?.Focus(NavigationMethod.Directional) == true;
     }

@@ -5,7 +5,8 @@ namespace Hollowmere.Stage;
 
 /// <summary>
 /// Up and Down go through the rows of a list or a page in the order in which one sees them, however far to the side a row's control lies.
-/// Where rows are alike, a control names its column, <c>RowOrder.Column="Vote"</c>, and they lead past a row that has none of it.
+/// Where rows are alike, a control names its column, <c>RowOrder.Column="Vote"</c>, and they lead past a row that has none of it. Left and
+/// Right go straight ahead.
 /// </summary>
 public sealed class RowOrder
 {
@@ -59,12 +60,13 @@ public sealed class RowOrder
     }
 
     /// <summary>
-    /// Where there are no rows, the toolkit knows the way. But it would rather go anywhere than nowhere, and lead from a player's name across
-    /// the lobby to the start of the match. So what it finds counts only if it lies no further aside than both are wide, or high.
+    /// Where there are no rows, the toolkit knows the way. But it would rather go anywhere than nowhere, and lead from a player's name
+    /// across the lobby to the start of the match. So what it finds counts only if it lies no further aside than both are wide, or high.
     /// </summary>
     Control? Ahead(NavigationDirection direction)
     {
-        if (TopLevel.GetTopLevel(from)?.FocusManager.FindNextElement(direction, new() { SearchRoot = front }) is not Control next) return null;
+        var found = TopLevel.GetTopLevel(from)?.FocusManager.FindNextElement(direction, new() { SearchRoot = front });
+        if (found is not Control next) return null;
         var place = PlaceOf(next);
         var aside = place.Center - start.Center;
         var isAhead = direction is NavigationDirection.Left or NavigationDirection.Right
