@@ -21,7 +21,10 @@ static class ArrowKeys
         if (r.Window.Theatre.Scenes.Front is not { } front) yield break;
         // In a list of choices, the arrows move the pick.
         foreach (var stop in StopsIn(front).Where(each => each is not ListBoxItem).ToList())
-            foreach (var key in Tried.Add(NameOf(stop) + r.IsPhone) ? (Key[])[Key.Up, Key.Down, Key.Left, Key.Right] : [Key.Up, Key.Down])
+        {
+            // Tabs, sliders and lists are turned by them.
+            var isNew = stop is not (TabItem or Slider or ComboBox) && Tried.Add(NameOf(stop) + r.IsPhone);
+            foreach (var key in isNew ? (Key[])[Key.Up, Key.Down, Key.Left, Key.Right] : [Key.Up, Key.Down])
             {
                 r.Window.FocusManager.Focus(stop, NavigationMethod.Tab);
                 r.Window.UpdateLayout();
@@ -47,6 +50,7 @@ static class ArrowKeys
                     && IsSeen(r, each)) is { } passed)
                     yield return $"{way} {goal}, past {NameOf(passed)} {places[passed]}.";
             }
+        }
     }
 
     static IEnumerable<Control> StopsIn(Control part) => part.GetVisualDescendants().OfType<Control>().Where(each =>
