@@ -3,6 +3,9 @@ namespace Hollowmere.Game;
 /// <summary>Graves, roles, card, chat and townsfolk all in view. Where a drawer is shut, the panel under it grows.</summary>
 public sealed partial class LargeHud : HudLayout
 {
+    /// <summary>Where a wide chat ends. What begins there can lie beside it.</summary>
+    public const double BigChatEdge = 598;
+
     const double ChatWidth = 385, BigChatShare = 0.15;
 
     readonly GYRLDualPanelDrawer dualDrawer;
@@ -11,7 +14,6 @@ public sealed partial class LargeHud : HudLayout
     {
         InitializeComponent();
         Graves.Child = new GraveyardTargetMenuListController(panels.Slip);
-        panels.Log.Margin = new(16, 72, 0, 72);
         dualDrawer = new(GraveyardDrawer, RoleListDrawer, MaximizeTabs, GraveyardMaximizeTab, RoleListMaximizeTab);
         RoleCardDrawer.ShowInstantly();
         Bind(HideRoleCardButton, RoleCardDrawer.Hide);
@@ -21,6 +23,17 @@ public sealed partial class LargeHud : HudLayout
         Bind(HideRoleListButton, dualDrawer.HideRoleList);
         Bind(HideRoleListButton, panels.RoleList.Popups.CloseRoles);
         Bind(RoleListMaximizeTab, dualDrawer.ShowRoleList);
+    }
+
+    public override bool IsMiddleTaken
+    {
+        get => base.IsMiddleTaken;
+        set
+        {
+            if (value == base.IsMiddleTaken) return;
+            base.IsMiddleTaken = value;
+            SetBigChat(Preferences.BigChatEnabled.Value);
+        }
     }
 
     static Preferences Preferences => Services.UserService.Preferences;
@@ -53,6 +66,12 @@ public sealed partial class LargeHud : HudLayout
         ChatVerticalSizer.IsExpanded = mayGrow && !dualDrawer.IsAnyShown;
     }
 
-    void SetBigChat(bool isBig) =>
-        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isBig ? BigChatShare * Theatre.StageSize.Width : 0);
+    /// <summary>A wide chat is wide only while the middle of the stage is free.</summary>
+    void SetBigChat(bool isBig)
+    {
+        var isWide = isBig && !IsMiddleTaken;
+        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isWide ? BigChatShare * Theatre.StageSize.Width : 0);
+        // A wide log reaches under the announcements, and so begins below them.
+        Panels.Log.Margin = new(16, isWide ? 148 : 72, 0, 72);
+    }
 }
