@@ -151,6 +151,14 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void The_last_of_a_league_is_told_that_nobody_hears()
+    {
+        r.SeatWithoutTown(RoleIds.Framer).Hear(new OtherMafiaMessage { Positions = [4, Me], Roles = [RoleIds.Godfather, RoleIds.Framer] });
+        Assert.True(r.FirstDay().Night().Settle().Sees("Only your own will hear"));
+        Assert.True(r.Dawn(4).Hear(Death(4, RoleIds.Godfather)).Discussion().Night().Settle().Sees("Nobody is awake to hear you"));
+    }
+
+    [AvaloniaFact]
     public void The_silenced_may_defend_themselves_and_say_no_more()
     {
         r.SeatWithoutTown().FirstDay().Night().Dawn().Discussion().Hear(new StringTableMessage { StringTableId = (int)Notice.Silenced });

@@ -242,6 +242,8 @@ public sealed partial class ChatController : UIController
         switch (key)
         {
             case Key.Enter when chatInput is { IsFocused: true, Text.Length: > 0 }: SubmitByEnter(); break;
+            // Out of another field they lead away. Here that could send a line half written.
+            case Key.Up or Key.Down when chatInput.IsFocused: break;
             case Key.PageUp: Lines.ScrollBy(-page); break;
             case Key.PageDown: Lines.ScrollBy(page); break;
             case Key.Up when Lines.IsFocused: Lines.ScrollBy(-page / 6); break;
