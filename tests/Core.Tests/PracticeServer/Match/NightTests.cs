@@ -207,6 +207,23 @@ public class NightTests
     }
 
     [Fact]
+    public void Of_two_forgeries_the_town_finds_one_and_only_its_forger_is_told()
+    {
+        using var rig = MatchRig.Cast([Forger, Forger, Godfather, Sheriff, Mayor]);
+        rig.Until<Server.StartNightMessage>();
+        foreach (var guest in rig.Guests.Take(3))
+        {
+            guest.Do(new Client.SendForgedWillMessage(guest == rig[0] ? Doctor : Escort, guest.AccountName));
+            guest.Do(new Client.NightTargetMessage(rig[3].Position));
+        }
+
+        var role = rig.Until<Server.WhoDiedAndHowMessage>().Role;
+        var forger = Assert.Single(rig.Guests, guest => guest.Notices.Contains(Notice.Forged));
+        Assert.Equal((forger == rig[0] ? Doctor : Escort, forger.AccountName),
+            (role, rig[3].All<Server.TellLastWillMessage>().Single().WillText));
+    }
+
+    [Fact]
     public void Whoever_has_left_town_by_nightfall_keeps_no_appointment()
     {
         using var rig = MatchRig.Cast([Pirate, Jailor, Sheriff, Doctor, Mayor]);
