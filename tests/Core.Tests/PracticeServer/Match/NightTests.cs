@@ -37,6 +37,7 @@ public class NightTests
         { [Lookout, Sheriff, Mafioso, Disguiser, Doctor, Escort, Tracker, Investigator], "0>1 3>2+4 2>1 4>1 5>1 6>1 7>1", "!crowd" },
         { [Medium, SerialKiller, Sheriff], "1>0 / 0@2", "MediumCommunicating" },
         { [Retributionist, Sheriff, SerialKiller], "2>1 / 0>1+2", "GhoulRotted Suspicious" },
+        { [Retributionist, Bodyguard, SerialKiller], "2>1 / 0>1+0 2>0", "Guarded dead:2 !FoughtForWard" },
         { [Sheriff, Mafioso], "0>1", "Suspicious" },
         { [Sheriff, Godfather], "0>1", "Innocent" },
         { [Spy, Sheriff, Consort], "0>1 2>1", "SpyNightInfo SpyNightAbility" },
