@@ -167,7 +167,7 @@ public sealed class AbilityTests : HudRig
             r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
         int[] seats = left is { } seat ? [seat] : [];
         Assert.Equal(seats, SeatsOffering("CancelAbility"));
-        r.Dawn();
+        r.Pass(1, 0.5).Dawn();
         Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
     }
 
@@ -419,7 +419,7 @@ public sealed class AbilityTests : HudRig
         Click("6");
         r.Hear(new StringTableMessage { StringTableId = (int)Notice.Blocked }).Dawn().Discussion().Night();
         Click("4");
-        r.Dawn().Discussion();
+        r.Pass(1, 0.5).Dawn().Discussion();
         Assert.Equal([4], Match.Players.Where(player => player.Tags.IsSet(mark)).Select(player => player.Position));
 
         r.Night().Dawn().Discussion();
