@@ -138,7 +138,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
         match.State.IsControlled |= notice is Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo;
         switch (notice)
         {
-            case Notice.ChoiceTooLate: ReturnToEarlierTargets(); break;
+            case Notice.ChoiceTooLate or Notice.ChoiceRefused: ReturnToEarlierTargets(); break;
             case Notice.Doused or Notice.WashedOffOil when me is { IsArsonist: true, IsAlive: true }:
                 me.Tags.Set(Doused, notice == Notice.Doused);
                 break;

@@ -172,6 +172,28 @@ public sealed class AbilityTests : HudRig
     }
 
     [AvaloniaFact]
+    public void Until_a_bottle_is_chosen_findings_and_card_are_about_whoever_was_promised_one_before()
+    {
+        SecondNight(PotionMaster);
+        Click("4 #2 Confirm 6");
+        r.Pass(1, 0.5).Hear(new StringTableMessage { StringTableId = (int)Notice.TargetInJail });
+        Assert.Equal("Your target Maren was not at home, but in jail.", LastLine);
+
+        Click("#1 Confirm");
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        Assert.Equal("You will learn the role of Maren tonight.", Advice);
+    }
+
+    [AvaloniaFact]
+    public void Whoever_cannot_be_locked_up_any_more_leaves_the_prisoner_chosen_before()
+    {
+        r.SeatWithoutTown(Jailor).FirstDay();
+        Click("4 6");
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceRefused });
+        Assert.Equal([4], SeatsOffering("CancelAbility"));
+    }
+
+    [AvaloniaFact]
     public void The_day_says_that_a_vote_comes_and_nobody_is_pressed_to_use_up_what_is_counted()
     {
         r.SeatWithoutTown(Vigilante).Hear(Uses(2)).FirstDay().Night().Dawn().Discussion();

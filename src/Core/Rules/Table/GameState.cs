@@ -73,8 +73,8 @@ public sealed class GameState
     public Player? LostTarget { get; set; }
 
     /// <summary>
-    /// One entry for each message that the server may refuse as too late. The last one holds; if it is refused, the one before it does
-    /// again.
+    /// One entry for each message of today's or tonight's choice that the server may refuse. The last one holds; if it is refused, the one
+    /// before it does again.
     /// </summary>
     internal List<SentTargets> SentTargets { get; } = [];
 

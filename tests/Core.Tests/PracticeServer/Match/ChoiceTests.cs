@@ -117,7 +117,9 @@ public class ChoiceTests
                 case 0: Withdraw(); break;
                 case 1 when Role.Id == SerialKiller: Game.SendSpecialAbility(random.Chance(0.5)); break;
                 case 1 when Role.Id == Pirate: Game.PirateSelection(random.Next(1, 4)); break;
-                case < 4 when asked is not null: Answer(asked); break;
+                case < 5 when asked is not null: Answer(asked); break;
+                // Is content, and waits.
+                case < 4 when Me.AbilityTargets.Count > 0: break;
                 default: Choose(); break;
             }
             clock.Pass(random.Chance(0.5) ? 1.5 : 0.1 * random.Next(4), frameSeconds: 0.1);
@@ -148,7 +150,7 @@ public class ChoiceTests
         if (Role.Id == PotionMaster) Game.ChoosePotion((PotionMasterPotionType)random.Next(1, 4));
         if (Role.Id is Hypnotist or PotionMaster) Game.SetNightTarget(target.Position);
         else if (Role.Id == Forger) Game.SetForgedInformation(Doctor, sendToServer: true, "Theirs.");
-        else Game.TargetPosition(2, random.OneOf(State.Players.Where(player => Me.CanTarget(State, player)))!.Position);
+        else Game.TargetPosition(2, random.OneOf(State.Players.Where(other => other != target && Me.CanTarget(State, other)))!.Position);
     }
 
     void SameMarks(PlayerTag mark, IEnumerable<Seat> marked) => Same($"who is {mark}",
