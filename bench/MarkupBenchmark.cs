@@ -8,7 +8,7 @@ sealed class MarkupBenchmark : Benchmark
     public override IEnumerable<Figure> Run()
     {
         yield return Growth("tags, laid out", "<b>a</b> ", text => LayOut(text, width: 400));
-        yield return Growth("tags, laid out a letter a line", "<b>a</b> ", text => LayOut(text, width: 1));
+        yield return Growth("tags, laid out a letter per line", "<b>a</b> ", text => LayOut(text, width: 1));
         yield return Growth("lines, laid out", "a<br>", text => LayOut(text, width: 400));
         yield return Growth("unclosed tags", "<b", text => Markup.Parse(text + ">"));
         yield return Growth("unclosed link markers", "%startlink%a", text => RichTextUtils.Linkify(text));

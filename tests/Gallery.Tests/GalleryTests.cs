@@ -3,9 +3,13 @@ namespace Hollowmere.Gallery.Tests;
 /// <summary>Every state of the gallery can be brought about in both languages, logs no error, and has room for its words.</summary>
 public class GalleryTests
 {
+    static readonly string[] ScreensOfAMatch = ["Ability", "Death", "Hud", "Match", "MatchChat", "Paper", "Trial"];
+
     public static IEnumerable<TheoryDataRow<string>> States => Rows(state => !state.IsOneOfASeries);
 
     public static IEnumerable<TheoryDataRow<string>> PhoneStates => Rows(state => state.DiffersOnThePhone);
+
+    public static IEnumerable<TheoryDataRow<string>> MatchStates => Rows(state => ScreensOfAMatch.Contains(state.Name.Split('/')[0]));
 
     /// <summary>In German, whose words are the longer.</summary>
     [AvaloniaTheory, MemberData(nameof(PhoneStates))]
@@ -16,6 +20,10 @@ public class GalleryTests
 
     [AvaloniaTheory, MemberData(nameof(States))]
     public void In_German(string state) => Rehearse(state, languageId: 2);
+
+    [AvaloniaTheory, MemberData(nameof(MatchStates))]
+    public void With_a_wide_chat_large_letters_and_no_numbers(string state) => AssertNone(Named(state).Rehearse(settings:
+        ["BigChatEnabled=true", "FontSize=2", "PlayerNumbersEnabled=false", "ExtendedPlayerNumbersEnabled=false"]));
 
     [AvaloniaTheory, InlineData(1), InlineData(2)]
     public void Each_numbered_refusal_has_words_of_its_own(int languageId)
@@ -41,10 +49,10 @@ public class GalleryTests
     static IEnumerable<TheoryDataRow<string>> Rows(Func<ScreenState, bool> isWanted) => ScreenState.All.Where(isWanted)
         .Select((state, index) => new TheoryDataRow<string>(state.Name).WithTrait("Turn", $"{index % 6}"));
 
-    static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
-    {
-        var faults = ScreenState.All.Single(state => state.Name == name).Rehearse(languageId, layout,
-            r => [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]);
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
+    static void Rehearse(string state, int languageId, ScreenLayout layout = ScreenLayout.Desktop) => AssertNone(
+        Named(state).Rehearse(languageId, layout, tryOut: r => [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]));
+
+    static ScreenState Named(string name) => ScreenState.All.Single(state => state.Name == name);
+
+    static void AssertNone(List<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));
 }

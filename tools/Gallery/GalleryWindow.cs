@@ -7,10 +7,12 @@ sealed class GalleryWindow : Window
 {
     readonly CheckBox phone = new() { Content = "The phone's layout", Margin = new(0, 0, 0, 10) };
     readonly ListBox list = new() { ItemsSource = ScreenState.All.Select(state => state.Name).ToList() };
+    readonly string[] settings;
     Rehearsal? open;
 
-    public GalleryWindow()
+    public GalleryWindow(string[] settings)
     {
+        this.settings = settings;
         Title = "Hollowmere gallery";
         Width = 380;
         Height = 720;
@@ -34,7 +36,7 @@ sealed class GalleryWindow : Window
         if (!IsEnabled) return;
         IsEnabled = false;
         Strike();
-        var rehearsal = open = new Rehearsal(layout: phone.IsChecked == true ? ScreenLayout.Phone : ScreenLayout.Desktop);
+        var rehearsal = open = new Rehearsal(layout: phone.IsChecked == true ? ScreenLayout.Phone : ScreenLayout.Desktop).With(settings);
         open.Window.Title = state.Name;
         try { state.Bring(open); }
         catch (Exception failure) { Console.Error.WriteLine(failure); }

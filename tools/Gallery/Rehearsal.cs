@@ -74,6 +74,25 @@ public sealed partial class Rehearsal : IDisposable
         return this;
     }
 
+    /// <summary>Chooses settings by their names in <see cref="Preferences"/>, as in "BigChatEnabled=true". Call it before the start.</summary>
+    public Rehearsal With(params IEnumerable<string> choices)
+    {
+        var ledger = new SettingsLedger(Settings, new());
+        var preferences = new Preferences(ledger);
+        foreach (var choice in choices.Select(choice => choice.Split('=')))
+        {
+            switch (typeof(Preferences).GetProperty(choice[0])?.GetValue(preferences))
+            {
+                case Setting<bool> setting: setting.Set(bool.Parse(choice[1])); break;
+                case Setting<int> setting: setting.Set(int.Parse(choice[1])); break;
+                case Setting<float> setting: setting.Set(float.Parse(choice[1])); break;
+                default: throw new ArgumentException($"Preferences has no setting {choice[0]}.");
+            }
+        }
+        ledger.StoreChanges();
+        return this;
+    }
+
     /// <summary>The system's on-screen keyboard comes or goes.</summary>
     public Rehearsal SoftKeyboard(bool isShown)
     {

@@ -25,11 +25,13 @@ public sealed record ScreenState(string Name, Action<Rehearsal> Bring)
         Bring.Method.IsDefined(typeof(BothLayoutsAttribute)) || Bring.Method.DeclaringType!.IsDefined(typeof(BothLayoutsAttribute));
 
     /// <summary>Brings the state about without a display, saves its picture, and tells what was wrong with it.</summary>
-    public List<string> Rehearse(
-        int languageId = 1, ScreenLayout layout = ScreenLayout.Desktop, Func<Rehearsal, IEnumerable<string>>? tryOut = null)
+    /// <param name="settings">See <see cref="Rehearsal.With"/>.</param>
+    public List<string> Rehearse(int languageId = 1, ScreenLayout layout = ScreenLayout.Desktop, string[]? settings = null,
+        Func<Rehearsal, IEnumerable<string>>? tryOut = null)
     {
-        using var rehearsal = new Rehearsal(languageId: languageId, layout: layout);
-        var folder = (rehearsal.IsPhone ? "phone/" : "") + (languageId == 1 ? "" : $"language-{languageId}/");
+        using var rehearsal = new Rehearsal(languageId: languageId, layout: layout).With(settings ?? []);
+        var folder = (rehearsal.IsPhone ? "phone/" : "") + (languageId == 1 ? "" : $"language-{languageId}/")
+            + (settings is null or [] ? "" : "with-settings/");
         try { Bring(rehearsal); }
         finally { rehearsal.Settle().Picture(folder + Name); }
         return

@@ -70,7 +70,7 @@ public sealed class SettingsLedger(StoredSettings device, Signal onAnyChanged)
             if (entries[name].ToMessage is { } toMessage) network.SendMessage(toMessage());
     }
 
-    internal void StoreChanges()
+    public void StoreChanges()
     {
         if (!HasChanges) return;
         changed.ForEach(name => entries[name].Store());

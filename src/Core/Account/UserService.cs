@@ -2,7 +2,7 @@ using static Hollowmere.Protocol.Client.RegisterAccountMessage;
 
 namespace Hollowmere.Core;
 
-/// <summary>Asks for what the player wants. What the server tells is followed by one small class a theme.</summary>
+/// <summary>Asks for what the player wants. What the server tells is followed by one small class per theme.</summary>
 public class UserService : IUserService
 {
     static readonly TimeSpan BetweenDailyBonuses = TimeSpan.FromHours(23), BonusWaitUntilTold = TimeSpan.FromSeconds(23);

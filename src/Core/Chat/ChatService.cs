@@ -45,6 +45,9 @@ public sealed partial class ChatService : IChatService
     public static bool IsWhisper(string text) =>
         text.StartsWith('/') && CommandPattern.Match(text).Groups[1].Value is "whisper" or "w";
 
+    /// <summary>A whisper that says to whom, and no more.</summary>
+    public static bool IsEmptyWhisper(string text) => IsWhisper(text) && text.Trim().Count(char.IsWhiteSpace) < 2;
+
     public override void SendMessage(string text)
     {
         if (!ProcessMessage(text)) network.SendMessage(new Client.ChatMessage(ReplaceOpenCaret(text)));

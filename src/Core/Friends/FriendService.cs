@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-/// <summary>Sends what the player wants. What the server tells is followed by one small class a theme.</summary>
+/// <summary>Sends what the player wants. What the server tells is followed by one small class per theme.</summary>
 public sealed class FriendService : IFriendService
 {
     readonly INetworkService network;

@@ -1,6 +1,6 @@
 namespace Hollowmere.Core;
 
-/// <summary>Asks for what the player wants. What the server tells is followed by one small class a theme.</summary>
+/// <summary>Asks for what the player wants. What the server tells is followed by one small class per theme.</summary>
 public sealed class LobbyService : ILobbyService
 {
     readonly INetworkService network;

@@ -2,7 +2,7 @@ using Hollowmere.Protocol.Client;
 
 namespace Hollowmere.Core;
 
-/// <summary>Sends what the local player does. The server's side of the match is followed by one small class a theme.</summary>
+/// <summary>Sends what the local player does. The server's side of the match is followed by one small class per theme.</summary>
 public class GameService : IGameService
 {
     /// <summary>Longer than a message and its answer take, also on a slow line.</summary>

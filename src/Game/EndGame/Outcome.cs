@@ -41,12 +41,16 @@ sealed class Outcome(IServiceLocator services)
         {
             var type = Rules.GameTypes.FindLast(type => type.GameModes.Contains(Mode!))?.Name;
             var line = string.Join(" · ", new[] { type, Mode?.Label }.OfType<string>().Distinct());
-            return Season is { IsOffseason: true } ? $"{line} <color=red>({l10n("GUI_OFFSEASON")})</color>" : line;
+            return Season is { IsOffseason: true } ? $"{line} ({l10n("GUI_OFFSEASON")})" : line;
         }
     }
 
+    /// <summary>How the match has ended, and what else has won it for this player.</summary>
+    public string Verdict => Match.HasOutlivedRival
+        ? $"{Victors} {l10n("GUI_GOAL_RIVAL_OUTLIVED", ("name", Markup.Defuse(Match.Rival!.Name)))}" : Victors;
+
     /// <summary>Who has won, and why: a side by its name, anybody else by theirs. Some modes end in a way of their own.</summary>
-    public string Verdict
+    string Victors
     {
         get
         {

@@ -26,7 +26,9 @@ public partial class GameSceneUIController : MatchPanel
         var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
         var popups = new RolePopups(DeskTop);
         ownRole = new(abilities, scales, popups);
-        HudPlace.Child = layOut(new(menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
+        var hud = layOut(new(menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
+        HudPlace.Child = hud;
+        LayoutUpdated += (_, _) => hud.IsMiddleTaken = IsMiddleTaken;
         DeskTop.Children.Add(log);
         (ScalesPlace.Child, AbilitiesPlace.Child) = (scales, abilities);
 
@@ -37,6 +39,10 @@ public partial class GameSceneUIController : MatchPanel
     }
 
     public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];
+
+    /// <summary>Whether something is to be seen in the middle of the stage that a wide chat would cover, or that would cover it.</summary>
+    bool IsMiddleTaken => isMourning || Courtroom.IsVisible || Jail.HoldsPrisoner || Placard.IsVisible || abilities.ReachesDownTo > 0
+        || DeskTop.Children.OfType<DeskPiece>().Any(piece => piece.Margin.Left < LargeHud.BigChatEdge);
 
     protected override void Start()
     {

@@ -46,8 +46,9 @@ public sealed class GameWindow : Window
         if (settings.GetInt(Key) != 0) WindowState = WindowState.FullScreen;
         PropertyChanged += (_, change) =>
         {
-            if (change.Property == WindowStateProperty && WindowState != WindowState.Minimized)
-                settings.SetInt(Key, WindowState == WindowState.FullScreen ? 1 : 0);
+            if (change.Property != WindowStateProperty || WindowState == WindowState.Minimized) return;
+            settings.SetInt(Key, WindowState == WindowState.FullScreen ? 1 : 0);
+            settings.Save();
         };
     }
 

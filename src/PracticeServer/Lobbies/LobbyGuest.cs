@@ -10,5 +10,5 @@ sealed class LobbyGuest(string name, int icon, Account? account = null)
     public SpamFilter SpamFilter { get; } = new();
     public bool WantsAnotherHost { get; set; }
 
-    public void Send(Server.BaseMessage message) => account?.Send(account.Filtered(message));
+    public void Send(Server.BaseMessage message) => account?.Send(message);
 }

@@ -57,7 +57,7 @@ public sealed class Matches
         match.OnDeserted.Listen(human => ((Participant)human).Desert(setup.Mode));
         // The invitation waits a moment, because a client hears of it only once the results are on its screen.
         match.OnResults.Listen(() =>
-            town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.Winner!.Value)), running.Token));
+            town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.GroupToCelebrate(player))), running.Token));
         match.OnResults.Listen(() => SendHomeAfter(Results.SecondsToLinger));
         match.OnBroken.Listen(() =>
         {

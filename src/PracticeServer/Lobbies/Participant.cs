@@ -26,7 +26,7 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
     public IReadOnlyList<int> Scrolls { get; } =
         [.. account.Selections.scrolls.GroupBy(id => id).SelectMany(same => same.Take(account.CountOf(ItemType.Scroll, same.Key)))];
 
-    public void Send(Server.BaseMessage message) => account.Send(account.Filtered(message));
+    public void Send(Server.BaseMessage message) => account.Send(message);
 
     public void SpendScroll(int roleId) => Spend(ItemType.Scroll, roleId);
 

@@ -8,6 +8,9 @@ static class DeathReport
     /// <summary>Time for the client's panels to close, and for a character's own longer death.</summary>
     const double Breather = 1;
 
+    /// <summary>How long before the client shows the role it must know that this was the traitor.</summary>
+    const double SecondsToUnmask = 2;
+
     public static void Die(Village village, Seat seat, Death death)
     {
         if (village.Setup.HidesWillsAndRoles) death.ShownRole = RoleIds.Hidden;
@@ -18,8 +21,7 @@ static class DeathReport
         seat.Tell(new Server.UserDiedMessage());
     }
 
-    public static Wait FindBody(Village village, Seat seat) =>
-        Wait.Seconds(village.Seconds(Timings.NoticeWhoDied) + Announce(village, seat));
+    public static Wait FindBody(Village village, Seat seat) => Announce(village, seat, village.Seconds(Timings.NoticeWhoDied));
 
     /// <param name="whenDead">Called before will and role are told: after that, little is left of the day.</param>
     public static IEnumerable<Wait> Execute(Village village, Seat seat, Action whenDead)
@@ -29,15 +31,14 @@ static class DeathReport
         yield return Wait.Seconds(untilDead);
         Die(village, seat, new() { WasLynched = true });
         village.Clock.Guard(whenDead);
-        yield return Wait.Seconds(village.Seconds(Timings.Execute) - untilDead + Announce(village, seat));
+        yield return Announce(village, seat, village.Seconds(Timings.Execute) - untilDead);
     }
 
-    /// <returns>The seconds that will, note and role take on screen.</returns>
-    static double Announce(Village village, Seat seat)
+    /// <param name="secondsUntilWill">How long the client speaks of the death alone, before it turns to will, note and role.</param>
+    static Wait Announce(Village village, Seat seat, double secondsUntilWill)
     {
         var death = seat.Death!;
         var will = death.IsConcealed || death.IsBloody ? "" : death.ForgedWill ?? seat.Will;
-        if (seat.TraitorTo is not null) village.Seats.Tell(new Server.TraitorMessage { Position = seat.Position });
         village.Seats.Tell(new Server.WhoDiedAndHowMessage
         {
             Position = seat.Position, Role = death.ShownRole ?? seat.Role.Id, WasLynched = death.WasLynched, How = [.. death.Causes],
@@ -48,9 +49,13 @@ static class DeathReport
         });
         var note = NoteOn(seat, SignatoryOf(village, death.Killer), hasWill: will != "");
         if (note is not null) village.Seats.Tell(note);
-        return Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill))
-            + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote))
-            + village.Seconds(Timings.NoticeRoleReveal) + Breather;
+        var secondsUntilRole = secondsUntilWill + Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill))
+            + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote));
+        // Any earlier, the client's list would unmask them before the stone does.
+        if (seat.TraitorTo is not null)
+            village.Clock.After(secondsUntilRole - SecondsToUnmask,
+                () => village.Seats.Tell(new Server.TraitorMessage { Position = seat.Position }));
+        return Wait.Seconds(secondsUntilRole + village.Seconds(Timings.NoticeRoleReveal) + Breather);
     }
 
     /// <summary>A henchman who has written no card of his own leaves his master's.</summary>

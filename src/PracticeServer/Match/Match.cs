@@ -10,6 +10,7 @@ public sealed class Match
     readonly NightOrders orders;
     readonly Court court;
     readonly Talk talk;
+    readonly Victory victory;
     readonly PlayerConnections connections;
     readonly CancellationTokenSource running;
     readonly Routine playing, watching;
@@ -20,7 +21,7 @@ public sealed class Match
         running = CancellationTokenSource.CreateLinkedTokenSource(lifetime);
         (OnClosed, OnDeserted, OnBroken, OnResults) = (new(clock.Guard), new(clock.Guard), new(clock.Guard), new(clock.Guard));
         village = new(setup, Seating.Arrange(setup, random), clock, random);
-        (matchStart, orders, court, talk) = (new(village), new(village), new(village), new(village));
+        (matchStart, orders, court, talk, victory) = (new(village), new(village), new(village), new(village), new(village));
         connections = new(village, running.Token);
         connections.OnGone.Listen(NoteDeparture);
         _ = new MatchBots(village, court, talk, Take, running.Token);
@@ -45,6 +46,10 @@ public sealed class Match
 
     /// <summary>The winning group, once there is one.</summary>
     public int? Winner { get; private set; }
+
+    /// <summary>The group whose victory this player celebrates, if they are among the winners.</summary>
+    public int GroupToCelebrate(IParticipant who) =>
+        victory.GroupToCelebrate(village.Seats.First(seat => seat.Human == who), Winner!.Value);
 
     internal Village Village => village;
     internal Court Court => court;
@@ -90,7 +95,7 @@ public sealed class Match
 
     IEnumerable<Wait> Play()
     {
-        var (nights, victory) = (new NightPhase(village), new Victory(village));
+        var nights = new NightPhase(village);
         yield return Wait.For(matchStart.Play());
         while (true)
         {

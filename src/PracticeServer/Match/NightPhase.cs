@@ -66,7 +66,7 @@ sealed class NightPhase(Village village)
 
     void KeepAppointment(Seat seat)
     {
-        var guest = seat.DayTarget;
+        var guest = seat.Presence == Presence.Gone ? null : seat.DayTarget;
         seat.DayTarget = null;
         if (seat.Is(RoleIds.Pirate)) Challenge(seat, guest);
         if (guest is not { IsAlive: true } || seat.Tonight.Jailor is not null) return;

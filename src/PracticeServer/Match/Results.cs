@@ -23,7 +23,10 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
             village.Clock.Guard(() => reward = human.Settle(village.Setup.Mode, result, RolesPlayed(seat)));
             screens[seat] = new Server.AfterGameScreenDataMessage
             {
-                EndGameTimeSeconds = SecondsToLinger, GameMode = village.Setup.Mode.Id, WinningGroup = winningGroup, GameResult = result,
+                EndGameTimeSeconds = SecondsToLinger, GameMode = village.Setup.Mode.Id, GameResult = result,
+                // A client calls a draw a draw for all whose role has no goal of its own, also for who has outlived their rival.
+                WinningGroup = result == EndGameResult.Win && village.Rules.IsDraw(winningGroup, seat.Role.Id)
+                    ? WinningGroupIds.Neutrals : winningGroup,
                 ELOChange = reward.RatingChange, MeritPointsAwarded = reward.MeritPoints, PlayerList = [.. village.Seats.Select(Row)],
             };
         }

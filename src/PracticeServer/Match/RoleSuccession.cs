@@ -74,16 +74,16 @@ static class RoleSuccession
     public static void PassTheBook(Village village)
     {
         var circle = village.LivingOf(Side.Vethra).ToList();
+        // A traitor cannot hold it, and is told of no book once the others are dead.
+        if (circle.Where(seat => seat.TraitorTo is null).MinBy(seat => PlaceInBookOrder(seat.Role.Id)) is not { } heir) return;
         var nightsLeft = Math.Max(0, NightOfTheBook - village.Day);
         circle.Tell(new Server.HasNecronomiconMessage { HasNecronomicon = nightsLeft == 0, NightsUntilNecronomicon = nightsLeft });
         var holder = village.Seats.FirstOrDefault(seat => seat.Has(Mark.Book));
-        var heir = circle.Where(seat => seat.TraitorTo is null).MinBy(seat => PlaceInBookOrder(seat.Role.Id));
-        if (nightsLeft > 0 || holder is { IsAlive: true } || heir is null) return;
+        if (nightsLeft > 0 || holder is { IsAlive: true }) return;
         holder?.Clear(Mark.Book);
         heir.Set(Mark.Book);
         if (heir.Role.DefenseTypeWithEnhancement > heir.Defense) heir.Defense = heir.Role.DefenseTypeWithEnhancement;
-        // A holder who has died is told too that the book has gone.
-        village.Seats.Where(seat => seat == holder || circle.Contains(seat)).Tell(new Server.VethraGotNecronomiconMessage
+        village.AllOf(Side.Vethra).Tell(new Server.VethraGotNecronomiconMessage
         {
             IsFirstPossession = holder is null, LostPosition = holder?.Position ?? 0, GainedPosition = heir.Position,
         });

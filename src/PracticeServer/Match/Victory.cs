@@ -37,7 +37,8 @@ sealed class Victory(Village village)
         // Without its guest of honour the Town no longer counts.
         if (village.GuestOfHonour is { IsAlive: false }) return sides.Count(side => side != Side.Town) == 0
             ? WinningGroupIds.Draw : GroupOf(sides.MaxBy(ByMenace.IndexOf));
-        if (village.Living.ToList() is [var one, var other] && one.Lover == other && one.Side != other.Side) return WinningGroupIds.Lovers;
+        if (village.Living.ToList() is [var one, var other] && one.Lover == other && (one.Side != other.Side || one.Side == Side.None))
+            return WinningGroupIds.Lovers;
         if (sides.Count == 0) return GroupOfTheSideless();
         if (sides.Count == 1) return GroupOf(sides[0]);
         if (IsDecidedBetweenTwo()) return GroupOf(sides.MaxBy(ByMenace.IndexOf));
@@ -49,6 +50,7 @@ sealed class Victory(Village village)
     {
         if (LoneTraitor is null)
         {
+            traitorWinsAfter = null;
             if (village.QuietDays == QuietDaysToStalemate - 1) village.Seats.Tell(new Server.OneDayBeforeStalemateMessage());
             return;
         }
@@ -59,6 +61,12 @@ sealed class Victory(Village village)
     public List<Seat> WinnersWith(int group) => [.. village.Seats.Where(seat => HasWon(seat, isDraw: group == WinningGroupIds.Draw)
         || (group == WinningGroupIds.Lovers && seat.IsAlive)
         || seat.Rival?.Death?.Hour < (seat.Death?.Hour ?? int.MaxValue))];
+
+    /// <summary>The group whose victory a winner celebrates: not another's, if they have won by a goal of their own.</summary>
+    public int GroupToCelebrate(Seat winner, int group) =>
+        group is WinningGroupIds.Draw or WinningGroupIds.Neutrals or WinningGroupIds.Lovers
+            || (winner.Side != Side.None && winner.Side == winningSide)
+            ? group : LoneGroups.GetValueOrDefault(winner.Role.Id, WinningGroupIds.Neutrals);
 
     /// <summary>Two players cannot outvote each other. If the weaker side's one can kill, they get one more night to do so.</summary>
     bool IsDecidedBetweenTwo() => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _]

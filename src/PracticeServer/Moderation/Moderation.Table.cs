@@ -5,7 +5,7 @@ namespace Hollowmere.PracticeServer;
 
 sealed partial class Moderation
 {
-    /// <summary>What follows "/system": one line a command.</summary>
+    /// <summary>What follows "/system": one line per command.</summary>
     Dictionary<int, Action<CommandArguments>> Commands => field ??= new()
     {
         [AllMessage] = typed => Tell(town.Visitors.Select(visitor => visitor.Account), Says.ToAll, typed.Text),

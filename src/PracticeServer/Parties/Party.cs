@@ -25,7 +25,7 @@ sealed class Party(int id, Account founder, GameMode mode)
 
     public Account? MemberNamed(string name) => Members.Find(member => UserName.Same(member.Name, name));
 
-    public void Tell(Server.BaseMessage message) => Members.ForEach(member => member.Send(member.Filtered(message)));
+    public void Tell(Server.BaseMessage message) => Members.ForEach(member => member.Send(message));
 
     public void Play(GameMode mode)
     {

@@ -62,7 +62,10 @@ public sealed class MatchRecords
         SendStanding(account);
     }
 
-    /// <summary>Books a finished match and tells the client its new rank and purse. Call it before the results are sent.</summary>
+    /// <summary>
+    /// Books a finished match and tells the client its new rank and purse. Call it before the results are sent. The merit points are told
+    /// plain, and shown with the multiplier beside them.
+    /// </summary>
     public (int RatingChange, int MeritPoints) Book(Account account, GameMode mode, EndGameResult result, params List<int> roles)
     {
         foreach (var counts in (MatchCounts[])[account.Matches, .. roles.Select(account.MatchesAs)])
@@ -71,11 +74,11 @@ public sealed class MatchRecords
             if (result == EndGameResult.Win) counts.Won++;
             if (result == EndGameResult.Draw) counts.Drawn++;
         }
-        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 } * MeritMultiplier;
+        var merits = result switch { EndGameResult.Win => 30, EndGameResult.Draw => 15, _ => 10 };
         if (result == EndGameResult.Win) merits += ClaimFirstWinBonus(account);
         var ratingChange = mode.LobbyType == LobbyType.Ranked ? Rate(account, mode, result) : 0;
         if (account.EarnsRanked && mode.Id == GameModeIds.RankedPractice) CountPractice(account);
-        account.Earn(CurrencyType.MeritPoints, merits);
+        account.Earn(CurrencyType.MeritPoints, merits * MeritMultiplier);
         OnBooked.Raise(account);
         return (ratingChange, merits);
     }

@@ -18,8 +18,14 @@ public sealed class StatisticsAndAchievements
     {
         this.town = town;
         matchRecords.OnBooked.Listen(Honour);
+        // Also for who has gone home dead, and asks for no results.
+        matchRecords.OnBooked.Listen(SendStatistics);
         town.Shelf?.AddPage(Page, query => Write(boards.GetValueOrDefault(query["statistic"] ?? "", [])));
-        town.On<Client.RequestPlayerStatisticsMessage>((visitor, _) => SendStatistics(visitor));
+        town.On<Client.RequestPlayerStatisticsMessage>((visitor, _) =>
+        {
+            RankAll();
+            SendStatistics(visitor.Account);
+        });
         town.OnLoggingIn.Listen(visitor => Announce(visitor.Account, visitor.Account.Achievements, Server.MessageType.EarnedAchievements));
     }
 
@@ -50,18 +56,19 @@ public sealed class StatisticsAndAchievements
     /// <summary>
     /// A client asks for its statistics whenever it shows them, so this is also the moment to bring the boards up to date.
     /// </summary>
-    void SendStatistics(Visitor visitor)
+    void RankAll() => boards = town.Catalogues.Statistics.DistinctBy(goal => goal.Id).ToDictionary(goal => $"{goal.Id}", goal =>
+        town.Accounts.All.Select(account => (account.Name, Value: goal.ValueOf(account)))
+            .OrderByDescending(row => row.Value).Take(Rows).ToArray());
+
+    void SendStatistics(Account account)
     {
-        var statistics = town.Catalogues.Statistics;
-        boards = statistics.DistinctBy(goal => goal.Id).ToDictionary(goal => $"{goal.Id}", goal => town.Accounts.All
-            .Select(account => (account.Name, Value: goal.ValueOf(account))).OrderByDescending(row => row.Value).Take(Rows).ToArray());
-        var values = statistics.Select(goal => goal.ValueOf(visitor.Account));
-        visitor.Send(new Server.PlayerStatisticsMessage { stats = [.. values.DefaultIfEmpty()] });
+        var values = town.Catalogues.Statistics.Select(goal => goal.ValueOf(account));
+        account.Send(new Server.PlayerStatisticsMessage { stats = [.. values.DefaultIfEmpty()] });
     }
 
     static string Write((string Name, int Value)[] board) =>
         new XElement("LeaderBoardStatistics", board.Select(row => new XElement("Statistic",
             new XElement("StatisticValue", row.Value),
             new XElement("AccountName", row.Name),
-            new XElement("Rank", 1 + board.Count(other => other.Value > row.Value))))).ToString();
+            new XElement("Rank", row.Value > 0 ? $"{1 + board.Count(other => other.Value > row.Value)}" : "–")))).ToString();
 }

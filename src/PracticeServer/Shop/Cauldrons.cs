@@ -8,7 +8,7 @@ public sealed class Cauldrons
 {
     public const string FreePotion = "12600200";
 
-    const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150, ScrollsInAPrize = 3;
+    const int PotionsInABrew = 7, MeritsForAPotion = 20, MeritsInsteadOfAPrize = 150, ScrollsInAPrize = 3, ScrollsThatArePaidFor = 10;
 
     static readonly ItemKind[] PrizeKinds = [ItemKind.Of(ItemType.Character), ItemKind.Of(ItemType.Pet), ItemKind.Of(ItemType.Scroll)];
 
@@ -77,9 +77,9 @@ public sealed class Cauldrons
 
     IEnumerable<ProductItem> Prizes(Account account, AccountCauldron cauldron)
     {
-        yield return Draw(account, cauldron.Type == AccountCauldron.Plain
-            ? Trinkets[town.Random.Next(Trinkets.Length)]
-            : PrizeOf(cauldron.Type - AccountCauldron.Plain - 1));
+        yield return cauldron.Type == AccountCauldron.Plain
+            ? Draw(account, Trinkets[town.Random.Next(Trinkets.Length)])
+            : Draw(account, PrizeOf(cauldron.Type - AccountCauldron.Plain - 1), ScrollsThatArePaidFor);
         yield return Draw(account, ItemKind.Of(ItemType.Scroll));
     }
 
@@ -89,11 +89,12 @@ public sealed class Cauldrons
     List<int> LeftToWin(Account account, ItemKind kind) => [.. town.Catalogues.Shop.Items[kind.Shelf].Values
         .Where(ware => ware.ReferralsNeeded <= 0 && (kind.IsCounted || !account.Owns(kind.Type, ware.id))).Select(ware => ware.id)];
 
-    ProductItem Draw(Account account, ItemKind kind)
+    /// <param name="count">How many of it, if its kind is used up one by one.</param>
+    ProductItem Draw(Account account, ItemKind kind, int count = ScrollsInAPrize)
     {
         var ids = LeftToWin(account, kind);
         if (ids.Count == 0) return Purchases.Money(CurrencyType.MeritPoints, MeritsInsteadOfAPrize);
-        return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? ScrollsInAPrize : 1);
+        return new(kind.Type, ids[town.Random.Next(ids.Count)], kind.IsCounted ? count : 1);
     }
 
     /// <summary>

@@ -96,6 +96,6 @@ public sealed class Purchases
     IEnumerable<ProductItem> Contents(Shop.CommonItemData ware)
     {
         if (ware.ItemCategoryType == Shop.CategoryType.TownPoints) return [Money(CurrencyType.TownPoints, ware.PaidCurrencyValue)];
-        return town.Catalogues.PartsOf(ware).Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
+        return town.Catalogues.Shop.PartsOf(ware).Prepend(ware).Select(one => new ProductItem(one.Kind.Type, one.id, 1));
     }
 }

@@ -56,12 +56,13 @@ public sealed class Referrals
     }
 
     /// <summary>
-    /// Tells the player that there are more codes to be had. Only games that were really played count, or every newcomer would be told at
-    /// once.
+    /// Tells the player that there are more codes to be had. As many games as newcomers are credited with must really have been played, or
+    /// everybody would be told at once; from there on they count as the player's page counts them.
     /// </summary>
     static void TellOfUnlock(Account account)
     {
-        var reached = FriendReferral.GamesForCodes.Count(games => account.Matches.Played >= games);
+        var reached = FriendReferral.GamesForCodes.Count(games => games <=
+            (games > RankedInformation.TOTAL_GAMES_REQUIRED ? MatchRecords.GamesAsTold(account) : account.Matches.Played));
         if (reached <= account.Referrals.UnlocksTold) return;
         account.Referrals.UnlocksTold = reached;
         if (IsEligible(account)) account.Send(new Server.ReferralFeedbackMessage { Feedback = new(UNLOCKED_MORE_CODES) });

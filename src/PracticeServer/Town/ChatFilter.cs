@@ -1,32 +1,50 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Stars out rude words, in every language of the town, for those who have asked for it.</summary>
+/// <summary>Stars out what is rude in a player's town, for those who have asked for it.</summary>
 static class ChatFilter
 {
-    static Regex Rude => field ??= new($@"\b({string.Join('|', BotLines.Load("en")["rude"].Concat(BotLines.Load("de")["rude"]))})\b",
-        RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+    static readonly ConcurrentDictionary<BotLines, Regex> Rude = [];
 
-    /// <summary>A line as this account is to read it.</summary>
-    public static string Filtered(this Account reader, string line) =>
-        reader.Settings.ChatFilterEnabled ? Rude.Replace(line, word => new('*', word.Length)) : line;
-
-    /// <summary>The message itself unless it is talk. It is never changed, because others are sent it too.</summary>
-    public static Server.BaseMessage Filtered(this Account reader, Server.BaseMessage message) => message switch
+    /// <summary>
+    /// A message as this account is to read it: itself, unless players have written in it. It is never changed, because others are sent it
+    /// too.
+    /// </summary>
+    public static Server.BaseMessage For(Account reader, Server.BaseMessage message)
     {
-        Server.ChatBoxMessage chat => new Server.ChatBoxMessage
+        return !reader.Settings.ChatFilterEnabled ? message : message switch
         {
-            Position = chat.Position, Source = chat.Source, UseAccountName = chat.UseAccountName, Text = reader.Filtered(chat.Text),
-        },
-        Server.PrivateMessage whisper => new Server.PrivateMessage
-        {
-            SourceType = whisper.SourceType, Position = whisper.Position, Position2 = whisper.Position2,
-            Message = reader.Filtered(whisper.Message),
-        },
-        Server.AfterGameScreenChatMessage chat =>
-            new Server.AfterGameScreenChatMessage { Position = chat.Position, Message = reader.Filtered(chat.Message) },
-        Server.PartyChatMessage chat => new Server.PartyChatMessage { From = chat.From, Message = reader.Filtered(chat.Message) },
-        _ => message,
-    };
+            Server.ChatBoxMessage chat => new Server.ChatBoxMessage
+            {
+                Position = chat.Position, Source = chat.Source, UseAccountName = chat.UseAccountName, Text = Swept(chat.Text),
+            },
+            Server.PrivateMessage whisper => new Server.PrivateMessage
+            {
+                SourceType = whisper.SourceType, Position = whisper.Position, Position2 = whisper.Position2, Message = Swept(whisper.Message),
+            },
+            Server.AfterGameScreenChatMessage chat =>
+                new Server.AfterGameScreenChatMessage { Position = chat.Position, Message = Swept(chat.Message) },
+            Server.PartyChatMessage chat => new Server.PartyChatMessage { From = chat.From, Message = Swept(chat.Message) },
+            Server.FriendMessage letter => new Server.FriendMessage
+            {
+                AccountId = letter.AccountId, IsSelfMessage = letter.IsSelfMessage, Message = Swept(letter.Message),
+            },
+            Server.TellLastWillMessage { WillText: { } text } will => new Server.TellLastWillMessage
+            {
+                Position = will.Position, HasLastWill = will.HasLastWill, CoveredInBlood = will.CoveredInBlood, WillText = Swept(text),
+            },
+            Server.TellJanitorTargetsWillMessage will =>
+                new Server.TellJanitorTargetsWillMessage { Position = will.Position, Will = Swept(will.Will) },
+            Server.DeathNoteMessage { DeathNote: { } text } note =>
+                new Server.DeathNoteMessage { Position = note.Position, HasLastWill = note.HasLastWill, DeathNote = Swept(text) },
+            _ => message,
+        };
+
+        string Swept(string text) => Rude.GetOrAdd(BotLines.InTownOf(reader), WordsIn).Replace(text, word => new('*', word.Length));
+    }
+
+    static Regex WordsIn(BotLines town) =>
+        new($@"\b({string.Join('|', town["swept"])})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 }

@@ -43,6 +43,6 @@ public sealed class BlockedUser(string userName, int accountId)
 
 public static class ActivityStatusExtensions
 {
-    /// <summary>Those who are about come before those who are not.</summary>
+    /// <summary>In a list of friends, those who are offline come last.</summary>
     public static int GetSortingValue(this ActivityStatus status) => status == ActivityStatus.Offline ? 1 : 0;
 }

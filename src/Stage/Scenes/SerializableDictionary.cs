@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Hollowmere.Stage;
 
 /// <summary>
-/// A map that a screen declares and its markup fills, a line an entry: <c>&lt;x:String x:Key="Night"&gt;phase-night&lt;/x:String&gt;</c>.
+/// A map that a screen declares and its markup fills, a line per entry: <c>&lt;x:String x:Key="Night"&gt;phase-night&lt;/x:String&gt;</c>.
 /// Each use is a named class that fixes both types, so that a misspelt key or a wrong value stops the build. (A standard dictionary
 /// also takes any object, and would fail only when the screen opens.) A value that is a screen is a <c>&lt;Template&gt;</c>, which
 /// builds a new one whenever it is asked. Elsewhere a map is stored as two arrays, <see cref="m_keys"/> and <see cref="m_values"/>.

@@ -29,6 +29,9 @@ public sealed class RichLines : Control
     /// <summary>Raise it when lines have been added. After any other change, call <see cref="Refresh"/> as well.</summary>
     public int Count { get; set { field = value; InvalidateArrange(); } }
 
+    /// <summary>Whether an uppermost line of which only the end fits is left out.</summary>
+    public bool BeginsWithWholeLine { get; set; }
+
     /// <summary>How many lines lie above the lower edge: from <see cref="TopPosition"/> to <see cref="Count"/>.</summary>
     public double Position => Math.Min(wantedPosition, Count);
 
@@ -134,7 +137,9 @@ public sealed class RichLines : Control
         var top = Walk(Position, -room.Height);
         var index = (int)top;
         if (index >= Count) return;
-        for (var y = Math.Round((index - top) * HeightOf(index)); index < Count && y < room.Height - 0.5; y += HeightOf(index++))
+        var y = Math.Round((index - top) * HeightOf(index));
+        if (BeginsWithWholeLine && y < 0 && index < (int)Math.Ceiling(Position) - 1) y += HeightOf(index++);
+        for (; index < Count && y < room.Height - 0.5; y += HeightOf(index++))
             inSight.Add((index, new(0, y, room.Width, HeightOf(index))));
     }
 

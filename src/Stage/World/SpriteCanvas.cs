@@ -114,7 +114,8 @@ sealed class SpriteCanvas : Decorator
         {
             canvas.ResetMatrix();
             if (level == 0) canvas.DrawImage(scaled, MathF.Round(way.M31), MathF.Round(way.M32), SKSamplingOptions.Default, paint);
-            else canvas.DrawImage(scaled, way.M31, way.M32, Samplings[level], paint);
+            // It is ready at its size: a softer level would only blur it.
+            else canvas.DrawImage(scaled, way.M31, way.M32, Samplings[1], paint);
             return;
         }
         canvas.SetMatrix(ToSkia(way));

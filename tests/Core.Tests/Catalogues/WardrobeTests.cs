@@ -30,6 +30,8 @@ public sealed class WardrobeTests : IDisposable
     [Fact]
     public void A_death_is_previewed_on_the_last_character_that_exists()
     {
+        Assert.Equal($"{wardrobe.GetCharacterData(0)!.File}/Lightning",
+            wardrobe.GetDeathAnimationData(3, UserSelections.RANDOM_SELECTION)!.PreviewFile);
         wardrobe.GetDeathAnimationData(3, 7);
         wardrobe.GetDeathAnimationData(3, 8);
         Assert.Equal($"{wardrobe.GetCharacterData(8)!.File}/Lightning", wardrobe.GetDeathAnimationData(3, 999)!.PreviewFile);

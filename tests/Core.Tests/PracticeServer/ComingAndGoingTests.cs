@@ -25,6 +25,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal(1, Account.Matches.Played);
         Assert.Equal(0, Account.Matches.Left);
         Assert.Equal(51, eve.Last<Server.UserStatisticsMessage>().Statistics.GamesPlayed);
+        Assert.NotEmpty(eve.Last<Server.PlayerStatisticsMessage>().stats);
     }
 
     [Fact]
@@ -137,6 +138,7 @@ public sealed class ComingAndGoingTests : IDisposable
         eve.Services.UserService.NotifySharedWinToFacebook();
         eve.Services.UserService.NotifySharedWinToFacebook();
         rig.Settle();
+        Assert.Equal(WinningGroupIds.Executioner, eve.Last<Server.FacebookShareWinMessage>().WinningGroupId);
         Assert.Equal(merits + Sharing.MeritsForSharing, Account.MeritPoints);
         Assert.Single(eve.Heard.OfType<Server.FacebookShareAchievementMessage>());
     }
@@ -206,6 +208,21 @@ public sealed class ComingAndGoingTests : IDisposable
                 rig.Clock.Pass(1, frameSeconds: 0.25);
             }
         }
+    }
+
+    [Theory]
+    [InlineData(2, "Der Wirt ist dick und hat ein Ass im Ärmel.", "Der Wirt ist dick und hat ein Ass im Ärmel.")]
+    [InlineData(2, "Ihr verdammten Idioten, what the fuck?", "Ihr ********** *******, what the ****?")]
+    [InlineData(1, "You idiots! Assemble the class.", "You ******! Assemble the class.")]
+    public void Rude_words_go_by_the_language_of_the_town_and_from_letters_and_wills_too(int language, string written, string read)
+    {
+        (Account.Settings.ChatFilterEnabled, Account.Settings.QueueLanguage) = (true, language);
+        Account.Send(new Server.FriendMessage { Message = written });
+        Account.Send(new Server.TellLastWillMessage { HasLastWill = true, WillText = written });
+        Account.Send(new Server.DeathNoteMessage { DeathNote = written });
+        rig.Clock.Pass(1, frameSeconds: 0.25);
+        Assert.Equal((read, read, read), (eve.Last<Server.FriendMessage>().Message, eve.Last<Server.TellLastWillMessage>().WillText,
+            eve.Last<Server.DeathNoteMessage>().DeathNote));
     }
 
     void Begin(int mode)

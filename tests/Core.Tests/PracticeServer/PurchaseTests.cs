@@ -234,7 +234,7 @@ public sealed class PurchaseTests : IDisposable
         var board = ann.Services.LeaderboardService;
         board.Load(System.Xml.Linq.XDocument.Parse(
             await http.GetStringAsync(rig.Town.Profile.LeaderboardURL.Replace("%0%", "6").Replace("%1%", "1"))));
-        Assert.Equal([new("2", "Ann", "1"), new("0", "Bob", "2")], board.GetLeaderboardStatistics());
+        Assert.Equal([new("2", "Ann", "1"), new("0", "Bob", "–")], board.GetLeaderboardStatistics());
     }
 
     void Book(EndGameResult result, int role) =>

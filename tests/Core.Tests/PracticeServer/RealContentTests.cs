@@ -29,7 +29,7 @@ public sealed class RealContentTests : IDisposable
         var (account, catalogues) = (rig.Town.Accounts.Open("Ann", TownRig.Password), rig.Town.Catalogues);
         account.Matches.Played = 1;
         var pack = catalogues.Shop.Items[Shop.CategoryType.Pack].Values.First();
-        foreach (var ware in catalogues.PartsOf(pack).Concat(catalogues.Shop.Items[Shop.CategoryType.Character].Values))
+        foreach (var ware in catalogues.Shop.PartsOf(pack).Concat(catalogues.Shop.Items[Shop.CategoryType.Character].Values))
             account.Give(ware.Kind.Type, ware.id);
         var ann = rig.LogIn("Ann");
         var potions = ann.Ask<Server.CauldronStatusMessage>(new Client.RequestCauldronStatusMessage()).AvailablePotions;
@@ -40,13 +40,29 @@ public sealed class RealContentTests : IDisposable
     }
 
     [Fact]
-    public void Doubled_merit_counts_at_the_cauldron_too()
+    public void Doubled_merit_is_told_plain_and_paid_twice()
     {
         rig.Town.MatchRecords.DoublesMerits = true;
         var ann = rig.LogIn("Ann");
         Buy(ann, Cauldrons.FreePotion);
         Assert.Equal(20, Assert.Single(ann.Last<Server.CauldronStatusMessage>().Awards).Quantity);
         Assert.Equal((540, 540), (rig.AccountOf("Ann").MeritPoints, ann.Last<Server.UpdateMeritPointsMessage>().MeritPoints));
+
+        var (account, mode) = (rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic]);
+        var told = rig.Town.MatchRecords.Book(account, mode, EndGameResult.Win, RoleIds.Doctor).MeritPoints;
+        Assert.Equal(540 + 2 * told, account.MeritPoints);
+    }
+
+    [Fact]
+    public void The_potion_for_scrolls_brings_more_than_it_costs()
+    {
+        var (ann, shop) = (rig.LogIn("Ann"), rig.Town.Catalogues.Shop);
+        var potion = shop.Items[Shop.CategoryType.Potion][5];
+        Buy(ann, potion.PaidProductId);
+        rig.AccountOf("Ann").Brew.Potions = 7;
+        var prize = ann.Ask<Server.CauldronStatusMessage>(new Client.CauldronCompleteMessage()).Awards[0];
+        Assert.Equal(ItemType.Scroll, prize.Type);
+        Assert.True(prize.Quantity * shop.Items[Shop.CategoryType.Scroll][prize.Id].PaidCurrency > potion.PaidCurrency);
     }
 
     [Fact]
@@ -64,11 +80,19 @@ public sealed class RealContentTests : IDisposable
     public void A_first_win_is_counted_and_honoured()
     {
         var ann = rig.LogIn("Ann");
-        rig.Town.MatchRecords.Book(rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic], EndGameResult.Win, RoleIds.Doctor);
-
-        Assert.Equal([1, 1, 0, 0, 0, 0, 1],
-            ann.Ask<Server.PlayerStatisticsMessage>(new Client.RequestPlayerStatisticsMessage()).stats.Take(7));
+        Book(EndGameResult.Win);
+        Assert.Equal([1, 1, 0, 0, 0, 0, 1], Records());
         Assert.Equal([1, 2, 101], ann.Last<Server.EarnedAchievementsMessage>().achievements);
+
+        // A draw is no defeat.
+        Book(EndGameResult.Draw);
+        Assert.Equal([2, 1, 0, 1, 0, 0, 1], Records());
+
+        void Book(EndGameResult result) =>
+            rig.Town.MatchRecords.Book(rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic], result, RoleIds.Doctor);
+
+        IEnumerable<int> Records() =>
+            ann.Ask<Server.PlayerStatisticsMessage>(new Client.RequestPlayerStatisticsMessage()).stats.Take(7);
     }
 
     [Fact]

@@ -27,6 +27,16 @@ public sealed class ReferralTests : IDisposable
         Assert.Equal(codes, WithCodes("Ann", requests: 7).ReferralCodes.DistinctBy(code => code.Code).Count());
     }
 
+    [Theory, InlineData(49, 2, false), InlineData(50, 3, true), InlineData(199, 4, false), InlineData(200, 4, true)]
+    public void More_codes_are_announced_as_soon_as_the_page_has_them(int played, int told, bool isNews)
+    {
+        var ann = rig.LogIn("Ann");
+        (rig.AccountOf("Ann").Matches.Played, rig.AccountOf("Ann").Referrals.UnlocksTold) = (played, told);
+        ann.Network.SendMessage(new Client.ReturnHomeMessage());
+        rig.Settle();
+        Assert.Equal(isNews, ann.Heard.Exists(message => message is Server.ReferralFeedbackMessage));
+    }
+
     [Fact]
     public void A_code_serves_once_and_its_award_waits_for_a_referrer_who_is_away()
     {

@@ -45,7 +45,7 @@ public class GameRulesServiceTests
     public void What_is_required_fails_the_load() =>
         Assert.Throws<XmlException>(() => service.Load(XDocument.Parse("<GameRules><Roles><Role id='1' /></Roles></GameRules>")));
 
-    [Theory, InlineData(-5, null, null), InlineData(1099, 0, 1), InlineData(1100, 1, 2), InlineData(9999, 5, null)]
+    [Theory, InlineData(-5, null, null), InlineData(1099, 0, 1), InlineData(1100, 1, 2), InlineData(int.MaxValue, 5, null)]
     public void A_rating_has_its_tier_and_the_next(int rating, int? tier, int? next)
     {
         service.Load(XDocument.Parse(Shipped.Text(GameRulesService.FileName)));

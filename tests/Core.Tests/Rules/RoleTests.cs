@@ -72,7 +72,7 @@ public sealed class RoleTests : IDisposable
         var file = $"content/words/{language}/roles.xml";
         foreach (var role in Playable)
         {
-            var (id, clue, name) = (role.Id, (int)role.Clue, texts.GetValueOrDefault($"GUI_ROLE_{role.Id}", "?"));
+            var (id, clue, name) = (role.Id, (int)role.Clue, texts.GetValueOrDefault($"GUI_ROLE_{role.Id}"));
             List<string> keys =
             [
                 $"GUI_ROLE_{id}", $"GUI_LOBBY_{id}_DESCRIPTION", $"GUI_LOBBY_{id}_ABILITY", $"GUI_ROLE_SELECTED_DESC_{id}",
@@ -83,10 +83,12 @@ public sealed class RoleTests : IDisposable
                 keys.AddRange([$"GUI_ROLE_ABILITY_VERB_{id}", $"GUI_ROLE_{id}_TARGETING_X1", $"GUI_ROLE_{id}_TARGETING_X2"]);
             foreach (var key in keys) Require(role, texts.ContainsKey(key), key, file);
 
-            List<string> news = [$"GAME_{(int)role.TrueRole}", $"GAME_VETHRA{clue}"];
+            List<string> news = [$"GAME_VETHRA{clue}"];
+            // Made by itself for each role that has a name.
+            if (name is not null) news.Add($"GAME_{(int)role.TrueRole}");
             if (IsOffered(role, rules.Catalogs["classic"])) news.Add($"GAME_{clue}");
             foreach (var key in news)
-                Require(role, texts.GetValueOrDefault(key, "").Contains(name), $"its name in {key}", file);
+                Require(role, texts.GetValueOrDefault(key, "").Contains(name ?? "?"), $"its name in {key}", file);
         }
         Report();
     }

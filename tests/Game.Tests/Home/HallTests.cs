@@ -63,6 +63,13 @@ public sealed class HallTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void The_rules_button_shows_the_rules()
+    {
+        r.Visit("RoleLibraryButton").Click("RulesButton").Settle();
+        Assert.True(r.Sees("Everybody is dealt a secret role"));
+    }
+
+    [AvaloniaFact]
     public void The_ledger_is_asked_for_at_each_visit_and_a_line_leads_to_its_leaderboard()
     {
         r.Town.Regulars.MoveIn();
@@ -143,7 +150,7 @@ public sealed class HallTests : RehearsedTests
     [AvaloniaTheory]
     [InlineData(30, 4, 0, 0, "30/50", "Wins"), InlineData(120, 4, 0, 0, "50/50", "Wins"), InlineData(80, 12, 3, 1200, "3/5", "Rank:")]
     [InlineData(80, 12, 5, 1200, "5/5", "Rank:"), InlineData(80, 12, 6, 1200, "Rank up at 1300", "/5")]
-    [InlineData(80, 12, 6, 2200, "Season’s best: 2200", "Rank up"), InlineData(80, 12, 6, 20_000, "Rank: Pending", "Rank up")]
+    [InlineData(80, 12, 6, 2200, "Season’s best: 2200", "Rank up"), InlineData(80, 12, 6, -1, "Rank: Pending", "Rank up")]
     public void The_rank_drawer_shows_the_page_that_the_player_has_reached(int games, int practice, int wins, int high,
         string shown, string absent)
     {

@@ -1,3 +1,4 @@
+using Avalonia.VisualTree;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Core.Shop;
 using static Hollowmere.Game.UIController;
@@ -52,6 +53,20 @@ public sealed class ShopTests : RehearsedTests
         r.ClickWare(2).Click("MoneyButton").Settle().Click("PayButton");
         Dismiss("1200 town points jingle");
         Assert.Equal(("1442 500", 0), (Purse, r.All<Modal>().Count()));
+    }
+
+    [AvaloniaFact]
+    public void A_bundle_names_the_parts_that_one_has_and_is_owned_with_the_last()
+    {
+        r.AtHome();
+        Inventory.Add(ItemType.Pet, 4, 1);
+        r.InShop(CategoryType.Pack).ClickWare(0);
+        Assert.Equal((true, true), (r.Sees("Owl (Yours)"), r.Find<Button>("TownPointsButton").IsEffectivelyVisible));
+        r.Press(Key.Escape).Settle();
+        foreach (var part in r.Services.ShopService.PartsOf(r.Services.ShopService.GetCommonData(CategoryType.Pack, 0)))
+            Inventory.Add(part.Kind.Type, part.id, 1);
+        Assert.True(r.InShop(CategoryType.Pet).InShop(CategoryType.Pack).Sees(l10n("GUI_SHOP_OWNED")));
+        Assert.DoesNotContain(r.ClickWare(0).All<ShopPurchaseButtonController>(), button => button.IsEffectivelyVisible);
     }
 
     [AvaloniaFact]
@@ -116,7 +131,7 @@ public sealed class ShopTests : RehearsedTests
     [AvaloniaFact]
     public void A_market_that_was_left_holds_no_picture_and_lets_the_clock_rest()
     {
-        var shown = r.InShop(CategoryType.House).All<Picture>().ToList();
+        var shown = r.InShop(CategoryType.House).Find<ShopController>().GetVisualDescendants().OfType<Picture>().ToList();
         r.InShop(CategoryType.Character).Click("BackButton").Until(() => !r.Clock.IsBusy);
         Assert.DoesNotContain(shown, picture => picture.IsShowing);
         Assert.NotEmpty(r.Click("ShopButton").Settle().All<ShopItemController>());

@@ -34,6 +34,7 @@ public sealed class WardrobeTests : RehearsedTests
         Wear(r.Click("HouseButton"), 1);
         Wear(r.Open(ItemType.Background), 1);
         Wear(r.Open(ItemType.LobbyIcon), 2);
+        Assert.Equal("pictures/lobby-icons/2.webp", ((Picture)r.Find<AccountInfoButtonController>("Badge").Content!).File);
         Wear(r.Open(ItemType.DeathAnimation), 1);
         Assert.Contains(r.All<LWFLoader>(), movie => movie.File == "lwf/characters/Herbalist/Burning");
         Wear(r.Open(ItemType.UITheme), 2);
@@ -99,15 +100,10 @@ public sealed class WardrobeTests : RehearsedTests
 
     [AvaloniaTheory]
     [InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
-    public void However_he_leaves_the_look_is_sent_once_and_nothing_typed_is_lost(string wayOut)
+    public void However_he_leaves_nothing_chosen_or_typed_is_lost(string wayOut)
     {
-        var sent = 0;
-        r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent
-            .Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
-        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape);
-        Assert.Equal(UserSelections.NO_PET, r.Settle().Account().Selections.pet);
-        sent = 0;
-        r.Type("NameInput", "Half a na");
+        r.AtHome().InWardrobe().Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape);
+        r.Settle().Type("NameInput", "Half a na");
         if (wayOut == "back") r.Click("BackButton");
         else if (wayOut != "cross") r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1");
         else
@@ -117,8 +113,7 @@ public sealed class WardrobeTests : RehearsedTests
         }
         if (wayOut is "QuitEntry" or "cross") ApplicationRoot.ApplicationContext.Dispose();
 
-        r.Until(() => r.Account().Selections is { pet: UserSelections.NO_PET, inGameName: "Half a na" }).Settle();
-        Assert.Equal(1, sent);
+        r.Until(() => r.Account().Selections is { pet: UserSelections.NO_PET, inGameName: "Half a na" });
     }
 
     [AvaloniaFact]
@@ -126,6 +121,15 @@ public sealed class WardrobeTests : RehearsedTests
     {
         r.AtHome().InWardrobe().Services.LobbyService.IsInRankedQueue = true;
         r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Until(() => r.Account().Selections.pet == UserSelections.NO_PET);
+    }
+
+    [AvaloniaFact]
+    public void What_goes_into_the_pocket_and_a_name_that_was_typed_do_not_wait_for_the_way_out()
+    {
+        r.AtHome().InWardrobe().Click("ScrollsEditButton").Settle().Click(r.Cell(Jester)).Click("ActionButton");
+        r.Until(() => r.Account().Selections.scrolls.Contains(Jester)).Click("CloseButton").Settle();
+        r.Type("NameInput", "Oda\n").Until(() => r.Account().Selections.inGameName == "Oda");
+        r.Type("NameInput", "Thistle").Click("WillTemplatesButton").Until(() => r.Account().Selections.inGameName == "Thistle");
     }
 
     [AvaloniaFact]
@@ -216,11 +220,26 @@ public sealed class WardrobeTests : RehearsedTests
         Assert.True(Pick(Bodyguard).Sees(l10n("GUI_SCROLL_SELECTION_MAX_EQUIPPED")));
         Assert.DoesNotContain(r.All<Button>(), button => button.Name == "ActionButton");
 
-        Pick(Sheriff).Click("ActionButton");
+        Assert.True(Pick(Sheriff).Sees("is spent"));
+        r.Click("ActionButton");
         Pick(Jester).Click("ActionButton");
         Assert.Equal([Doctor, -2, -2], Selections.scrolls);
         Assert.False(Offered.Contains(Sheriff));
         Assert.True(Offered.Contains(Jester));
+    }
+
+    [AvaloniaFact]
+    public void A_spent_scroll_is_pale_until_the_next_is_bought()
+    {
+        r.OwningEverything().Services.UserService.Inventory[ItemType.Scroll][Sheriff] = 0;
+        r.InWardrobe();
+        Assert.Equal((true, false), (IsPale("FirstScroll"), IsPale("SecondScroll")));
+        ProductPurchaseResult result = new() { Code = ProductPurchaseResult.ResultCode.Eligible, Quantity = 1 };
+        result.Items.Add(new(ItemType.Scroll, Sheriff, 1));
+        r.Hear(new Server.ProductPurchaseResultMessage { Result = result });
+        Assert.False(IsPale("FirstScroll"));
+
+        bool IsPale(string slot) => r.Find<Button>(slot).Opacity < 1;
     }
 
     [AvaloniaFact]

@@ -140,6 +140,16 @@ public sealed class NavigationTests
     }
 
     [AvaloniaFact]
+    public void The_loading_scene_tells_how_much_of_the_road_is_lit()
+    {
+        using var r = new Rehearsal();
+        LoadingStates.OnTheRoad(r);
+        var lit = r.Find<Control>("ProgressBarFill").Width / r.Find<Control>("LitRoad").Width;
+        Assert.InRange(lit, 0.1, 0.9);
+        Assert.True(r.Sees($"({lit * 100:0}%)"));
+    }
+
+    [AvaloniaFact]
     public void A_failed_start_can_be_started_over()
     {
         using var r = new Rehearsal().WithoutScenery();

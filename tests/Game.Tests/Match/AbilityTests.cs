@@ -97,7 +97,7 @@ public sealed class AbilityTests : HudRig
     public void Only_who_can_do_nothing_more_is_told_that_the_ability_is_used_up()
     {
         r.SeatWithoutTown();
-        foreach (var role in new[] { Bodyguard, Doctor, Jailor, Vigilante, Veteran, Janitor, Survivor })
+        foreach (var role in new[] { Bodyguard, Doctor, Jailor, Medusa, Vigilante, Veteran, Janitor, Survivor })
         {
             r.Hear(new RoleAndPositionMessage { Position = Me, RoleId = role }, Uses(0)).Dawn().Night();
             var isUsedUp = r.Find<MatchChat>().Box.Messages.Any(line => line.Text.Contains("Your ability has no uses left."));
@@ -200,6 +200,16 @@ public sealed class AbilityTests : HudRig
         Assert.Equal("Whom do you suspect? Soon the town votes.", Advice);
         r.Night();
         Assert.Equal("Is tonight the night? Then press Shoot beside a name.", Advice);
+    }
+
+    [AvaloniaFact]
+    public void Once_the_chosen_deed_is_done_nobody_is_pressed_to_choose_another()
+    {
+        SecondNight(Plaguebearer);
+        Click("4");
+        Assert.Equal("You will infect Maren tonight.", Advice);
+        r.Hear(new PlagueSpreadMessage { Position = 4 });
+        Assert.StartsWith("Nothing to choose tonight.", Advice);
     }
 
     [AvaloniaFact]

@@ -45,6 +45,27 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_wide_chat_is_wide_only_while_the_middle_of_the_stage_is_free()
+    {
+        const string Wide = "577", Narrow = "385";
+        r.SeatWithoutTown(RoleIds.Hypnotist).FirstDay().Services.UserService.Preferences.BigChatEnabled.Set(true);
+        var (chat, widths) = (r.Find<MatchChat>(), new List<string>());
+        Measure(r);
+        Measure(r.Click("LastWillButton"));
+        Assert.True(r.Find<LastWillController>().Margin.Left > r.PointAt(chat).X + chat.Bounds.Width / 2);
+        Measure(r.Click("NotepadButton"));
+        Measure(r.Press(Key.Escape).Press(Key.Escape));
+        Measure(r.Defense().Judgement());
+        Measure(r.Hear(new TrialNotGuiltyMessage()));
+        Measure(r.Night().ClickInRow(4, "AbilityButton"));
+        Measure(r.Dawn(5));
+        Measure(r.Hear(Death(5, RoleIds.Lookout)));
+        Assert.Equal([Wide, Wide, Narrow, Wide, Narrow, Wide, Narrow, Wide, Narrow], widths);
+
+        void Measure(Rehearsal r) => widths.Add($"{r.Settle().Find<MatchChat>().Bounds.Width}");
+    }
+
+    [AvaloniaFact]
     public void Shortcuts_toggle_the_papers_until_the_end_and_escape_works_down_to_the_menu()
     {
         r.SeatWithoutTown().FirstDay().Press(Key.D, Shortcut).Press(Key.L, Shortcut).Type("mine").Press(Key.N, Shortcut).Type("kept");
@@ -113,6 +134,35 @@ public sealed class LargeHudTests : HudRig
         Assert.True(r.Sees("Vethra (Protector)") && r.Sees("Must be gone: the Town."));
     }
 
+    [AvaloniaTheory, InlineData(GameModeIds.MafiaTraitor, false), InlineData(GameModeIds.Classic, true)]
+    public void A_mayor_can_be_trusted_unless_a_turncoat_is_about(int mode, bool isTrusted)
+    {
+        r.Seat(RoleIds.Doctor, mode).FirstDay().Hear(new MayorRevealedMessage { Position = 4 }).Click("FactionToggle").Settle();
+        Assert.Equal(isTrusted, r.All<TargetMenuItemController>().Any(row => row.Target.Player.Position == 4));
+    }
+
+    [AvaloniaTheory, InlineData(Me, false), InlineData(null, true)]
+    public void Only_the_turncoat_is_not_told_to_find_them(int? turncoat, bool isTold)
+    {
+        r.Seat(RoleIds.Doctor, GameModeIds.MafiaTraitor).FirstDay();
+        if (turncoat is { } seat) r.Hear(new TraitorMessage { Position = seat });
+        Assert.Equal(isTold, r.Pass(2, 0.5).Sees("Find them in time."));
+        Assert.Equal(isTold, r.Find<MatchChat>().Box.Messages.Any(line => line.Text.Contains("Find them in time.")));
+    }
+
+    [AvaloniaFact]
+    public void The_silenced_may_defend_themselves_and_say_no_more()
+    {
+        r.SeatWithoutTown().FirstDay().Night().Dawn().Discussion().Hear(new StringTableMessage { StringTableId = (int)Notice.Silenced });
+        Assert.True(r.Voting().Defense(Me).Settle().Sees("You have the floor."));
+        foreach (var phase in (BaseMessage[])[new StartJudgementMessage(), new TrialGuiltyMessage()])
+        {
+            r.Hear(phase).Settle();
+            Assert.True(r.Sees("dare not speak.") && r.Sees("You dare not speak today"));
+            Assert.False(r.Sees("You have the floor.") || r.Sees("plead") || r.Sees("last chance"));
+        }
+    }
+
     [AvaloniaFact]
     public void The_days_left_to_find_the_turncoat_are_counted_until_their_death()
     {
@@ -143,9 +193,10 @@ public sealed class LargeHudTests : HudRig
         Assert.All(rules.RolesBehind(rules.Roles[RoleIds.VethraAny]), role => Assert.NotEmpty(Lines(role.Id, false)));
         (int Role, bool IsVethraGame, int Count, int Line, string Text)[] cases =
         [
-            (RoleIds.Doctor, false, 11, 6, "Must be gone: the Witches."), (RoleIds.Doctor, true, 11, 6, "Must be gone: the Vethra."),
-            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 12, 6, "Must be gone: the Vethra."),
-            (RoleIds.Werewolf, false, 11, 0, "You win with Werewolves."), (RoleIds.Pestilence, true, 9, 8, "You may spare all others."),
+            (RoleIds.Doctor, false, 11, 6, "Must be gone: the Witches."), (RoleIds.Doctor, true, 12, 6, "Must be gone: the Vethra."),
+            (RoleIds.Framer, false, 12, 6, "You win with the Witches."), (RoleIds.Framer, true, 13, 6, "Must be gone: the Vethra."),
+            (RoleIds.Werewolf, false, 11, 0, "You win with Werewolves."), (RoleIds.Pestilence, true, 10, 8, "Must be gone: Colossi."),
+            (RoleIds.Survivor, true, 12, 10, "You win with Colossi."), (RoleIds.Juggernaut, true, 11, 9, "Must be gone: Pestilence."),
             (RoleIds.Pirate, true, 1, 0, "Win two duels. You win with anybody."),
         ];
         foreach (var (role, isVethraGame, count, line, text) in cases)
@@ -179,7 +230,7 @@ public sealed class LargeHudTests : HudRig
     {
         r.SeatWithoutTown(RoleIds.Jailor).FirstDay();
         Click("DeathNote Seal");
-        Assert.Equal(("SendJailorDeathNote 0", "Your calling card is ready."), (Sent(), LastLine));
+        Assert.Equal(("SendJailorDeathNote 0", "Sealed. This will lie beside the body."), (Sent(), LastLine));
     }
 
     [AvaloniaFact]

@@ -137,6 +137,7 @@ public sealed class HudTests : HudRig
         Assert.True(r.Pass(3.5, 0.25).Sees("8 votes send someone to trial."));
 
         r.Defense().Judgement().Hear(new TrialNotGuiltyMessage());
+        Assert.Equal(("Day 2", "Pardoned"), (r.Find<Banner>().Title, r.Find<Banner>().Subtitle));
         Assert.True(r.Walk().Voting().Sees("8 votes send someone to trial."));
     }
 

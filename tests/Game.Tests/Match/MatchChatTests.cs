@@ -127,6 +127,31 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Dusk_says_that_a_duel_is_off_so_that_it_can_be_read()
+    {
+        r.Hear(new StartNightTransitionMessage(), Tells(Notice.DuelCalledOff), new StartNightMessage());
+        Assert.Equal("Your duel cannot take place tonight.", Box[0]);
+    }
+
+    [AvaloniaTheory, InlineData(true), InlineData(false)]
+    public void Only_the_free_are_told_what_they_may_do_tonight(bool isJailed)
+    {
+        BaseMessage[] arrest = isJailed ? [new BeingJailedMessage()] : [];
+        r.Night([new VampiresCanConvertMessage { CanConvert = true }, new TrapperTrapReadyMessage { Status = TrapStatus.Building }, .. arrest]);
+        Assert.Equal(isJailed ? 0 : 2, Box.Count(line => line.Contains("Tonight you")));
+    }
+
+    [AvaloniaTheory, InlineData(true), InlineData(false)]
+    public void A_huntsman_who_has_shot_one_of_the_town_reads_at_nightfall_how_it_ends(bool isBitten)
+    {
+        BaseMessage[] bite = isBitten ? [new VampirePromotedMessage()] : [];
+        r.Hear(new RoleAndPositionMessage { Position = Match.Me!.Position, RoleId = RoleIds.Vigilante }, MatchStates.Uses(2));
+        r.Night().Hear([new VigilanteKilledTownMessage(), .. bite]).Dawn().Night();
+        Assert.Equal(!isBitten, Box.Contains("You shot one of the Town. You will not outlive this night."));
+        Assert.DoesNotContain(Box, line => line.Contains("You can shoot"));
+    }
+
+    [AvaloniaFact]
     public void What_the_night_has_taught_opens_the_morning_whoever_has_spoken_since()
     {
         r.Night().Hear(Tells(Notice.Healed), Says(4, "Whom next?"), new PlagueSpreadMessage { Position = 5 });
@@ -162,6 +187,13 @@ public sealed class MatchChatTests : RehearsedTests
         Assert.Equal(["Day 1", "Maren: One", "Night 1", "Day 2"],
             chat.Log.Lines.Messages.Where(chat.Log.Lines.Filter!.Invoke).Select(Plain));
         Assert.False(r.Press(Key.Escape).All<ChatLogController>().Any());
+    }
+
+    [AvaloniaFact]
+    public void A_cleared_chat_is_cleared_in_its_log_too()
+    {
+        r.Hear(Says(4, "One")).Services.ChatService.OnClearChat.Raise();
+        Assert.Empty(Box.Concat(Log));
     }
 
     [AvaloniaFact]

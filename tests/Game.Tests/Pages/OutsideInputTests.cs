@@ -115,6 +115,26 @@ public class OutsideInputTests
     }
 
     [AvaloniaFact]
+    public void A_sound_that_cannot_be_played_is_fetched_anew()
+    {
+        const string Sound = "Sound/Game/Judgement";
+        using var r = new Rehearsal();
+        r.Machine = r.Machine with { LocalProfile = () => Task.FromResult(r.Town.Profile) };
+        r.Open();
+        var asked = 0;
+        r.Town.Shelf!.OnAsked = name => Interlocked.Add(ref asked, name == Sound + ".mp3" ? 1 : 0);
+
+        Fetch();
+        Fetch();
+        Assert.Equal(1, asked);
+        ApplicationRoot.ApplicationContext.AudioController.OnUnreadable.Raise(Sound);
+        Fetch();
+        Assert.Equal(2, asked);
+
+        void Fetch() => r.Clock.Finish(r.Services.AssetService.GetAudioClip(Sound));
+    }
+
+    [AvaloniaFact]
     public void The_player_is_told_of_a_language_that_does_not_come()
     {
         using var r = new Rehearsal().Open();

@@ -164,6 +164,18 @@ public sealed class ChatTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void A_half_typed_line_that_becomes_a_whisper_is_not_sent_to_all_nor_is_an_empty_whisper()
+    {
+        r.Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);
+        r.Find<Button>("Elsewhere").Click += (_, _) => chat.Begin("/whisper 7 ");
+        r.Type("chatInput", "I am the Doctor").Click("Elsewhere").Settle();
+        Assert.Equal("/whisper 7 I am the Doctor", chat.chatInput.Text);
+        chat.chatInput.Text = "";
+        r.Click("Elsewhere").Settle().Click("Elsewhere").Settle();
+        Assert.Empty(sent);
+    }
+
+    [AvaloniaFact]
     public void To_read_back_is_not_to_leave_the_field()
     {
         r.Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);

@@ -35,6 +35,13 @@ public static class AbilityStates
     public static void SlipInADuel(Rehearsal r) =>
         r.Seat(RoleIds.Executioner).Night(new PirateDuelMessage()).Settle().ClickInRow(4, "ActivationButton");
 
+    [BothLayouts]
+    public static void NoTaunts(Rehearsal r)
+    {
+        r.Seat().Services.UserService.Inventory[ItemType.Taunt].Clear();
+        r.FirstDay().Discussion().ClickInRow(4, "ActivationButton").Click("TauntAction").Settle();
+    }
+
     public static void Taunts(Rehearsal r)
     {
         var taunts = r.Seat().Services.UserService.Inventory[ItemType.Taunt];

@@ -36,7 +36,11 @@ public static class ShopStates
     public static void BuySeveral(Rehearsal r) => r.InShop(Shop.CategoryType.Scroll).ClickWare(60).Type("QuantityInput", "12");
 
     [BothLayouts]
-    public static void BuyBundle(Rehearsal r) => r.InShop(Shop.CategoryType.Pack).ClickWare(0);
+    public static void BuyBundle(Rehearsal r)
+    {
+        r.AtHome().Services.UserService.Inventory.Add(ItemType.Pet, 4, 1);
+        r.InShop(Shop.CategoryType.Pack).ClickWare(0);
+    }
 
     public static void Owned(Rehearsal r) => r.InShop(Shop.CategoryType.Pet).ClickWare(1);
 

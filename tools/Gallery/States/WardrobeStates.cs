@@ -38,6 +38,13 @@ public static class WardrobeStates
     public static void Scrolls(Rehearsal r) => r.OwningEverything().InWardrobe().Click("ScrollsEditButton").Settle().Click(r.Cell(2));
 
     [BothLayouts]
+    public static void SpentScroll(Rehearsal r)
+    {
+        r.OwningEverything().Services.UserService.Inventory[Scroll][RoleIds.Jester] = 0;
+        r.InWardrobe().Click("ScrollsEditButton").Settle().Click(r.Cell(RoleIds.Jester));
+    }
+
+    [BothLayouts]
     public static void Will(Rehearsal r) => r.AtHome().InWardrobe().Click("WillTemplatesButton").Settle()
         .Type("WillTemplateInput", "I am ").Click("NameBlank").Type(", and I tell no lies.\nNight 1: ");
 

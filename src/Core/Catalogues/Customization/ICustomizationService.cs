@@ -42,7 +42,8 @@ public abstract class ICustomizationService : ILoaded<XDocument>
         var isKnown = id >= 0
             || (id == UserSelections.RANDOM_SELECTION && kind.HasRandom) || (id == UserSelections.NO_PET && kind.HasNone);
         var item = GetCommonData(type).GetValueOrDefault(isKnown ? id : 0);
-        if (item is CustomizationDeathAnimationData death && GetCharacterData(characterId) is { } character)
+        // Chance, a negative id, has no movie of a death.
+        if (item is CustomizationDeathAnimationData death && GetCharacterData(Math.Max(0, characterId)) is { } character)
             death.PreviewFile = death.TileFile = $"{character.File}/{death.DeathAnimationName}";
         return item;
     }

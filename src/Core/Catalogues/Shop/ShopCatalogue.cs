@@ -36,6 +36,10 @@ public sealed class ShopCatalogue
     /// <summary>The store's product ids of timed offers.</summary>
     public List<string> Promotions { get; } = [];
 
+    /// <summary>What comes with a pack; nothing for any other ware.</summary>
+    public IEnumerable<CommonItemData> PartsOf(CommonItemData ware) => Wares
+        .Where(other => ware.ItemCategoryType == CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
+
     CommonItemData ReadItem(XElement item, ItemKind kind)
     {
         if (kind.Movies is not { } movies) return new(item, kind) { Images = [.. kind.Pictures.Select(name => item.TextOf(name))] };

@@ -69,6 +69,12 @@ public sealed class GameState
     /// <summary>Whom the local player wins by outliving, in a mode that has rivals.</summary>
     public Player? Rival { get; set; }
 
+    /// <summary>
+    /// Whether the local player has outlived their rival. Who fell in the same night has not, whichever of the two is told first.
+    /// </summary>
+    public bool HasOutlivedRival => Rival is { IsAlive: false } rival && Me is { } me
+        && (me.IsAlive ? !HasJustDied : (me.DeathDate, me.DeathPhase).CompareTo((rival.DeathDate, rival.DeathPhase)) > 0);
+
     /// <summary>Whom the local player had chosen by day for this night, and who did not live to see it.</summary>
     public Player? LostTarget { get; set; }
 
@@ -171,8 +177,11 @@ public sealed class GameState
     /// <summary>Whether the traitor has died. Everybody knows, since dead traitors are unmasked.</summary>
     public bool IsTraitorDead => players.Exists(player => !player.IsAlive && player.Tags.IsSet(PlayerTag.Traitor));
 
-    /// <summary>One of the local player's own side plays for another, and they have yet to learn who.</summary>
-    public bool HasHiddenTraitor => HasTraitor
+    /// <summary>
+    /// One of the local player's own side plays for another, and they have yet to learn who. Before the first day, when the traitor is told,
+    /// it may be themselves.
+    /// </summary>
+    public bool HasHiddenTraitor => HasTraitor && CurrentPhase >= Phase.FirstDay
         && Me?.CurrentRole?.Faction == Factions.Town && !players.Exists(player => player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>The role whose colours the mode's traitor wears.</summary>

@@ -20,7 +20,9 @@ static class Wares
 
         public int OwnedCount => Services.UserService.Inventory.GetOwnedCountOfItem(item.Kind.Type, item.id);
 
-        public bool IsMaxOwned => item.Category is { } category && Services.UserService.IsMaxOwned(category, item);
+        /// <summary>There is nothing left to buy of it, as of a pack whose parts the player owns one by one.</summary>
+        public bool IsMaxOwned => (item.Category is { } category && Services.UserService.IsMaxOwned(category, item))
+            || (Services.ShopService.PartsOf(item).ToList() is { Count: > 0 } parts && parts.TrueForAll(part => part.IsMaxOwned));
 
         /// <summary>The ware itself, or the pack that is sold in its place; null if the catalogue lacks that pack.</summary>
         public Shop.CommonItemData? SoldAs => item.IsPack ? Find(Shop.CategoryType.Pack, item.PackId) : item;

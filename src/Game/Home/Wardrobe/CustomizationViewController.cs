@@ -1,8 +1,8 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The wardrobe: the player in front of his house, between two cabinets. A choice goes into the account's selections at once,
-/// and to the server when the view leaves the stage, by whichever way.
+/// The wardrobe: the player in front of his house, between two cabinets. Each choice goes into the account's selections, and to the server,
+/// at once; all of them go once more when the view leaves the stage, by whichever way.
 /// </summary>
 public sealed partial class CustomizationViewController : HomeViewController
 {
@@ -45,11 +45,9 @@ public sealed partial class CustomizationViewController : HomeViewController
             UpdateAll();
             Menu.Refresh();
         });
-        Lifetime.Register(() =>
-        {
-            OnEndEdit();
-            User.SaveSelections();
-        });
+        // A scroll may be bought in the profile that opens over this view.
+        Listen(User.OnInventoryUpdatedWithPurchaseResult, _ => UpdateScrolls());
+        Lifetime.Register(OnEndEdit);
         UpdateAll();
     }
 
@@ -66,6 +64,7 @@ public sealed partial class CustomizationViewController : HomeViewController
         UpdatePreviews();
         SetLively(false);
         Menu.OnCustomizationItemSelected(type);
+        Scene.Badge.Refresh();
         // A game can begin at any moment, and its lobby shows what the server knows by then. The line can break, too.
         User.SaveSelections();
     }
@@ -96,7 +95,12 @@ public sealed partial class CustomizationViewController : HomeViewController
         }
     }
 
-    void OnEndEdit() => NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
+    /// <summary>Sends the name whenever its field is left, because the line can break before the player leaves the wardrobe.</summary>
+    void OnEndEdit()
+    {
+        NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
+        User.SaveSelections();
+    }
 
     /// <summary>The name without commas, because the selections travel joined by commas, and without control characters.</summary>
     static string Sendable(string? name) => string.Concat((name ?? "").Where(letter => letter != ',' && !char.IsControl(letter)));
@@ -137,6 +141,7 @@ public sealed partial class CustomizationViewController : HomeViewController
             ((CustomizationTile)button.Content!).Show(scroll);
             ToolTip.SetTip(button, scroll?.Name);
             button.IsVisible = scroll is not null;
+            button.Classes.Set("spent", !User.Inventory.OwnsItem(ItemType.Scroll, id));
         }
     }
 }

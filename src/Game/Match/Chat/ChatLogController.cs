@@ -1,8 +1,13 @@
+using Avalonia.Controls.Documents;
+
 namespace Hollowmere.Game;
 
 /// <summary>The record of the whole match. One seat's lines can be marked in it, or shown alone under the headings of the days.</summary>
 public sealed partial class ChatLogController : MatchPanel
 {
+    /// <summary>The height of four rows, to that of their letters.</summary>
+    const double RecentRows = 5.4;
+
     int linesAtOpening;
 
     public ChatLogController()
@@ -15,6 +20,7 @@ public sealed partial class ChatLogController : MatchPanel
             Lines.ScrollToBottom();
         };
         Lines.Lines.OnArranged.Listen(ShowThePresent);
+        Recent.Lines.BeginsWithWholeLine = true;
         RemoveFilterButton.Click += (_, _) => PositionFilter = 0;
         FilterDropdown.SelectionChanged += (_, _) => ApplyFilter();
         FilterToggle.IsCheckedChanged += (_, _) => ApplyFilter();
@@ -63,6 +69,7 @@ public sealed partial class ChatLogController : MatchPanel
 
     void ShowThePresent()
     {
+        Recent.Height = Math.Round(RecentRows * TextElement.GetFontSize(Recent.Lines));
         foreach (var line in Lines.Messages.Skip(linesAtOpening + Recent.Messages.Count)) Recent.AddMessage(line);
         (Present.IsVisible, Recent.IsVisible) = (Lines.Lines.Position < Lines.Lines.Count, Recent.Messages.Count > 0);
     }

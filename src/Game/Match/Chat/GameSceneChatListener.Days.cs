@@ -42,7 +42,8 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.FullMoonNightMessage>(), _ =>
         {
             Tell(MatchMarkup.NewsKey((int)Notice.FullMoon));
-            if (Match.Me is { IsAlive: true, CurrentRole.FullMoonNotice: { Length: > 0 } notice }) Chat.Write(notice, "notice");
+            if (!Match.IsJailed && Match.Me is { IsAlive: true, CurrentRole.FullMoonNotice: { Length: > 0 } notice })
+                Chat.Write(notice, "notice");
         });
         Row<Server.OneDayBeforeStalemateMessage>("GUI_ONE_DAY_BEFORE_STALEMATE");
         Listen(Game.OnGameOver, (_, winners) =>

@@ -3,6 +3,8 @@ namespace Hollowmere.Game;
 // The lines about goals and changes of role.
 public sealed partial class GameSceneChatListener
 {
+    const double SecondsToMeetTheTraitor = 1;
+
     void FollowGoals()
     {
         Row<Server.ExecutionerCompletedGoalMessage>("GUI_EXECUTIONER_COMPLETED_GOAL");
@@ -22,10 +24,11 @@ public sealed partial class GameSceneChatListener
             Tell(days < 2 ? "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY" : "GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_2", ("daysLeft", $"<b>{days}</b>"));
             Tell("GUI_DAYS_LEFT_TO_FIND_TRAITOR_DAY_3");
         });
-        Listen(Game.OnFirstDayTransition, () =>
+        // The traitor is told on the first day that it is they.
+        Listen(Game.OnFirstDay, () => After(SecondsToMeetTheTraitor, () =>
         {
             if (Match.HasHiddenTraitor) Tell("GUI_GOAL_FIND_TRAITOR");
-        });
+        }));
 
         Listen(Game.Heard<Server.HasNecronomiconMessage>(), book =>
         {

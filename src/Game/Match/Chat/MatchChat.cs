@@ -5,7 +5,9 @@ namespace Hollowmere.Game;
 /// <summary>The chat of a match: the box, which holds this day or night, and the log, which holds them all.</summary>
 public sealed partial class MatchChat : MatchPanel
 {
-    /// <summary>What tonight has taught the player. It comes in the night's last seconds, and is wanted all morning.</summary>
+    /// <summary>
+    /// What dusk or night has taught the player. It comes in their last seconds, and is wanted when the next page has been turned.
+    /// </summary>
     readonly List<ChatMessage> findings = [];
 
     bool isAmongFew;
@@ -43,7 +45,7 @@ public sealed partial class MatchChat : MatchPanel
         var target = Match.ObservedPlayer is { } observed ? $" {MatchMarkup.SeatName(observed)}" : "";
         var line = new ChatMessage(l10n(key, [.. placeholders, ("target", target)]), l10nStyle(key));
         Write(line);
-        if (Match.CurrentPhase == Phase.Night) findings.Add(line);
+        if (Match.CurrentPhase is Phase.NightTransition or Phase.Night) findings.Add(line);
     }
 
     public void Write(string markup, string style) => Write(new ChatMessage(markup, style));
@@ -86,16 +88,20 @@ public sealed partial class MatchChat : MatchPanel
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
         Phase.Night when isAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
             ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium) => ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium && Match.Players.Any(player => !player.IsAlive)) =>
+            ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
         _ when !isAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
+        Phase.Night when me.CurrentRole!.Faction == Factions.Vampire => ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_VAMPIRE"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
         Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_TOWN"),
         Phase.Day => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
         Phase.LastWords when Match.PlayerOnTrial is { IsAlive: false } => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_MORNING"),
+        // Even the silenced may defend themselves.
+        not Phase.Defense when me.Tags.IsSet(PlayerTag.Blackmailed) => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_SILENCED"),
         Phase.Defense or Phase.LastWords =>
             ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
-        _ => ("GUI_CHAT_TITLE_DAY", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
+        _ => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
     };
 }

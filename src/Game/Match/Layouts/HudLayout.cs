@@ -6,6 +6,9 @@ public abstract class HudLayout : MatchPanel
     /// <summary>Markup puts a panel in its place with <c>Child="{Binding Chat}"</c>.</summary>
     protected HudLayout(HudPanels panels) => (DataContext, Panels) = (panels, panels);
 
+    /// <summary>The scene keeps it true, so that a layout can use the middle of the stage while nothing else does.</summary>
+    public virtual bool IsMiddleTaken { get; set; }
+
     protected HudPanels Panels { get; }
 
     /// <summary>Shows the player's name and the mode.</summary>

@@ -3,6 +3,9 @@ namespace Hollowmere.Game;
 /// <summary>Graves, roles, card, chat and townsfolk all in view. Where a drawer is shut, the panel under it grows.</summary>
 public sealed partial class LargeHud : HudLayout
 {
+    /// <summary>Where a wide chat ends. What begins there can lie beside it.</summary>
+    public const double BigChatEdge = 598;
+
     const double ChatWidth = 385, BigChatShare = 0.15;
 
     readonly GYRLDualPanelDrawer dualDrawer;
@@ -21,6 +24,17 @@ public sealed partial class LargeHud : HudLayout
         Bind(HideRoleListButton, dualDrawer.HideRoleList);
         Bind(HideRoleListButton, panels.RoleList.Popups.CloseRoles);
         Bind(RoleListMaximizeTab, dualDrawer.ShowRoleList);
+    }
+
+    public override bool IsMiddleTaken
+    {
+        get => base.IsMiddleTaken;
+        set
+        {
+            if (value == base.IsMiddleTaken) return;
+            base.IsMiddleTaken = value;
+            SetBigChat(Preferences.BigChatEnabled.Value);
+        }
     }
 
     static Preferences Preferences => Services.UserService.Preferences;
@@ -53,6 +67,7 @@ public sealed partial class LargeHud : HudLayout
         ChatVerticalSizer.IsExpanded = mayGrow && !dualDrawer.IsAnyShown;
     }
 
+    /// <summary>A wide chat is wide only while the middle of the stage is free.</summary>
     void SetBigChat(bool isBig) =>
-        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isBig ? BigChatShare * Theatre.StageSize.Width : 0);
+        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isBig && !IsMiddleTaken ? BigChatShare * Theatre.StageSize.Width : 0);
 }

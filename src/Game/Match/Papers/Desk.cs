@@ -76,7 +76,10 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
     {
         var (left, right) = DeskPiece.Edges;
         var column = (right - left) / 2;
-        if (open is [var only]) only.Place(left, Top, Services.ApplicationService.IsMobilePlatform ? 412 : 374, isAlone: true);
+        var isPhone = Services.ApplicationService.IsMobilePlatform;
+        // Beside a wide chat there is room for one.
+        var leftOfOne = !isPhone && Services.UserService.Preferences.BigChatEnabled.Value ? LargeHud.BigChatEdge : left;
+        if (open is [var only]) only.Place(leftOfOne, Top, isPhone ? 412 : 374, isAlone: true);
         else
             foreach (var (index, paper) in open.Index())
                 paper.Place(left + index % 2 * column, Top + (index + 1) / 2 * Step, column, isAlone: false);

@@ -19,7 +19,8 @@ public sealed class LastWillController : PaperController
     public override void Place(double left, double top, double width, bool isAlone)
     {
         base.Place(left, top, width, isAlone);
-        Quill.IsVisible = isAlone && !Input.IsReadOnly;
+        // It lies half beside the sheet, and must not cover the townsfolk.
+        Quill.IsVisible = isAlone && !Input.IsReadOnly && left + width < Edges.Right;
     }
 
     protected override void Save()

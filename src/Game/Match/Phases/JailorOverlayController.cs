@@ -15,6 +15,8 @@ public sealed partial class JailorOverlayController : MatchPanel
         Bars.RenderTransform = lift;
     }
 
+    public bool HoldsPrisoner => Cell.IsVisible;
+
     protected override void Start()
     {
         PreloadSounds(CloseSound, OpenSound);
@@ -27,7 +29,7 @@ public sealed partial class JailorOverlayController : MatchPanel
         Cell.IsVisible = prisoner is not null;
         var costume = prisoner is null ? null : Services.CharacterService.GetCharacterData(prisoner);
         Prisoner.File = costume?.Animations[ActorAnimation.Afraid].FileName;
-        PrisonerLabel.Text = l10n("GUI_JAIL_YOUR_PRISONER", ("name", MatchMarkup.SeatName(prisoner)));
+        PrisonerLabel.Text = l10n("GUI_JAIL_YOUR_PRISONER", ("name", MatchMarkup.ShownName(prisoner)));
     }
 
     void Lock(bool locked)

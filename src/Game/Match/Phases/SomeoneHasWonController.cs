@@ -7,9 +7,9 @@ public sealed partial class SomeoneHasWonController : MatchPanel
 
     protected override void Start() => Listen(Game.OnGameOver, SetWinner);
 
-    /// <summary>Coin and name, which does not break off at a blank.</summary>
+    /// <summary>The name, which does not break off at a blank.</summary>
     static string InOnePiece(Player winner) =>
-        MatchMarkup.SeatName(winner).Replace($">{winner.Name}<", $">{winner.Name.Replace(' ', '\u00A0')}<");
+        MatchMarkup.ShownName(winner).Replace($">{winner.Name}<", $">{winner.Name.Replace(' ', '\u00A0')}<");
 
     void SetWinner(int winnerId, List<Player> winners)
     {
@@ -19,7 +19,8 @@ public sealed partial class SomeoneHasWonController : MatchPanel
         Emblem.Glyph = WinnerIcons.Of(winnerId) ?? "phase-end";
         OwnFate.Text = l10n(winners.Contains(Match.Me!) ? "GUI_HUD_YOU_WON"
             : group?.IsDraw == true ? "GUI_HUD_NOBODY_WON" : "GUI_HUD_YOU_LOST");
-        Winners.Text = string.Join("   ", winners.Select(InOnePiece));
+        var areNumbered = Services.UserService.Preferences.ExtendedPlayerNumbersEnabled.Value;
+        Winners.Text = string.Join(areNumbered ? "   " : ", ", winners.Select(InOnePiece));
         IsVisible = true;
         var drop = new TranslateTransform();
         Placard.RenderTransform = drop;

@@ -21,6 +21,7 @@ static class Advice
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense or Phase.Judgement when isAccused && me.IsJester => l10n("GUI_ADVICE_LOOK_GUILTY"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
+            Phase.Judgement or Phase.LastWords when isAccused && me.Tags.IsSet(PlayerTag.Blackmailed) => l10n("GUI_CHAT_YOU_ARE_BLACKMAILED"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
             Phase.LastWords when isAccused => l10n("GUI_ADVICE_LAST_WORDS"),
             _ => OnAbility(match, me, variant),
@@ -46,7 +47,8 @@ static class Advice
         if (role.SingleTargetMode == Role.SingleTargetMenuMode.Instant && me.AbilityTargets.Count > 0) return null;
         if (seats.Exists(seat => seat.Offers(TargetEventType.CancelAbility)) && me.AbilityTargets[^1] is { } last)
             return ChoiceFeedback.For(new(match, last), me.AbilityTargets.Count, isChange: false, variant);
-        if (open is null) return null;
+        // A choice that cannot be taken back any more has been carried out: it is too late for another.
+        if (open is null || (match.InNightAbilityPhase() && me.AbilityTargets.Count > 0)) return null;
         // A trap can only be taken down once it is set, and that is seldom wise.
         if (me.IsTrapper && open.Player == me) return l10n("GUI_ROLE_48_FEEDBACK4");
         if (!(open.Player == me || open.IsFixedTarget) || !SingleTargetMenuController.IsUsable(match, me))

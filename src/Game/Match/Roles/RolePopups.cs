@@ -10,7 +10,7 @@ public sealed class RolePopups(Panel desk)
 
     DeskPiece? card, list, victoryConditions;
 
-    /// <summary>A row of the match's list was pressed.</summary>
+    /// <summary>Opens what a row of the role list stands for: a card, or the roles that can come up.</summary>
     public void Open(Role role)
     {
         CloseRoles();

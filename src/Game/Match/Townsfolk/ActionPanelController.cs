@@ -69,7 +69,7 @@ public sealed partial class ActionPanelController : MatchPanel
         var hasWill = !string.IsNullOrWhiteSpace(target.Player.LastWill);
         (LastWillLabel.Text, LastWillIcon.Glyph) = hasWill ? (l10n("GUI_LAST_WILL"), "tool-will") : (l10n("GUI_NO_LAST_WILL"), "blot");
         LastWillAction.Classes.Set("paper", !hasWill);
-        NameLabel.Text = MatchMarkup.SeatName(target.Player);
+        NameLabel.Text = MatchMarkup.ShownName(target.Player);
         CauseOfDeathLabel.IsVisible = target.Player.DeathInfo is not null;
         if (target.Player.DeathInfo is { } death) CauseOfDeathLabel.Text = $"{l10n("GUI_CAUSE_OF_DEATH")}: {CauseOf(death)}";
     }

@@ -13,8 +13,9 @@ public sealed record Target(GameState GameState, Player Player)
 
     public bool IsInGraveyard => Player.Tags.IsSet(PlayerTag.Graveyard);
 
+    /// <summary>Whether the player can be sure of them. Somebody living whose role is known can still be the traitor.</summary>
     public bool IsTeammate => GameState.FactionMembers.Contains(Player)
-        || (Player.CurrentRole is { Faction: not Factions.None } role && role.Faction == Me.CurrentRole?.Faction);
+        || (SideOf(Player) is { } side && side == SideOf(Me) && !(Player.IsAlive && GameState.HasHiddenTraitor));
 
     /// <summary>The role of the newly dead stays a secret until the morning has told it.</summary>
     public Role? KnownRole =>
@@ -76,6 +77,9 @@ public sealed record Target(GameState GameState, Player Player)
     public string? AbilityIcon =>
         Me.CurrentRole!.Icons.GetValueOrDefault(Me.FixedTarget is not null ? "targetfixed" : Player == Me ? "targetself" : "target1")
         ?? Me.CurrentRole.Icons.GetValueOrDefault("target1");
+
+    static Factions? SideOf(Player player) => player.Tags.IsSet(PlayerTag.Traitor) ? player.CurrentFaction
+        : player.CurrentRole is { Faction: not Factions.None } role ? role.Faction : null;
 
     static bool CanWhisper(Player player) => player.IsAlive && !player.Tags.IsSet(PlayerTag.Revealed);
 }

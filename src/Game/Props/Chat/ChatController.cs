@@ -58,7 +58,7 @@ public sealed partial class ChatController : UIController
 
     public string? Placeholder { get => GetValue(PlaceholderProperty); set => SetValue(PlaceholderProperty, value); }
 
-    /// <summary>Others have only just begun to listen, and the player may not have seen it: see <see cref="DropLine"/>.</summary>
+    /// <summary>The field is shut for a moment, because others have just begun to listen: see <see cref="DropLine"/>.</summary>
     public bool IsHushed => !chatInput.IsEnabled;
 
     /// <summary>Without a field, the lines themselves take the keyboard, for scrolling.</summary>
@@ -221,12 +221,16 @@ public sealed partial class ChatController : UIController
 
     /// <summary>
     /// Sends the line when the player leaves the field, if the settings say so. A field that goes, or a popup that comes over it, does not
-    /// count.
+    /// count. What was pressed has its say first: "Whisper" beside a name makes the line a whisper, and one that is still empty stays.
     /// </summary>
     void HandleOnEndEdit()
     {
-        if (chatInput.Text is not { Length: > 0 } || !Services.UserService.Settings.SendChatOnLostFocusEnabled) return;
-        if (chatInput.IsEffectivelyVisible && chatInput.IsEffectivelyEnabled && IsInFront(chatInput)) Submit();
+        if (chatInput.Text is not { Length: > 0 } line || !Services.UserService.Settings.SendChatOnLostFocusEnabled) return;
+        if (!chatInput.IsEffectivelyVisible || !chatInput.IsEffectivelyEnabled || !IsInFront(chatInput)) return;
+        After(Wait.EndOfFrame, () =>
+        {
+            if (chatInput.Text == line && !ChatService.IsEmptyWhisper(line)) Submit();
+        });
     }
 
     bool HandleKey(Key key)

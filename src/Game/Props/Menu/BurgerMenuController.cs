@@ -151,7 +151,7 @@ public partial class BurgerMenuController : UIController
         if (!FriendsEntry.IsVisible) return;
         var (requests, invites, kicks) = (Friends.FriendRequests.Count, Friends.PartyInvites.Count, Friends.KickedNotifications.Count);
         FriendNotificationBubble.Amount = Friends.GetTotalNumberOfUnreadMessages();
-        NotificationsNotificationBubble.Amount = requests + invites + kicks;
+        NotificationsNotificationBubble.Amount = Friends.NumberOfNotifications;
         Logger.Log($"Number of Friend Notifications: {FriendNotificationBubble.Amount}");
         Logger.Log($"Number of Notifications: Total: {NotificationsNotificationBubble.Amount} | FriendRequests: {requests} | "
             + $"PartyInvites: {invites} | KickedCount: {kicks}");

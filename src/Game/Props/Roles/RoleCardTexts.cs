@@ -36,12 +36,12 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
         var match = Services.GameService.ActiveGameState;
         var (lover, guest, traitor) = (Wearer(PlayerTag.Lover), Wearer(PlayerTag.VIP), Wearer(PlayerTag.Traitor));
         if (me.GoalTarget is not null) yield return ("GUI_GOAL_TARGET", me.GoalTarget);
-        if (match.Rival is { IsAlive: true } && me.IsAlive) yield return ("GUI_RIVAL_TARGET", match.Rival);
-        if (match.Rival is { IsAlive: false } rival && (me.IsAlive || me.DeathOrder > rival.DeathOrder))
-            yield return ("GUI_GOAL_RIVAL_OUTLIVED", rival);
+        if (match.Rival is { IsAlive: true } && !match.HasDied) yield return ("GUI_RIVAL_TARGET", match.Rival);
+        if (match.HasOutlivedRival) yield return ("GUI_GOAL_RIVAL_OUTLIVED", match.Rival);
         if (lover is { IsAlive: true }) yield return ("GUI_LOVER_TARGET", lover);
-        if (lover is { IsAlive: false } && me.IsAlive) yield return ("GUI_GOAL_LOVER_LOST", lover);
+        if (lover is { IsAlive: false } && !match.HasDied) yield return ("GUI_GOAL_LOVER_LOST", lover);
         if (guest is { IsAlive: true }) yield return ("GUI_VIPTARGET", guest);
+        if (me.IsAlive && me.Tags.IsSet(PlayerTag.VIP)) yield return ("GUI_WE_ARE_VIP", null);
         if (traitor is { IsAlive: true }) yield return ("GUI_TRAITOR_PLAYER", traitor);
         if (match.HasHiddenTraitor) yield return ("GUI_GOAL_FIND_TRAITOR", null);
 

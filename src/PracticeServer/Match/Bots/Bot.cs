@@ -65,7 +65,7 @@ sealed class Bot
         foreach (var finding in findings) mind.Suspicions.Weigh(author, finding with { Claim = null });
     }
 
-    /// <summary>The one who claims a role that they cannot have.</summary>
+    /// <summary>The most suspect of those whose claim to this role has a flaw; null if none has.</summary>
     public Seat? Pretender(int claim) => mind.Suspicions.Pretender(claim);
 
     public bool SmellsAFool(Seat other) => mind.SmellsAFool(other);

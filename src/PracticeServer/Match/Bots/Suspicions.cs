@@ -86,7 +86,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// <summary>What anybody could hold against them, in words: a story that does not fit, or a mistake about one who is dead.</summary>
     public Remark? ReasonAgainst(Seat seat) => FlawIn(seat) ?? mistakes.GetValueOrDefault(seat);
 
-    /// <summary>The one who claims this role and should not.</summary>
+    /// <summary>The most suspect of those whose claim to this role has a flaw; null if none has.</summary>
     public Seat? Pretender(int claim) => Claims.Where(other => other.Value == claim).Select(other => other.Key)
         .Where(seat => seat.IsAlive && FlawIn(seat) is not null).MaxBy(Level);
 

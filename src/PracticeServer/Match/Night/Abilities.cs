@@ -1,6 +1,6 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>The rules of the night: one line a role.</summary>
+/// <summary>The rules of the night: one line per role.</summary>
 static class Abilities
 {
     static readonly Ability None = new(Aims.Nobody);

@@ -69,14 +69,18 @@ static class Conversion
             visit.IsOff = true;
     }
 
-    /// <summary>A revealed mayor dies instead, because nothing could tell the town that he is one no longer.</summary>
+    /// <summary>
+    /// A revealed mayor dies instead, because nothing could tell the town that he is one no longer; and so does whoever has reached a goal
+    /// of their own, because they have won as what they are.
+    /// </summary>
     static bool IsTurnable(Village village, Seat victim) =>
         victim is { Side: Side.Town or Side.None, Defense: DefenseType.None, Tonight: { Shields.Count: 0, Guards.Count: 0 } }
-        && !victim.Has(Mark.Revealed) && village.LivingOf(Side.Vampire).Count() < MostVampires;
+        && !victim.Has(Mark.Revealed) && !victim.HasReachedGoal && village.LivingOf(Side.Vampire).Count() < MostVampires;
 
     static void Turn(Night night, Seat victim)
     {
-        if (victim.Tonight.Fate is not null) return;
+        // A pirate may have plundered for the last time since the bite.
+        if (victim.Tonight.Fate is not null || victim.HasReachedGoal) return;
         victim.Tell(Notice.Turned);
         night.Village.LastNightWithBite = night.Village.Day;
         night.ChangeRoleAtDawn(victim, () => RoleSuccession.TurnVampire(night.Village, victim));

@@ -25,7 +25,18 @@ static class Jail
         if (visit.Target.Tonight.Jailor is null || visit.Deed.IsUnseen) return false;
         visit.IsOff = true;
         visit.Mind.Tell(Notice.TargetInJail);
-        if (visit.Deed.Effect == Effect.Kill) visit.Target.Tell(Notice.SafeInJail);
+        if (IsAttack(visit) && !visit.Target.Tonight.Notices.Contains(Notice.SafeInJail)) visit.Target.Tell(Notice.SafeInJail);
         return true;
     }
+
+    /// <summary>Whether the caller means harm to the prisoner, and not only to look in, or to lie in wait for others.</summary>
+    static bool IsAttack(Visit visit) => visit.Deed switch
+    {
+        var deed when deed == Kill.Ambush => false,
+        var deed when deed == Kill.Stake => visit.Target.Is(RoleIds.Vampire),
+        var deed when deed == Kill.GiveOrder => true,
+        var deed when deed == Change.Potion => visit.Actor.Tonight.Potion == PotionMasterPotionType.Attack,
+        var deed when deed == Change.Control || deed == Frame.Hex => visit.Actor.Has(Mark.Book),
+        var deed => deed.Effect == Effect.Kill,
+    };
 }

@@ -111,6 +111,7 @@ static class Kill
     public static readonly Deed Poison = new(Effect.Kill, (night, visit) => night.Then(Effect.Convert, () =>
     {
         var (victim, isCurable) = (visit.Target, !visit.Actor.Has(Mark.Book));
+        Night.TellHealers(victim);
         if (victim.Defense > DefenseType.None || victim.Tonight.Shields.Count > 0)
         {
             victim.Tell(Notice.PoisonShruggedOff);

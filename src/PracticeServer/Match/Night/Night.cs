@@ -84,7 +84,7 @@ sealed class Night(Village village)
         if (lastThought is { } notice) victim.Tell(notice);
     }
 
-    static void TellHealers(Seat patient)
+    public static void TellHealers(Seat patient)
     {
         foreach (var shield in patient.Tonight.Shields) shield.Giver?.Tell(Notice.PatientAttacked);
     }

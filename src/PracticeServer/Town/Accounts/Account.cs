@@ -80,8 +80,8 @@ public sealed class Account
     [JsonIgnore]
     public bool IsInTown => Visitor is { IsGone: false };
 
-    /// <summary>Reaches the player if they are here.</summary>
-    public void Send(Server.BaseMessage message) => Visitor?.Send(message);
+    /// <summary>Reaches the player if they are here, in as clean a language as they have asked for.</summary>
+    public void Send(Server.BaseMessage message) => Visitor?.Send(ChatFilter.For(this, message));
 
     /// <summary>The tally of a role; it begins with the first match.</summary>
     public MatchCounts MatchesAs(int roleId) => MatchesByRole.TryGetValue(roleId, out var counts) ? counts : MatchesByRole[roleId] = new();

@@ -27,13 +27,9 @@ public sealed class Catalogues(ContentFolder content)
     public List<int> Wearable(CategoryType kind) =>
         [.. Shop.Items[kind].Values.Where(ware => !ware.IsReferAFriend).Select(ware => ware.id)];
 
-    /// <summary>What comes with a pack.</summary>
-    public IEnumerable<CommonItemData> PartsOf(CommonItemData ware) => Shop.Wares
-        .Where(other => ware.ItemCategoryType == CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
-
     /// <summary>Whether the account owns the ware, or each part of the pack.</summary>
     public bool HasNothingNewFor(Account account, CommonItemData ware) => account.Owns(ware.Kind.Type, ware.id)
-        || (PartsOf(ware).ToList() is { Count: > 0 } parts && parts.TrueForAll(part => account.Owns(part.Kind.Type, part.id)));
+        || (Shop.PartsOf(ware).ToList() is { Count: > 0 } parts && parts.TrueForAll(part => account.Owns(part.Kind.Type, part.id)));
 
     List<int> Ids(string file, string entry) => [.. Read(file).Descendants(entry).Select(one => one.IntOf("id"))];
 

@@ -95,11 +95,15 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("Kill {0} tomorrow", false)]
     [InlineData("{0} tonight, {1} tomorrow", true)]
     [InlineData("{1} tomorrow, {0} tonight", true)]
+    [InlineData("{0} checks me tomorrow, kill him", true)]
+    [InlineData("{0} will be hanged tomorrow anyway. Kill somebody else", false)]
+    [InlineData("Kill {0} tomorrow, don't kill him tonight", false)]
     [InlineData("Heute Nacht {0}", true, "de")]
     [InlineData("Diese Nacht {0}!", true, "de")]
     [InlineData("{0} nicht heute Nacht", false, "de")]
     [InlineData("{0} morgen", false, "de")]
     [InlineData("Morgen töten wir {0}", false, "de")]
+    [InlineData("{0} prüft mich morgen, tötet ihn", true, "de")]
     public void The_league_takes_only_tonights_plans_for_tonight(string line, bool isTonight, string language = "en")
     {
         var eve = new Guest(hasClient: false) { WishedRole = Framer };

@@ -17,12 +17,17 @@ public class NightTests
         { [Doctor, Sheriff, SerialKiller], "0>1 2>1", "PatientAttacked !dead:1" },
         { [Doctor, Sheriff, SerialKiller, Bodyguard], "0>1 2>1 3>1", "PatientAttacked dead:3 !dead:1" },
         { [Doctor, Sheriff, Poisoner], "2>1 / 0>1", "CuredPatient !dead:1" },
+        { [Doctor, Sheriff, Poisoner], "0>1 2>1", "PatientAttacked !dead:1" },
+        { [Doctor, SerialKiller], "0>0 1>0", "VestHeld !Healed !PatientAttacked !dead:0" },
         { [Sheriff, Escort, Mafioso], "0>2 1>0", "Blocked !Suspicious" },
         { [Escort, SerialKiller], "0>1", "UserDied bloody" },
         { [Investigator, Vigilante], "0>1", "FirstClue" },
         { [Jailor, Mafioso, Sheriff], "0@1 / 0@1 0>1", "JailedTarget dead:1 JailorDeathNote" },
         { [Jailor, Pestilence], " / 0@1 0>1", "TargetTooStrong !dead:1" },
         { [Godfather, Jailor, Sheriff], "1@2 0>2", "TargetInJail !dead:2" },
+        { [Sheriff, Jailor, Godfather], "1@0 2>0", "SafeInJail !dead:0" },
+        { [Sheriff, Jailor, PotionMaster], "1@0 2>0", "SafeInJail !dead:0" },
+        { [Sheriff, Jailor, VampireHunter, Vampire, Ambusher], "1@0 2>0 4>0", "BeingJailed !SafeInJail" },
         { [Mafioso, Jailor, Godfather], "1@2", "MafiaWasJailed" },
         { [Mafioso, Jailor, Godfather, Sheriff], "1@0 2>3", "dead:3 !MafiaTargeting" },
         { [Lookout, Sheriff, Doctor], "0>1 2>1", "LookoutNightAbilityMessage !crowd" },
@@ -65,6 +70,7 @@ public class NightTests
         { [Godfather, Consort, Sheriff], "1>2", "OtherMafia MafiaTargeting" },
         { [Sheriff, Disguiser, Mafioso, Doctor], "1>2+3 0>2", "Innocent" },
         { [Forger, Godfather, Sheriff], "0>2 1>2", $"Forged shown:{Doctor}" },
+        { [Forger, Godfather, Sheriff, Janitor], "0>2 1>2 3>2", "!Forged shown:200" },
         { [Sheriff, Framer, Godfather, Doctor], "1>3 0>3", "Suspicious" },
         { [Godfather, Mafioso, Sheriff, Doctor], "0>2 1>3", "dead:2 !dead:3" },
         { [Janitor, Godfather, Sheriff], "0>2 1>2", "TellJanitorTargetsRole TellJanitorTargetsWill shown:200" },
@@ -102,6 +108,7 @@ public class NightTests
         { [Plaguebearer, Sheriff, Doctor, Escort], "0>1 2>1 / 3>0", "sick:1 sick:2 Blocked sick:3" },
         { [Plaguebearer, Sheriff], "0>1 / 0>2 / 0>3", "PlagueSpread PestilenceConversion" },
         { [Juggernaut, Sheriff, Doctor], " / 0>1 / 0>2", "JuggernautKills dead:1 dead:2" },
+        { [Juggernaut, Sheriff, Lookout, Escort, Investigator, Doctor], " / 0>1 / 0>2 / 0>3 / 0>4 5>4", "dead:3 dead:4" },
         { [GuardianAngel], "0>goal", "GuardianAngelProtection" },
         { [Pirate, Sheriff], "0@1", "DuelTarget PirateDuelOutcome dead:1" },
         { [Pestilence, Sheriff], "1>0", "dead:1" },
@@ -146,6 +153,28 @@ public class NightTests
         }
     }
 
+    /// <summary>A Mayor's and a dead Medium's cards name their single deed otherwise.</summary>
+    [Theory]
+    [InlineData(Bodyguard, "Once a match")]
+    [InlineData(Doctor, "yourself once")]
+    [InlineData(Jailor, "three times in all")]
+    [InlineData(Veteran, "On three nights")]
+    [InlineData(Vigilante, "has three bolts")]
+    [InlineData(Forger, "On two nights")]
+    [InlineData(Janitor, "On three nights")]
+    [InlineData(Medusa, "On three nights")]
+    [InlineData(Survivor, "on four nights")]
+    [InlineData(GuardianAngel, "On two nights")]
+    public void A_role_may_act_as_often_as_its_card_says(int role, string promise)
+    {
+        var words = StringTable.Read(ContentFolder.Find().Read("XMLData/StringTable.en.xml")!).Texts;
+        Assert.Contains(promise, words[$"GUI_ROLE_CARD_ABILITY_{role}"] + words[$"GUI_ROLE_CARD_ATTRIBUTE_{role}"]);
+
+        using var rig = MatchRig.Cast([role, Sheriff, Mayor, Framer]);
+        string[] numbers = ["", "once", "two", "three", "four"];
+        Assert.Contains(numbers[rig[0].All<Server.HowManyAbilitiesLeftMessage>().Last().AbilityCount], promise.ToLowerInvariant().Split(' '));
+    }
+
     /// <summary>Clients mark the doused and the hexed by themselves, and take only the oil off an angel's ward.</summary>
     [Fact]
     public void An_angel_keeps_off_oil_but_not_a_hex()
@@ -160,6 +189,50 @@ public class NightTests
             rig.Until<Server.StartDayMessage>();
             Assert.Equal((night == 1, true), (ward.Has(Mark.Doused), ward.Has(Mark.Hexed)));
         }
+    }
+
+    [Fact]
+    public void A_bewitched_forger_who_has_forged_nothing_leaves_the_true_will()
+    {
+        using var rig = MatchRig.Cast([Forger, Witch, Godfather, Sheriff, Mayor]);
+        rig[3].Game.SetLastWill("Mine.");
+        rig.Until<Server.StartNightMessage>();
+        rig[1].Do(new Client.NightTargetMessage(rig[0].Position));
+        rig[1].Do(new Client.NightTargetSecondMessage(rig[3].Position));
+        rig[2].Do(new Client.NightTargetMessage(rig[3].Position));
+
+        Assert.Equal("Mine.", rig.Until<Server.TellLastWillMessage>().WillText);
+        Assert.Contains(Notice.Controlled, rig[0].Notices);
+        Assert.DoesNotContain(Notice.Forged, rig[0].Notices);
+    }
+
+    [Fact]
+    public void Whoever_has_left_town_by_nightfall_keeps_no_appointment()
+    {
+        using var rig = MatchRig.Cast([Pirate, Jailor, Sheriff, Doctor, Mayor]);
+        rig[0].Do(new Client.DayTargetMessage(rig[2].Position));
+        rig[1].Do(new Client.DayTargetMessage(rig[3].Position));
+        rig.Match.Leave(rig[0]);
+        rig.Match.Leave(rig[1]);
+        rig.Until<Server.StartNightMessage>();
+
+        Assert.Empty(rig[2].All<Server.PirateDuelMessage>());
+        Assert.Empty(rig[3].All<Server.BeingJailedMessage>());
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_pirate_who_has_won_stays_a_pirate_under_a_bite(bool winsTonight)
+    {
+        using var rig = MatchRig.Cast([Pirate, Vampire, Sheriff, Mayor, Framer]);
+        var pirate = rig.Match.Village.Seats[rig[0].Position];
+        (pirate.Kills, pirate.HasReachedGoal) = (winsTonight ? 1 : 2, !winsTonight);
+        rig.Until<Server.StartNightTransitionMessage>();
+        if (winsTonight) Choose(rig, "0@2");
+        rig.Until<Server.StartNightMessage>();
+        rig.Guests.ForEach(UseTheMenus);
+        Choose(rig, "1>0");
+        rig.Until<Server.StartDayMessage>();
+        Assert.Equal((true, winsTonight, Pirate), (pirate.HasReachedGoal, pirate.IsAlive, pirate.Role.Id));
     }
 
     /// <summary>A role that does what another does needs no night of its own.</summary>

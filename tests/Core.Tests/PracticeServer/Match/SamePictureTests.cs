@@ -77,7 +77,8 @@ public class SamePictureTests
             if (!own.Is(RoleIds.Mayor)) Same("the uses left", own.Uses, me.AbilitiesRemaining);
             Same("the own defence", own.Defense, me.DefenseType);
             Same("whether the goal is reached", own.HasReachedGoal, me.HasWon);
-            Same("where the own trap stands", own.Memory.TrappedHouse?.Position,
+            // The town forgets a trap at a dead neighbour's house only at dusk. It does nothing any more.
+            Same("where the own trap stands", own.Memory.TrappedHouse is { IsAlive: true } house ? house.Position : null,
                 state.Players.FirstOrDefault(player => player.Tags.IsSet(PlayerTag.TrapSet))?.Position);
         }
         Same("the number of teammates", state.FactionMembers.Distinct().Count(), state.FactionMembers.Count());
@@ -97,7 +98,8 @@ public class SamePictureTests
                 if (seen.CurrentRole is { } role && seat.Death?.ShownRole is null) Same($"{who}'s role", seat.Role.Id, role.Id);
                 if (seat.IsAlive && seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is null)
                     Same($"{who} is known to the team", true, seen.CurrentRole is not null);
-                if (!seat.IsAlive || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
+                // The stone unmasks whoever has just been hanged.
+                if ((!seat.IsAlive && village.Phase != Phase.LastWords) || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
                     Same($"{who} is a traitor", seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
                 if (village.Phase == Phase.Voting) Same($"votes against {who}", match.Court.VotesAgainst(seat), seen.VoteCount);
             }

@@ -120,6 +120,20 @@ public class WholeMatchTests
         Assert.Empty(eve.SpentScrolls);
     }
 
+    [Fact]
+    public void Of_several_who_ask_for_a_role_that_exists_only_once_one_gets_it()
+    {
+        var guests = Enumerable.Range(0, 6).Select(number =>
+            new Guest($"guest{number}", hasClient: false) { WishedRole = number < 3 ? Jailor : Doctor }).ToArray();
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, guests);
+        rig.Until<Server.RoleAndPositionMessage>();
+
+        var roles = guests.Select(guest => guest.All<Server.RoleAndPositionMessage>().Single().RoleId).ToList();
+        Assert.Single(rig.Match.Village.Seats, seat => seat.Is(Jailor));
+        Assert.Single(roles[..3], Jailor);
+        Assert.Equal([Doctor, Doctor, Doctor], roles[3..]);
+    }
+
     [Theory]
     [InlineData(new[] { Any, Any, Any, Any, Any, Any, Any }, Doctor)]
     [InlineData(new[] { Sheriff, Doctor, Lookout, Escort, Spy, Bodyguard, Godfather }, Survivor)]

@@ -63,9 +63,8 @@ public sealed partial class PurchaseProductController : UIController
         FocusSoon(asksHowMany ? QuantityInput : CloseButton);
     }
 
-    static string ContentsOf(Shop.CommonItemData pack) => string.Join(", ", Services.ShopService.GetCategory()
-        .SelectMany(category => Services.ShopService.GetCommonData(category.Type)?.Values ?? [])
-        .Where(other => other != pack && other.IsPack && other.PackId == pack.id).Select(other => $"<b>{other.Name}</b>"));
+    static string ContentsOf(Shop.CommonItemData pack) => string.Join(", ", Services.ShopService.PartsOf(pack)
+        .Select(part => part.IsMaxOwned ? $"<b>{part.Name}</b> ({l10n("GUI_SHOP_OWNED")})" : $"<b>{part.Name}</b>"));
 
     /// <summary>A platform's store sells one at a time.</summary>
     int QuantityFor(CurrencyType currency) => currency == CurrencyType.USD ? 1 : quantity;

@@ -36,7 +36,9 @@ public sealed partial class CustomizationScrollPopupController : UIController
     /// <summary>The keys of what is said of a scroll, and of what can be done with it, if anything.</summary>
     static (string Instruction, string? Action) AdviceOn(int id)
     {
-        if (id != NO_SCROLL && Equipped.Contains(id)) return ("GUI_SCROLL_SELECTION_UNEQUIP_SCROLL", "GUI_SCROLL_SELECTION_UNEQUIP_LABEL");
+        if (id != NO_SCROLL && Equipped.Contains(id))
+            return (OwnedIds.Contains(id) ? "GUI_SCROLL_SELECTION_UNEQUIP_SCROLL" : "GUI_SCROLL_SELECTION_SPENT",
+                "GUI_SCROLL_SELECTION_UNEQUIP_LABEL");
         // Of an empty place, for which the catalogue has an entry too, there is nothing to say; nor of a scroll that it lacks.
         if (id == NO_SCROLL || Find(id) is null) return ("GUI_SCROLL_SELECTION_SELECT_SCROLL", null);
         if (!Equipped.Contains(NO_SCROLL)) return ("GUI_SCROLL_SELECTION_MAX_EQUIPPED", null);
@@ -81,6 +83,8 @@ public sealed partial class CustomizationScrollPopupController : UIController
         if (slots.Remove(selectedId)) slots.Add(NO_SCROLL);
         else if (CanEquip(selectedId)) slots[slots.IndexOf(NO_SCROLL)] = selectedId;
         slots.CopyTo(Equipped);
+        // The line can break before the sheet is closed.
+        Services.UserService.SaveSelections();
         InvalidateView();
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class CustomizationSelectionListItem : UIController
         {
             var owned = Services.UserService.Inventory.GetOwnedCountOfItem(ItemType.Scroll, id);
             OwnedText.Text = l10n("GUI_SCROLL_CELL_QUANTITY", ("quantity", owned));
-            OddsText.Text = l10n("GUI_SCROLL_ODDS_DESCRIPTION", ("odds", scroll.Odds));
+            OddsText.Text = owned > 0 ? l10n("GUI_SCROLL_ODDS_DESCRIPTION", ("odds", scroll.Odds)) : "";
+            Toggle.Classes.Set("spent", owned == 0 && id != UserSelections.NO_SCROLL);
         }
         Tile.Show(item);
         loading?.Stop();

@@ -17,7 +17,7 @@ enum Sense
     /// <summary><see cref="Not"/> turns round what follows it, <see cref="NotBehind"/> also what stands before it.</summary>
     Not, NotBehind,
 
-    /// <summary>As in "2 rather than 3": less is said of the name that follows.</summary>
+    /// <summary>As in "2 rather than 3": nothing is said of the name that follows.</summary>
     Than,
 
     /// <summary>The speaker: as the doer, as the one it is done to, and before what they say that they are.</summary>

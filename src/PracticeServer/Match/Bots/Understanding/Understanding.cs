@@ -95,7 +95,10 @@ sealed class Understanding
         return new("", named.Find(seat => !CanWait(seat)) ?? named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
     }
 
-    bool CanWait(Seat? about) => clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(about));
+    /// <summary>"3 tomorrow" can wait, but "3 checks me tomorrow, kill him" cannot.</summary>
+    bool CanWait(Seat? about) => clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(about))
+        && !clauses.Exists(clause => clause.Has(Sense.Against) && !clause.Has(Sense.Later, Sense.Not, Sense.NotBehind)
+            && (clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them)));
 
     /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
     static bool IsBareName(Clause clause) =>
