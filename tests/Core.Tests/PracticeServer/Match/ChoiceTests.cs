@@ -12,8 +12,6 @@ public class ChoiceTests
     const int NightsForEach = 80;
     const double LineSeconds = 0.2;
 
-    static readonly int[] ChoosesNobodyAtNight = [Mayor, Medium, Psychic, Executioner];
-
     readonly Guest eve = new() { LineSeconds = LineSeconds };
     readonly List<string> wrong = [];
     Random random = null!;
@@ -35,7 +33,7 @@ public class ChoiceTests
         var town = new Audition(rig.Match, eve.AccountName);
         rig.Match.Village.Seats[town.Stranger].Become(MatchRig.Rules.Roles[Escort]);
         // The jester haunts from the grave, from which nobody comes back.
-        foreach (var role in Abilities.Roles.Except(ChoosesNobodyAtNight).OrderBy(role => role == Jester))
+        foreach (var role in Abilities.Roles.OrderBy(role => role == Jester))
             for (var seed = 0; seed < NightsForEach; seed++)
             {
                 random = new(100 * role + seed);
@@ -135,8 +133,9 @@ public class ChoiceTests
     void Choose()
     {
         var slot = Role.SecondTargetingMenuInPlace && Me.AbilityTargets.Count > 0 ? 2 : 1;
-        var rule = Role.TargetBehaviors[slot - 1]!;
-        var open = State.Players.Where(player => !Me.AbilityTargets.Contains(player) && rule.IsValidAbilityTarget(State, Me, player));
+        var rule = Role.TargetBehaviors.ElementAtOrDefault(slot - 1);
+        var open = State.Players.Where(player =>
+            !Me.AbilityTargets.Contains(player) && rule?.IsValidAbilityTarget(State, Me, player) == true);
         if (random.OneOf(open) is not { } target) return;
         Game.TargetPosition(slot, target.Position, preventServerTargetNotification: Role.Id is Hypnotist or PotionMaster);
         if (!string.IsNullOrEmpty(Role.AuxAbilityMenu) && !Role.SecondTargetingMenuInPlace) asked = target;
