@@ -41,7 +41,7 @@ sealed class Outcome(IServiceLocator services)
         {
             var type = Rules.GameTypes.FindLast(type => type.GameModes.Contains(Mode!))?.Name;
             var line = string.Join(" · ", new[] { type, Mode?.Label }.OfType<string>().Distinct());
-            return Season is { IsOffseason: true } ? $"{line} <color=red>({l10n("GUI_OFFSEASON")})</color>" : line;
+            return Season is { IsOffseason: true } ? $"{line} ({l10n("GUI_OFFSEASON")})" : line;
         }
     }
 

@@ -71,8 +71,6 @@ public partial class HomeSceneController : UIController
         }
         // The cauldron may have been left while it still held a prize back.
         if (before == View.Cauldron) CurrencyController.ShowTotals();
-        // The badge may just have been changed in the wardrobe.
-        Badge.Refresh();
         OverTheSquare.IsVisible = DoorIcon.IsVisible = view == View.Home;
         ArrowIcon.IsVisible = view != View.Home;
         BackButton[!ToolTip.TipProperty] = new DynamicResourceExtension(view == View.Home ? "GUI_HOME_LEAVE_TIP" : "GUI_HOME_BACK_TIP");

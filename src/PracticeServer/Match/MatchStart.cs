@@ -4,7 +4,7 @@ namespace Hollowmere.PracticeServer;
 sealed class MatchStart(Village village)
 {
     const int LongestName = 16;
-    const int NotNow = 0, NameIsOdd = 1, NameIsTaken = 2;
+    const int NameIsOdd = 1, NameIsTaken = 2, NotNow = 3;
 
     readonly Dealer dealer = new(village);
     readonly Dictionary<Seat, int> wishes = [];
@@ -72,10 +72,13 @@ sealed class MatchStart(Village village)
         village.Enter(Phase.PickNames);
     }
 
+    /// <summary>Of several who ask for a role that exists only once, only one gets it. Those who asked in the lobby come first.</summary>
     void NoteWishes()
     {
         foreach (var seat in village.Seats)
             if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish) && !spokenWishes.Contains(seat)) wishes[seat] = wish;
+        foreach (var rivals in wishes.GroupBy(wish => wish.Value, wish => wish.Key).Where(rivals => Dealer.IsUnique(village.Rules, rivals.Key)))
+            foreach (var seat in rivals.Skip(1)) wishes.Remove(seat);
     }
 
     /// <summary>Who hides customizations sees all others in the first two costumes, in the first house, and without a pet.</summary>

@@ -108,7 +108,12 @@ public sealed class Parties
             if (SharesLanguage(party, guest)) party.Invite(guest, member);
             else party.Tell(Party.News(guest, Status.Locale));
         }
-        else if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
+        else
+        {
+            // If the guest cannot come at all, an earlier invitation fails too. Else it stands: the guest may only have blocked this member.
+            if (guest is not null && !CanJoin(party, guest)) party.DropInvitation(guest, Status.Failed);
+            if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
+        }
     }
 
     /// <summary>Bots with accounts answer in any language, so a party can always invite them.</summary>

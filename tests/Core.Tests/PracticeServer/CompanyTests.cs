@@ -118,6 +118,21 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_that_has_failed_does_not_hold_later()
+    {
+        var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
+        Do(ann.CreateParty);
+        Do(() => ann.InvitePlayerToParty("Bob"));
+        Do(bob.CreateParty);
+        Do(() => ann.InvitePlayerToParty("Bob"));
+        Assert.Equal(PartyMemberInviteStatus.Failed, ann.PartyMemberInvites.Single().Status);
+
+        Do(bob.LeaveParty);
+        Do(() => bob.SendPartyInviteResponse(bob.PartyInvites.Single(), PartyResponse.Loading));
+        Assert.Equal("Ann*", Roster(ann));
+    }
+
+    [Fact]
     public void A_block_ends_the_friendship_and_keeps_requests_and_invitations_away()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);
@@ -153,8 +168,15 @@ public sealed class CompanyTests : IDisposable
         rig.Connect().Network.SendMessage(TownRig.Login("Bob"));
         rig.Settle();
         firstTry.Cancel();
-        Assert.Equal(1, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
-        Assert.Equal(0, rig.LogIn("Bob").Services.FriendService.GetTotalNumberOfUnreadMessages());
+
+        // It is there again if the line breaks before it has been opened, until Bob has had a minute for it.
+        foreach (var (letters, seconds) in new[] { (1, 30), (1, 61), (0, 0) })
+        {
+            var friends = rig.LogIn("Bob").Services.FriendService;
+            Assert.Equal(letters, friends.GetTotalNumberOfUnreadMessages());
+            rig.Clock.Pass(seconds, frameSeconds: 0.5);
+            Do(() => friends.SendFriendMessage(friends.Friends[0], "Here I am"));
+        }
     }
 
     [Fact]

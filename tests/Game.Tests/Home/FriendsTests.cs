@@ -1,4 +1,5 @@
 using Avalonia.Headless;
+using Avalonia.VisualTree;
 using static Hollowmere.Game.FriendsPanelController;
 using static Hollowmere.Game.UIController;
 using static Hollowmere.Gallery.FriendStates;
@@ -163,6 +164,11 @@ public sealed class FriendsTests : RehearsedTests
         r.Click("FriendsButton").Settle().Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0));
         for (var place = 0; place < 16; place++, r.Press(Key.Down).Settle()) Assert.Equal(place, PlaceOfTheKeyboard());
         for (var place = 15; place >= 0; place--, r.Press(Key.Up).Settle()) Assert.Equal(place, PlaceOfTheKeyboard());
+        // The wheel turns the list away from the row that has the keyboard.
+        r.Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0)).Press(Key.Down).Settle();
+        r.Window.MouseWheel(r.PointAt(r.Find<FriendsListController>()), new(0, -30));
+        r.Settle().Press(Key.Down).Settle();
+        Assert.Equal(2, PlaceOfTheKeyboard());
 
         int? PlaceOfTheKeyboard() => r.All<FriendListItem>().SingleOrDefault(row => row.IsKeyboardFocusWithin)?.Place;
     }
@@ -242,6 +248,31 @@ public sealed class FriendsTests : RehearsedTests
         Assert.True(r.Sees(l10n("GUI_NOTIFICATION_ERROR_CANNOT_JOIN_WHILE_JOINED")));
         r.Press(Key.Escape).Settle().Click("DeclineMark").Settle();
         Assert.True(r.Sees(l10n("GUI_FRIEND_NO_NOTICES")));
+    }
+
+    [AvaloniaFact]
+    public void The_newest_notice_is_in_sight_however_many_wait()
+    {
+        r.AmongFriends().Services.UserService.Preferences.ToasterEnabled.Set(true);
+        r.Hear(new Protocol.Server.FriendRequestNotificationMessage
+        {
+            notifications = [.. Enumerable.Range(20, 12).Select(number => new FriendRequest($"Asker{number}", number))],
+        });
+        r.Click("NotificationsButton").Settle().Click("CloseButton").Settle();
+        r.Hear(new Protocol.Server.PartyInviteNotificationMessage { PartyInvite = new(7, "Anselm") });
+        Mine.RequestShowNotifications();
+        var invitation = r.Settle().All<NotificationsListItem>().Last();
+        var scroller = invitation.FindAncestorOfType<ScrollViewer>()!;
+        Assert.InRange(invitation.TranslatePoint(new(0, invitation.Bounds.Height), scroller)!.Value.Y, 0, scroller.Bounds.Height);
+    }
+
+    [AvaloniaFact]
+    public void A_click_on_the_friends_tab_lets_go_of_the_chat()
+    {
+        r.AmongFriends().Click("FriendsButton").Settle().ClickFriend("Greta").Click("FriendsTab").Settle();
+        Assert.Equal(ViewMode.Friends, Mode);
+        r.ClickFriend("Greta");
+        Assert.Equal(ViewMode.Chat, Mode);
     }
 
     [AvaloniaFact]

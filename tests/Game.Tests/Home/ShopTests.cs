@@ -1,3 +1,4 @@
+using Avalonia.VisualTree;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Core.Shop;
 using static Hollowmere.Game.UIController;
@@ -130,7 +131,7 @@ public sealed class ShopTests : RehearsedTests
     [AvaloniaFact]
     public void A_market_that_was_left_holds_no_picture_and_lets_the_clock_rest()
     {
-        var shown = r.InShop(CategoryType.House).All<Picture>().ToList();
+        var shown = r.InShop(CategoryType.House).Find<ShopController>().GetVisualDescendants().OfType<Picture>().ToList();
         r.InShop(CategoryType.Character).Click("BackButton").Until(() => !r.Clock.IsBusy);
         Assert.DoesNotContain(shown, picture => picture.IsShowing);
         Assert.NotEmpty(r.Click("ShopButton").Settle().All<ShopItemController>());

@@ -100,15 +100,10 @@ public sealed class WardrobeTests : RehearsedTests
 
     [AvaloniaTheory]
     [InlineData("back"), InlineData("LogoutEntry"), InlineData("ReloadButton"), InlineData("QuitEntry"), InlineData("cross")]
-    public void However_he_leaves_the_look_is_sent_and_nothing_typed_is_lost(string wayOut)
+    public void However_he_leaves_nothing_chosen_or_typed_is_lost(string wayOut)
     {
-        var sent = 0;
-        r.AtHome().InWardrobe().Services.NetworkService.OnMessageSent
-            .Listen(message => sent += message is Client.SendCustomizationSettingsMessage ? 1 : 0);
-        r.Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape);
-        Assert.Equal(UserSelections.NO_PET, r.Settle().Account().Selections.pet);
-        sent = 0;
-        r.Type("NameInput", "Half a na");
+        r.AtHome().InWardrobe().Click("PetButton").Settle().Click(r.Cell(UserSelections.NO_PET)).Press(Key.Escape);
+        r.Settle().Type("NameInput", "Half a na");
         if (wayOut == "back") r.Click("BackButton");
         else if (wayOut != "cross") r.OpenSettings("Help").Click(wayOut).Settle().Click("Button1");
         else
@@ -118,9 +113,7 @@ public sealed class WardrobeTests : RehearsedTests
         }
         if (wayOut is "QuitEntry" or "cross") ApplicationRoot.ApplicationContext.Dispose();
 
-        r.Until(() => r.Account().Selections is { pet: UserSelections.NO_PET, inGameName: "Half a na" }).Settle();
-        // On the way to the menu or to another paper the name's field is left first, which sends the name.
-        Assert.Equal(wayOut == "back" ? 1 : 2, sent);
+        r.Until(() => r.Account().Selections is { pet: UserSelections.NO_PET, inGameName: "Half a na" });
     }
 
     [AvaloniaFact]

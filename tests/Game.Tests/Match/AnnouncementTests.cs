@@ -64,6 +64,16 @@ public sealed class AnnouncementTests : HudRig
     }
 
     [AvaloniaFact]
+    public void A_death_that_is_told_too_late_does_not_end_the_music_of_the_vote()
+    {
+        r.SeatWithoutTown().Night().Dawn(0, 4).Hear(MatchStates.Death(0, RoleIds.Lookout)).Pass(2)
+            .Hear(MatchStates.Death(4, RoleIds.Doctor)).Pass(1).Discussion().Pass(1).Voting().Pass(2);
+        var audio = ApplicationController.ApplicationContext.AudioController;
+        Assert.True(audio.IsMusicPlaying("Sound/Game/VotingMusic"));
+        Assert.False(audio.IsMusicPlaying("Sound/Game/DayMusic"));
+    }
+
+    [AvaloniaFact]
     public void A_window_that_has_stood_still_does_not_tell_the_missed_deaths_one_after_another()
     {
         r.SeatWithoutTown().Night().Dawn(0, 4, 5).Hear(MatchStates.Death(0, RoleIds.Lookout)).Pass(1);

@@ -111,6 +111,21 @@ public sealed class ComingBackTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void What_has_passed_is_not_heard_again()
+    {
+        ComeBack();
+        var before = r.Pass(3, frameSeconds: 0.5).Sound.Voices.Count;
+        foreach (var part in Moments.SelectMany(moment => moment).Chunk(7)) r.Hear(part).Pass(0.04);
+        // The first day's music has begun before anybody could know that it has passed.
+        Assert.Equal(["DiscussionMusic", "DiscussionMusic"], Heard());
+        r.Hear(new StartNightTransitionMessage());
+        Assert.Equal("Wolves", Heard().Last());
+
+        IEnumerable<string> Heard() => r.Pass(2, frameSeconds: 0.1).Sound.Voices.Skip(before)
+            .Where(voice => voice.Volume > 0).Select(voice => Path.GetFileName(voice.Name));
+    }
+
+    [AvaloniaFact]
     public void A_prisoner_finds_the_bars_and_speaks_to_the_jailor()
     {
         ComeBack(new BeingJailedMessage(), new StartNightMessage());

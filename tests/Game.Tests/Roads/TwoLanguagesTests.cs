@@ -76,10 +76,10 @@ public sealed class TwoLanguagesTests : RehearsedTests
     void MeetInTheLobby()
     {
         r.Type("chatInput", "Rolle Doktor\n").Settle();
-        Assert.True(r.Sees("Vermerkt: Deine Rolle wird Doktor."));
+        Assert.True(r.Sees("Vermerkt: Deine Rolle wird Doktor"));
         zoe.ChatService.SendMessage("role Gatekeeper");
         GreetTheTown();
-        Assert.Contains("Noted: you will be dealt Gatekeeper. Nobody else has heard.", sheHears);
+        Assert.Contains(sheHears, line => line.StartsWith("Noted: you will be dealt Gatekeeper"));
         var bots = zoe.LobbyService.CurrentLobby!.Users.Select(user => user.Username).Except(["Zoe", "Jürgen"]);
         Assert.Empty(bots.Except(BotLines.Load("en")["lobby.names"]));
         r.TakeName("Jörg Müller");

@@ -19,7 +19,14 @@ public sealed partial class FriendsPanelController : UIController
     {
         InitializeComponent();
         tabButtons = [NotificationsTab, FriendsTab, BlockedUsersTab];
-        foreach (var tab in Enum.GetValues<TabView>()) tabButtons[(int)tab].Click += (_, _) => ShowView(tab);
+        foreach (var tab in Enum.GetValues<TabView>())
+        {
+            tabButtons[(int)tab].Click += (_, _) =>
+            {
+                FriendsList.SelectedId = null;
+                ShowView(tab);
+            };
+        }
         CloseButton.Click += (_, _) => Shut();
         Veil.PointerPressed += (_, _) => Shut();
         FriendsList.OnRowClicked.Listen(friend => Select(friend.AccountId == FriendsList.SelectedId ? null : friend));
@@ -109,6 +116,7 @@ public sealed partial class FriendsPanelController : UIController
         ChatWings.IsShown = view == ViewMode.Chat;
         NotificationsPanel.IsVisible = view == ViewMode.Notifications;
         BlockedUsersPanel.IsShown = view == ViewMode.BlockedUsers;
+        if (view == ViewMode.Notifications) NotificationsPanel.ShowNewest();
         OnViewChanged.Raise(view);
     }
 

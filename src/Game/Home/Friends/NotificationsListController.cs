@@ -12,6 +12,9 @@ public sealed partial class NotificationsListController : UIController
 
     static IFriendService Friends => Services.FriendService;
 
+    /// <summary>The newest stands last, and so perhaps out of sight.</summary>
+    public void ShowNewest() => After(Wait.EndOfFrame, () => Rows.Children.LastOrDefault()?.BringIntoView());
+
     protected override void Start()
     {
         Listen(Friends.OnCountsChanged, Refresh);

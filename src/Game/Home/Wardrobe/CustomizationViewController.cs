@@ -1,14 +1,13 @@
 namespace Hollowmere.Game;
 
 /// <summary>
-/// The wardrobe: the player in front of his house, between two cabinets. A choice goes into the account's selections at once,
-/// and to the server when the view leaves the stage, by whichever way.
+/// The wardrobe: the player in front of his house, between two cabinets. Each choice goes into the account's selections, and to the server,
+/// at once; all of them go once more when the view leaves the stage, by whichever way.
 /// </summary>
 public sealed partial class CustomizationViewController : HomeViewController
 {
     readonly Button[] scrollButtons;
     int? templateRole;
-    string savedName = "";
 
     public CustomizationViewController()
     {
@@ -30,7 +29,7 @@ public sealed partial class CustomizationViewController : HomeViewController
         NameInput.TextChanged += (_, _) => User.Selections.inGameName = Sendable(NameInput.Text);
         NameInput.LostFocus += (_, _) =>
         {
-            if (!Lifetime.IsCancellationRequested) SaveName();
+            if (!Lifetime.IsCancellationRequested) OnEndEdit();
         };
     }
 
@@ -48,18 +47,14 @@ public sealed partial class CustomizationViewController : HomeViewController
         });
         // A scroll may be bought in the profile that opens over this view.
         Listen(User.OnInventoryUpdatedWithPurchaseResult, _ => UpdateScrolls());
-        Lifetime.Register(() =>
-        {
-            OnEndEdit();
-            User.SaveSelections();
-        });
+        Lifetime.Register(OnEndEdit);
         UpdateAll();
     }
 
     protected override bool HandleEnter()
     {
         if (!NameInput.IsFocused) return false;
-        SaveName();
+        OnEndEdit();
         NamePlate.Pop(from: 0.94);
         return true;
     }
@@ -100,14 +95,10 @@ public sealed partial class CustomizationViewController : HomeViewController
         }
     }
 
-    void OnEndEdit() => NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
-
-    /// <summary>Sends a new name as soon as its field is left, because the line can break before the player leaves the wardrobe.</summary>
-    void SaveName()
+    /// <summary>Sends the name whenever its field is left, because the line can break before the player leaves the wardrobe.</summary>
+    void OnEndEdit()
     {
-        OnEndEdit();
-        if (User.Selections.inGameName == savedName) return;
-        savedName = User.Selections.inGameName;
+        NameInput.Text = User.Selections.inGameName = Sendable(NameInput.Text);
         User.SaveSelections();
     }
 
@@ -118,7 +109,7 @@ public sealed partial class CustomizationViewController : HomeViewController
     {
         UpdatePreviews();
         UpdateScrolls();
-        NameInput.Text = savedName = User.Selections.inGameName;
+        NameInput.Text = User.Selections.inGameName;
     }
 
     void UpdatePreviews()
@@ -150,8 +141,7 @@ public sealed partial class CustomizationViewController : HomeViewController
             ((CustomizationTile)button.Content!).Show(scroll);
             ToolTip.SetTip(button, scroll?.Name);
             button.IsVisible = scroll is not null;
-            // Whoever has spent the last one sees its place kept for the next.
-            button.Opacity = User.Inventory.OwnsItem(ItemType.Scroll, id) ? 1 : 0.4;
+            button.Classes.Set("spent", !User.Inventory.OwnsItem(ItemType.Scroll, id));
         }
     }
 }

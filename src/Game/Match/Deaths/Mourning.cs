@@ -68,7 +68,8 @@ public sealed class Mourning(Panel stage, MatchChat chat, HeaderMessageControlle
 
     IEnumerable<Wait> TellPlayerFound(Player player)
     {
-        if (!AudioController.IsMusicPlaying(DayMusic))
+        // On a bad line the last dead are told when the day has music of its own.
+        if (Match.CurrentPhase < GameState.Phase.Discussion && !AudioController.IsMusicPlaying(DayMusic))
         {
             AudioController.StopMusic();
             AudioController.PlayMusic(DayMusic, loop: true);

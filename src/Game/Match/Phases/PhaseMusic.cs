@@ -14,6 +14,8 @@ public sealed class PhaseMusic : MatchListener
         [Phase.Defense] = "Judgement",
     };
 
+    Routine? call;
+
     protected override void Start()
     {
         Listen(Game.OnFirstDayTransition, () => Hush("Rooster"));
@@ -33,10 +35,16 @@ public sealed class PhaseMusic : MatchListener
         if (Music.TryGetValue(Match.CurrentPhase, out var music)) Play(music);
     }
 
-    static void Hush(string sound)
+    /// <summary>Whoever comes back to the match is told all its phases in one breath, and hears the call of none that has passed.</summary>
+    void Hush(string sound)
     {
         AudioController.StopMusic();
-        PlaySound($"Sound/Game/{sound}");
+        var phase = Match.CurrentPhase;
+        call?.Stop();
+        call = After(AudioController.Breath, () =>
+        {
+            if (Match.CurrentPhase == phase) PlaySound($"Sound/Game/{sound}");
+        });
     }
 
     static void Play(string music, bool loop = false)

@@ -32,12 +32,16 @@ public sealed partial class TimerPanelController : MatchPanel
     public PhaseIconDictionary PhaseIcons { get; } = [];
     public PhaseTooltipDictionary PhaseTooltips { get; } = [];
 
+    /// <summary>A pardon is a phase of its own on the banner alone: in the match, the judgement goes on until the next phase.</summary>
+    static Phase ShownPhase => Match.IsAccusedPardoned ? Phase.Innocent : Match.CurrentPhase;
+
     static string DayTitle => $"{l10n("GUI_DAY_NUMBER")} {Match.DawningDayNumber}";
 
     protected override void Start()
     {
         Listen(Game.OnGamePhaseChanged, SetPhase);
         Listen(Game.OnPlayerLynched, _ => SetPhase());
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), _ => SetPhase());
         Listen(Game.OnVoting, SetTime);
         Listen(Services.LocalizationService.OnUILanguageChanged, NamePhase);
         SetPhase();
@@ -53,12 +57,12 @@ public sealed partial class TimerPanelController : MatchPanel
     void SetPhase()
     {
         NamePhase();
-        SetTime(!Match.IsAccusedHanged && PhaseTimings.TryGetValue(Match.CurrentPhase, out var timing) ? Seconds(timing) : 0);
+        SetTime(!Match.IsAccusedHanged && PhaseTimings.TryGetValue(ShownPhase, out var timing) ? Seconds(timing) : 0);
     }
 
     void NamePhase()
     {
-        var phase = Match.CurrentPhase;
+        var phase = ShownPhase;
         Banner.Title = Title(phase);
         Banner.Subtitle = l10n($"GUI_PHASE_MOTTO_{Math.Max((int)phase, (int)Phase.FirstDayTransition)}");
         Banner.Fill = Palette.Brush(phase == Phase.Night ? "River" : "PrimaryTint");

@@ -11,11 +11,18 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     /// <summary>Seconds from full volume to nothing: a tune dies away, and does not break off.</summary>
     const double MusicFade = 1, EffectFade = 0.1;
 
+    /// <summary>
+    /// Whoever comes back to a match is told all its phases in one breath. So what follows other music this soon is not heard until it has
+    /// played for as long.
+    /// </summary>
+    public const double Breath = 0.25;
+
     readonly SoundCache cache = new(device, clock, fetch, logger);
     readonly Dictionary<string, AudioTrack> musicTracks = [];
     readonly List<IVoice> effects = [];
     readonly HashSet<string> begun = [];
     long begunIn;
+    double musicBegunAt = double.NegativeInfinity;
 
     public float MusicVolume { get; set { field = Audible(value); ApplyLevels(); } }
     public float EffectsVolume { get; set { field = Audible(value); ApplyLevels(); } }
@@ -59,10 +66,15 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     {
         StopTrack(sound);
         var track = musicTracks[sound] = new(channel, loop);
+        if (channel == AudioChannel.Music)
+        {
+            if (clock.Time < musicBegunAt + Breath) HoldBack(track);
+            musicBegunAt = clock.Time;
+        }
         WithClip(sound, clip =>
         {
             // Stopped or replaced while its file was on the way, it would become music that nothing can stop.
-            if (musicTracks.GetValueOrDefault(sound) == track) track.Voice = clip.Play(LevelOf(channel), loop);
+            if (musicTracks.GetValueOrDefault(sound) == track) track.Voice = clip.Play(LevelOf(track), loop);
         });
     }
 
@@ -81,6 +93,16 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
             track.Voice?.Stop(track.Channel == AudioChannel.Music ? MusicFade : EffectFade);
     }
 
+    void HoldBack(AudioTrack track)
+    {
+        track.IsHeldBack = true;
+        clock.After(Breath, () =>
+        {
+            track.IsHeldBack = false;
+            ApplyLevels();
+        });
+    }
+
     void WithClip(string sound, Action<ISoundClip> play)
     {
         var clip = cache.Get(sound);
@@ -93,8 +115,10 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     void ApplyLevels()
     {
         foreach (var voice in effects) voice.Volume = LevelOf(AudioChannel.Effect);
-        foreach (var track in musicTracks.Values) track.Voice?.Volume = LevelOf(track.Channel);
+        foreach (var track in musicTracks.Values) track.Voice?.Volume = LevelOf(track);
     }
+
+    float LevelOf(AudioTrack track) => track.IsHeldBack ? 0 : LevelOf(track.Channel);
 
     float LevelOf(AudioChannel channel) =>
         channel == AudioChannel.Music ? (MusicMuted ? 0 : MusicVolume) : (EffectsMuted ? 0 : EffectsVolume);
@@ -105,6 +129,7 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     {
         public AudioChannel Channel => channel;
         public bool IsBackground => channel == AudioChannel.Music || loops;
+        public bool IsHeldBack { get; set; }
         public IVoice? Voice { get; set; }
     }
 }

@@ -86,9 +86,11 @@ public class WholeMatchTests
         foreach (var name in (string[])["eve", "<b>Bob</b>", "Bob,by", " ", new('b', 17)]) bob.Game.PickName(name);
         eve.Say("role river pirate");
         bob.Say("role nobody");
+        // Whoever asks too fast has an answer as well.
+        for (var again = 0; again < 5; again++) bob.Game.PickName("eve");
         rig.Until<Server.StartFirstDayMessage>();
 
-        Assert.Equal([2, 1, 1, 1, 1], bob.All<Server.InvalidNameMessage>().Select(refusal => refusal.Reason));
+        Assert.Equal([2, 1, 1, 1, 1, 2, 2, 2, 2, 3], bob.All<Server.InvalidNameMessage>().Select(refusal => refusal.Reason));
         Assert.Equal(("Eve", Pirate), (eve.State.Me!.Name, eve.State.Me.CurrentRole!.Id));
         Assert.Empty(bob.Notices);
         Assert.DoesNotContain(bob.Lines, line => line.Contains("pirate"));
@@ -118,6 +120,20 @@ public class WholeMatchTests
 
         Assert.Equal(Doctor, rig.Until<Server.RoleAndPositionMessage>().RoleId);
         Assert.Empty(eve.SpentScrolls);
+    }
+
+    [Fact]
+    public void Of_several_who_ask_for_a_role_that_exists_only_once_one_gets_it()
+    {
+        var guests = Enumerable.Range(0, 6).Select(number =>
+            new Guest($"guest{number}", hasClient: false) { WishedRole = number < 3 ? Jailor : Doctor }).ToArray();
+        using var rig = new MatchRig(GameModeIds.Classic, seed: 1, guests);
+        rig.Until<Server.RoleAndPositionMessage>();
+
+        var roles = guests.Select(guest => guest.All<Server.RoleAndPositionMessage>().Single().RoleId).ToList();
+        Assert.Single(rig.Match.Village.Seats, seat => seat.Is(Jailor));
+        Assert.Single(roles[..3], Jailor);
+        Assert.Equal([Doctor, Doctor, Doctor], roles[3..]);
     }
 
     [Theory]

@@ -32,8 +32,7 @@ public sealed partial class CustomizationSelectionListItem : UIController
             var owned = Services.UserService.Inventory.GetOwnedCountOfItem(ItemType.Scroll, id);
             OwnedText.Text = l10n("GUI_SCROLL_CELL_QUANTITY", ("quantity", owned));
             OddsText.Text = owned > 0 ? l10n("GUI_SCROLL_ODDS_DESCRIPTION", ("odds", scroll.Odds)) : "";
-            // A spent scroll keeps its place in the pocket.
-            Tile.Opacity = owned > 0 || id == UserSelections.NO_SCROLL ? 1 : 0.4;
+            Toggle.Classes.Set("spent", owned == 0 && id != UserSelections.NO_SCROLL);
         }
         Tile.Show(item);
         loading?.Stop();
