@@ -51,10 +51,21 @@ static class Form
 
     public static bool HasQuotes(string password) => password.AsSpan().ContainsAny('\'', '"');
 
-    /// <summary>Marks the field as wrong and gives it the keyboard, which it gets back when the dialog that follows is closed.</summary>
+    /// <summary>
+    /// Marks the field as wrong until something else is typed, and gives it the keyboard, which it gets back when the dialog that follows
+    /// is closed.
+    /// </summary>
     static void GoBackTo(TextBox? field)
     {
-        field?.Classes.Set("wrong", true);
-        field?.Focus();
+        if (field is null) return;
+        field.Classes.Set("wrong", true);
+        field.TextChanged += Unmark;
+        field.Focus();
+
+        void Unmark(object? sender, TextChangedEventArgs e)
+        {
+            field.Classes.Remove("wrong");
+            field.TextChanged -= Unmark;
+        }
     }
 }

@@ -72,7 +72,7 @@ sealed class MatchStart(Village village)
         village.Enter(Phase.PickNames);
     }
 
-    /// <summary>Of several who ask for a role that exists only once, the first gets it.</summary>
+    /// <summary>Of several who ask for a role that exists only once, only one gets it. Those who asked in the lobby come first.</summary>
     void NoteWishes()
     {
         foreach (var seat in village.Seats)

@@ -164,6 +164,11 @@ public sealed class FriendsTests : RehearsedTests
         r.Click("FriendsButton").Settle().Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0));
         for (var place = 0; place < 16; place++, r.Press(Key.Down).Settle()) Assert.Equal(place, PlaceOfTheKeyboard());
         for (var place = 15; place >= 0; place--, r.Press(Key.Up).Settle()) Assert.Equal(place, PlaceOfTheKeyboard());
+        // The wheel turns the list away from the row that has the keyboard.
+        r.Steer(Key.Tab, r.All<FriendListItem>().First(row => row.Place == 0)).Press(Key.Down).Settle();
+        r.Window.MouseWheel(r.PointAt(r.Find<FriendsListController>()), new(0, -30));
+        r.Settle().Press(Key.Down).Settle();
+        Assert.Equal(2, PlaceOfTheKeyboard());
 
         int? PlaceOfTheKeyboard() => r.All<FriendListItem>().SingleOrDefault(row => row.IsKeyboardFocusWithin)?.Place;
     }

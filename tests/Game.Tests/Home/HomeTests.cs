@@ -205,8 +205,9 @@ public sealed class HomeTests : RehearsedTests
         RankedQueue(r);
         var sent = r.Overhear();
         r.Click("FriendsButton").Settle().Press(Key.Escape).Hear(new AcceptRankedPopupMessage());
-        r.Press(Key.Down).Press(Key.Escape).Settle();
+        r.Press(Key.Down).Press(Key.Tab).Press(Key.Enter).Press(Key.Escape).Settle();
         Assert.Single(r.All<AcceptRankedPopupController>());
+        Assert.Equal("AcceptButton", r.Keyboard.Name);
         Assert.Empty(sent.OfType<Protocol.Client.RankedQueueLeaveMessage>());
     }
 

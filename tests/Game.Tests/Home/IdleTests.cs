@@ -41,6 +41,16 @@ public sealed class IdleTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Enter_takes_the_seat_that_was_found_over_the_warning()
+    {
+        HomeStates.RankedQueue(r);
+        Assert.True(IsWarnedAfter(305));
+        var sent = r.Hear(new Protocol.Server.AcceptRankedPopupMessage()).Settle().Overhear();
+        r.Press(Key.Enter);
+        Assert.Single(sent.OfType<Protocol.Client.RankedQueueAcceptMessage>());
+    }
+
+    [AvaloniaFact]
     public void A_finger_that_has_scrolled_is_no_longer_there()
     {
         r.AtHome().Click("RoleLibraryButton").Settle().Swipe(r.Find<ScrollViewer>(), down: -200);

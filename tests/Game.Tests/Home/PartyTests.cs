@@ -94,12 +94,13 @@ public sealed class PartyTests : RehearsedTests
     [AvaloniaFact]
     public void An_enter_too_many_on_a_friends_card_sends_no_invitation_yet()
     {
-        r.AmongFriends().FoundParty().Click("InviteButton").Settle();
+        r.AmongFriends().FoundParty().Click("InviteButton").Settle().Type("UserNameInputField", "half a na");
         var postbag = r.Find<PartyMemberInviteableListController>("SelectedToAddList");
         r.Steer(Key.Tab, r.Find<PartyMemberInviteableListController>("AvailableToAddList"));
         r.Press(Key.Enter).Pass(1).Press(Key.Enter).Settle();
         Assert.Single(postbag.Items);
         Assert.Single(r.All<PartyInvitePopupController>());
+        r.Find<TextBox>("UserNameInputField").Clear();
         Assert.Empty(r.Click("UserNameInputField").Press(Key.Enter).Settle().All<PartyInvitePopupController>());
     }
 

@@ -32,10 +32,20 @@ public sealed class LobbyTests : RehearsedTests
     }
 
     [AvaloniaFact]
-    public void Down_from_the_last_player_does_not_lead_across_the_lobby_into_the_chat()
+    public void No_arrow_leads_from_the_last_player_across_the_lobby_into_the_chat_or_to_the_start()
     {
-        Enter(r, Classic, players: 4).Settle().Steer(Key.Tab, r.All<UserListItem>().Last().Part<Button>("MuteButton")).Press(Key.Down);
+        Enter(r, Custom, players: 4, isHost: true, Doctor, Sheriff, Godfather, Lookout).Settle();
+        r.Steer(Key.Tab, r.All<UserListItem>().Last().Part<Button>("MuteButton")).Press(Key.Down).Press(Key.Left);
         Assert.Equal("MuteButton", r.Keyboard.Name);
+    }
+
+    [AvaloniaFact]
+    public void The_arrows_stay_in_the_catalog_and_go_down_to_Done()
+    {
+        Enter(r, Custom, players: 3, isHost: true, Doctor, Sheriff, Godfather).Click("AddRoleButton").Settle();
+        var (tab, done) = (r.All<RadioButton>().ElementAt(1), r.Find<Button>("DoneButton"));
+        Assert.Same(tab, r.Steer(Key.Tab, tab).Press(Key.Up).Keyboard);
+        Assert.Same(done, r.Steer(Key.Down, done).Press(Key.Down).Keyboard);
     }
 
     /// <summary>The language is chosen at the gate, and its files may come later than the player gets here.</summary>

@@ -59,10 +59,12 @@ public sealed class AccountFormTests
         Dismiss(Change(Rehearsal.Password, Rehearsal.Password), "must differ");
         Dismiss(Change(Rehearsal.Password, "Moon\"rise-2026"), "quotation marks");
         Dismiss(Change("not the old one", NewPassword), "not your old password");
-        Assert.Equal("OldPassword", r.Keyboard.Name);
+        Assert.Equal(("OldPassword", true, false), (r.Keyboard.Name, IsWrong(), IsWrong(r.Type("n"))));
         Dismiss(Change(Rehearsal.Password, NewPassword), "is changed");
         Assert.Empty(r.All<Modal>());
         r.Press(Key.Enter).UntilScene(Scene.Home);
+
+        bool IsWrong(Rehearsal? _ = null) => r.Find<TextBox>("OldPassword").Classes.Contains("wrong");
 
         Rehearsal Change(string old, string chosen) =>
             r.Type("OldPassword", old).Type("Password", chosen).Type("PasswordConfirm", chosen).Press(Key.Enter);

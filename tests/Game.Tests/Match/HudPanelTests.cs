@@ -151,6 +151,14 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void The_last_of_a_league_is_told_that_nobody_hears()
+    {
+        r.SeatWithoutTown(RoleIds.Framer).Hear(new OtherMafiaMessage { Positions = [4, Me], Roles = [RoleIds.Godfather, RoleIds.Framer] });
+        Assert.True(r.FirstDay().Night().Settle().Sees("Only your own will hear"));
+        Assert.True(r.Dawn(4).Hear(Death(4, RoleIds.Godfather)).Discussion().Night().Settle().Sees("Nobody is awake to hear you"));
+    }
+
+    [AvaloniaFact]
     public void The_silenced_may_defend_themselves_and_say_no_more()
     {
         r.SeatWithoutTown().FirstDay().Night().Dawn().Discussion().Hear(new StringTableMessage { StringTableId = (int)Notice.Silenced });
@@ -265,6 +273,18 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
         Assert.Equal(Enumerable.Range(0, 15).Except([1, 7]), Seats("AllToggle"));
 
         IEnumerable<int> Seats(string tab) => r.Click(tab).All<TargetMenuItemController>().Select(row => row.Target.Player.Position);
+    }
+
+    [AvaloniaTheory, InlineData("4:Whisper"), InlineData("4:Activation WhisperAction")]
+    public void With_sending_on_leaving_a_half_line_still_becomes_a_whisper(string taps)
+    {
+        r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);
+        r.Settle().Type("chatInput", "I am the Doctor");
+        Sent();
+        foreach (var tap in taps.Split(' ')) r.Tap(r.PointAt(Named(tap))).Settle();
+        Assert.Equal(("", "/whisper 5 I am the Doctor"), (Sent(), r.Find<MatchChat>().Box.chatInput.Text));
+        r.Tap(r.PointAt(r.Find<Button>("NotepadButton"))).Settle();
+        Assert.Equal("Private 4 I am the Doctor", Sent());
     }
 
     [AvaloniaFact]

@@ -32,6 +32,25 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal("a" + string.Concat(happenings.Select(_ => " b\n")), r.Find<TextBox>("Input").Text);
     }
 
+    [AvaloniaTheory, InlineData("LastWill", "SendLastWill a"), InlineData("DeathNote", "SendDeathNote a"), InlineData("Notepad", "")]
+    public void Tab_and_Enter_after_writing_keep_a_paper_and_read_it_to_nobody(string tool, string sends)
+    {
+        r.SeatWithoutTown(RoleIds.Mafioso).FirstDay().Click(tool + "Button").Settle().Type("Input", "a");
+        Sent();
+        r.Press(Key.Tab).Settle().Press(Key.Enter).Settle();
+        Assert.Equal((sends, false), (Sent(), r.All<PaperController>().Any()));
+    }
+
+    [AvaloniaFact]
+    public void No_arrow_leads_under_the_slip_beside_a_name()
+    {
+        r.SeatWithoutTown().FirstDay();
+        Click("4:Activation");
+        r.Steer(Key.Tab, r.Find<ActionPanelController>());
+        foreach (var key in (Key[])[Key.Up, Key.Left, Key.Right, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down])
+            Assert.True(r.Press(key).Find<ActionPanelController>().IsKeyboardFocusWithin, $"{key} leads to {r.Keyboard.Name}.");
+    }
+
     [AvaloniaFact]
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {

@@ -120,6 +120,25 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void Up_and_Down_lead_out_of_a_field_but_not_out_of_a_chat()
+    {
+        var (name, ready) = (new TextBox(), new Button { Content = "Ready" });
+        room.Content = new StackPanel { Children = { new ChatController { IsKeyboardHome = true, Height = 200 }, name, ready } };
+        r.Settle().Type("half a").Press(Key.Down).Type(" line");
+        Assert.Equal("half a line", r.Find<TextBox>("chatInput").Text);
+        Assert.Same(ready, r.Click(name).Type("Oda").Press(Key.Down).Keyboard);
+        Assert.Same(name, r.Press(Key.Up).Keyboard);
+    }
+
+    [AvaloniaFact]
+    public void What_was_typed_over_comes_back()
+    {
+        r.Click(room.Will).Type("I am the Doctor").Press(Key.A, KeyModifiers.Control).Type("and now for something else");
+        for (var presses = 0; presses < 40 && room.Will.Text != "I am the Doctor"; presses++) r.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal("I am the Doctor", room.Will.Text);
+    }
+
+    [AvaloniaFact]
     public void A_captcha_lies_over_a_later_dialog_and_gets_none_of_the_sentence()
     {
         r.Click(room.Will).Type("I am");

@@ -61,6 +61,15 @@ public sealed class WorldTests : IDisposable
         Assert.True(Vector2.Distance(new(-3, 5), world.ScreenToWorld(default)) < 0.001f);
     }
 
+    [AvaloniaTheory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
+    public void Soft_edges_blur_no_picture_at_rest(int level)
+    {
+        world.SetValue(WorldView.AntiAliasingProperty, level);
+        world.Add(new Sprite { Picture = Picture(2000, 1000, SKColors.Red, SKColors.Blue) });
+        clock.Pass(1);
+        Assert.Equal((Colors.Red, Colors.Blue), (Pixel(199, 100), Pixel(200, 100)));
+    }
+
     [AvaloniaFact]
     public void A_still_world_is_not_drawn_again()
     {

@@ -22,10 +22,13 @@ public class InputValidatorTests
             ("code", Pasted, "Jo hn!", "JOHN", "SPACE"),
             ("chat", Pasted, "one\r\ntwo <b>", "one two b", ""),
             ("will", Pasted, "one\ntwo☃", "one\ntwo", ""),
+            ("will", Pasted, "I don’t know…\tit’s 5 €", "I don't know... it's 5 €", ""),
+            ("chat", Typed, "don’t", "don't", ""),
+            ("chat", Pasted, "so… so… so… so… so… so…", "so... so... so... so... so", ""),
         ];
         foreach (var (rules, isTyped, given, left, faults) in cases)
         {
-            var (field, label) = (new TextBox { Name = "Field" }, new RichText { IsVisible = false });
+            var (field, label) = (new TextBox { Name = "Field", MaxLength = 26 }, new RichText { IsVisible = false });
             page.Children.Add(field);
             InputValidator _ = rules switch
             {

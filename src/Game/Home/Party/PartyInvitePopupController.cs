@@ -35,19 +35,19 @@ public sealed partial class PartyInvitePopupController : UIController
     }
 
     /// <summary>
-    /// Enter adds the name that is typed. If none is, it sends the invitations, but only from the name field: elsewhere it was meant for a
-    /// friend's card, which has just gone into the postbag.
+    /// Enter adds the name that is typed. If none is, it sends the invitations. Outside the name field it does neither: there it was meant
+    /// for a friend's card, which has just gone into the postbag.
     /// </summary>
     protected override bool HandleEnter()
     {
-        if (IsMobilePlatform) return true;
+        if (IsMobilePlatform || !UserNameInputField.IsFocused) return true;
         if (Typed != "")
         {
             Logger.Log("Submitting new name invite.");
             PlaySound(ButtonClicks.Sound);
             AddTypedName();
         }
-        else if (ButtonInvite.IsEnabled && UserNameInputField.IsFocused)
+        else if (ButtonInvite.IsEnabled)
         {
             PlaySound(ButtonClicks.Sound);
             Invite();

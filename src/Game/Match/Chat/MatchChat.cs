@@ -93,7 +93,7 @@ public sealed partial class MatchChat : MatchPanel
         _ when !isAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction == Factions.Vampire => ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_VAMPIRE"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
-            ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_LEAGUE"),
+            ("GUI_CHAT_TITLE_LEAGUE", IsLastOfLeague(me) ? "GUI_CHAT_HINT_NIGHT" : "GUI_CHAT_HINT_LEAGUE"),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
         Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_TOWN"),
         Phase.Day => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
@@ -104,4 +104,7 @@ public sealed partial class MatchChat : MatchPanel
             ("GUI_CHAT_TITLE_DAY", Match.PlayerOnTrial == me ? "GUI_CHAT_HINT_ACCUSED" : "GUI_CHAT_HINT_LISTEN"),
         _ => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
     };
+
+    static bool IsLastOfLeague(Player me) =>
+        !Match.Players.Any(other => other != me && other.IsAlive && new Target(Match, other).IsTeammate);
 }

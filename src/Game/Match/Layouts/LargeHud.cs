@@ -14,7 +14,6 @@ public sealed partial class LargeHud : HudLayout
     {
         InitializeComponent();
         Graves.Child = new GraveyardTargetMenuListController(panels.Slip);
-        panels.Log.Margin = new(16, 72, 0, 72);
         dualDrawer = new(GraveyardDrawer, RoleListDrawer, MaximizeTabs, GraveyardMaximizeTab, RoleListMaximizeTab);
         RoleCardDrawer.ShowInstantly();
         Bind(HideRoleCardButton, RoleCardDrawer.Hide);
@@ -68,6 +67,11 @@ public sealed partial class LargeHud : HudLayout
     }
 
     /// <summary>A wide chat is wide only while the middle of the stage is free.</summary>
-    void SetBigChat(bool isBig) =>
-        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isBig && !IsMiddleTaken ? BigChatShare * Theatre.StageSize.Width : 0);
+    void SetBigChat(bool isBig)
+    {
+        var isWide = isBig && !IsMiddleTaken;
+        ChatVerticalSizer.Width = Panels.Log.Width = ChatWidth + (isWide ? BigChatShare * Theatre.StageSize.Width : 0);
+        // A wide log reaches under the announcements, and so begins below them.
+        Panels.Log.Margin = new(16, isWide ? 148 : 72, 0, 72);
+    }
 }

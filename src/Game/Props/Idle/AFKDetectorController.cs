@@ -26,8 +26,8 @@ public sealed class AFKDetectorController(UIController scene) : Listener
 
     void HandleKey(KeyEventArgs press)
     {
-        // The key that wakes the player must not answer what lay behind the warning.
-        if (warning is not null && press.Key is Key.Enter or Key.Space or Key.Escape) press.Handled = true;
+        // The key that wakes the player must not answer what lay behind the warning. But what has come over it is meant.
+        if (warning is { IsInSight: true } && press.Key is Key.Enter or Key.Space or Key.Escape) press.Handled = true;
         ResetTimers();
     }
 

@@ -9,6 +9,9 @@ public sealed partial class IdleWarning : UIController
         AwakeButton.Click += (_, _) => wake();
     }
 
+    /// <summary>Nothing that has come later lies over it.</summary>
+    public bool IsInSight => IsInFront(this);
+
     protected override Layer PopupLayer => Layer.Deadlines;
 
     protected override void Start() => TimerDisplay.ScheduleFor(AFKDetectorController.SECONDS_UNTIL_LOGOUT);

@@ -36,6 +36,9 @@ sealed partial class KeyboardRule
         if (press.Key != Key.Enter) strokes.ForgetEnter();
         switch (press.Key)
         {
+            // On its way elsewhere, a key must not lead from the answer of a popup that nobody has seen yet to another.
+            case Key.Tab or Key.Left or Key.Right or Key.Up or Key.Down when attention.IsDeaf && scenes.Front is Modal:
+                return true;
             case Key.Tab:
                 NoteDeed();
                 return BringToFront();
@@ -148,25 +151,37 @@ sealed partial class KeyboardRule
 
     bool Steer(NavigationDirection direction)
     {
-        // At the end of an open list there is nowhere further to go.
-        if (Holder is TextBox || IsInOpenList(Holder)) return false;
+        // At the end of an open list there is nowhere further to go. Up and Down lead out of a field of one line, unless it is a chat's.
+        var isUpright = direction is NavigationDirection.Up or NavigationDirection.Down;
+        if (IsInOpenList(Holder) || (Holder is TextBox field && (!isUpright || field.AcceptsReturn || homes.Contains(field)))) return false;
         NoteDeed();
         isSteering = true;
-        attention.HearSpace();
+        // Whoever writes may have meant the caret, and the space after it for the field.
+        if (Holder is TextBox) attention.NoteArrival(isUnasked: false);
+        else attention.HearSpace();
         if (BringToFront()) return true;
-        var next = direction is NavigationDirection.Up or NavigationDirection.Down
-            ? RowOrder.Next(Holder!, direction == NavigationDirection.Down, scenes.Front!)
-            : window!.FocusManager.FindNextElement(direction, new() { SearchRoot = scenes.Front });
-        return next?.Focus(NavigationMethod.Directional) == true;
+        return RowOrder.Next(Holder!, direction, GroundOf(Holder!))?.Focus(NavigationMethod.Directional) == true;
     }
+
+    /// <summary>
+    /// Where the arrows go about. They end at the edges of whatever lies over the rest, since nobody sees what lies under it. Tab leads on.
+    /// </summary>
+    Control GroundOf(Control holder) => holder.GetVisualAncestors().OfType<Control>().TakeWhile(each => each != scenes.Front)
+        .FirstOrDefault(each => Layers.GetOf(each) > Layer.Panels) ?? scenes.Front!;
 
     /// <summary>Tab and the arrows never wander behind a popup or into a scene that is covered.</summary>
     bool BringToFront()
     {
         var first = FirstStopIn(scenes.Front);
-        if (first is not null && (scenes.Front!.IsKeyboardFocusWithin || IsInOpenList(Holder))) return false;
-        first?.Focus(NavigationMethod.Tab);
-        return true;
+        if (first is null || !(scenes.Front!.IsKeyboardFocusWithin || IsInOpenList(Holder)))
+        {
+            first?.Focus(NavigationMethod.Tab);
+            return true;
+        }
+        // The wheel may have turned a long list away from the holder, and only the rows in sight exist.
+        Holder?.BringIntoView();
+        window!.UpdateLayout();
+        return false;
     }
 
     static Control? FirstStopIn(Control? part) => part is null ? null : StopsIn(part).FirstOrDefault();

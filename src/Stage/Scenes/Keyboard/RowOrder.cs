@@ -5,7 +5,8 @@ namespace Hollowmere.Stage;
 
 /// <summary>
 /// Up and Down go through the rows of a list or a page in the order in which one sees them, however far to the side a row's control lies.
-/// Where rows are alike, a control names its column, <c>RowOrder.Column="Vote"</c>, and they lead past a row that has none of it.
+/// Where rows are alike, a control names its column, <c>RowOrder.Column="Vote"</c>, and they lead past a row that has none of it. Left and
+/// Right go straight ahead.
 /// </summary>
 public sealed class RowOrder
 {
@@ -28,8 +29,12 @@ public sealed class RowOrder
 
     public static string? GetColumn(Control control) => control.GetValue(ColumnProperty);
 
-    /// <summary>Where Up or Down leads to. Nothing, if nothing that can have the keyboard lies further up or down.</summary>
-    internal static Control? Next(Control from, bool isDown, Control front) => new RowOrder(from, isDown, front).Next();
+    /// <summary>Where an arrow leads to. Nothing, if nothing that can have the keyboard lies further that way.</summary>
+    internal static Control? Next(Control from, NavigationDirection direction, Control front)
+    {
+        var order = new RowOrder(from, direction == NavigationDirection.Down, front);
+        return direction is NavigationDirection.Left or NavigationDirection.Right ? order.Ahead(direction) : order.Next();
+    }
 
     Control? Next()
     {
@@ -49,12 +54,25 @@ public sealed class RowOrder
             return further.SelectMany(stops => stops).FirstOrDefault(stop => column is not null && GetColumn(stop) == column)
                 ?? Nearest(further[0]);
         }
-        // Where there are no rows, the toolkit knows the way. But at the edge of the screen it would begin anew at the other, and from the
-        // last of the players it would lead across the lobby into the chat.
-        var found = TopLevel.GetTopLevel(from)?.FocusManager
-            .FindNextElement(isDown ? NavigationDirection.Down : NavigationDirection.Up, new() { SearchRoot = front });
-        return found is Control next and not TabItem { IsSelected: false } && IsBeyond(next)
-            && (next is not TextBox || IsInLine(next)) ? next : null;
+        // At the edge of the screen the toolkit would begin anew at the other.
+        return Ahead(isDown ? NavigationDirection.Down : NavigationDirection.Up) is { } found and not TabItem { IsSelected: false }
+            && IsBeyond(found) ? found : null;
+    }
+
+    /// <summary>
+    /// Where there are no rows, the toolkit knows the way. But it would rather go anywhere than nowhere, and lead from a player's name
+    /// across the lobby to the start of the match. So what it finds counts only if it lies no further aside than both are wide, or high.
+    /// </summary>
+    Control? Ahead(NavigationDirection direction)
+    {
+        var found = TopLevel.GetTopLevel(from)?.FocusManager.FindNextElement(direction, new() { SearchRoot = front });
+        if (found is not Control next) return null;
+        var place = PlaceOf(next);
+        var aside = place.Center - start.Center;
+        var isAhead = direction is NavigationDirection.Left or NavigationDirection.Right
+            ? Math.Abs(aside.Y) <= place.Height + start.Height
+            : Math.Abs(aside.X) <= place.Width + start.Width;
+        return isAhead ? next : null;
     }
 
     /// <summary>

@@ -3,17 +3,28 @@ namespace Hollowmere.Game;
 /// <summary>Keeps out of a field what chat, wills and notes may not carry.</summary>
 public sealed class ChatInputValidator(TextBox input) : InputValidator(input)
 {
+    /// <summary>What other programs set by themselves while one types there, and what stands for it here.</summary>
+    static readonly Dictionary<char, string> PlainMarks = new()
+    {
+        ['’'] = "'", ['‘'] = "'", ['‚'] = "'", ['…'] = "...", ['—'] = "–", ['\t'] = " ", ['\u00A0'] = " ", ['\u202F'] = " ",
+    };
+
     public bool AllowNewLines { get; init; }
 
     string Allowed => Words.GetValidChatInputCharacters(defaultCharacters: false) + (AllowNewLines ? "\r\n" : "");
 
-    protected override char HandleOnValidateInput(string text, int pos, char ch) => Allowed.Contains(ch) ? ch : Refused;
+    protected override char HandleOnValidateInput(string text, int pos, char ch) =>
+        Allowed.Contains(ch) || PlainMarks.ContainsKey(ch) ? ch : Refused;
 
     protected override void HandleOnValueChanged(string text)
     {
-        var clean = string.Concat((AllowNewLines ? text : text.RemoveNewLines()).Where(Allowed.Contains));
+        var allowed = Allowed;
+        var plain = string.Concat((AllowNewLines ? text : text.RemoveNewLines())
+            .Select(ch => allowed.Contains(ch) ? $"{ch}" : PlainMarks.GetValueOrDefault(ch, $"{ch}")));
+        var clean = string.Concat(plain.Where(allowed.Contains));
         if (clean == text) return;
-        Correct(clean);
-        Beep();
+        // Three dots need more room than one mark.
+        Correct(Input.MaxLength > 0 ? string.Concat(clean.Take(Input.MaxLength)) : clean);
+        if (clean != plain) Beep();
     }
 }
