@@ -52,6 +52,13 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void An_arrow_too_many_in_the_list_gives_no_verdict()
+    {
+        r.SeatWithoutTown().FirstDay().Defense().Judgement().Settle().Steer(Key.Tab, r.Row(0)).Steer(Key.Down, r.Row(8));
+        Assert.False(r.Press(Key.Left).Press(Key.Left).Find<JudgementPanel>().IsKeyboardFocusWithin);
+    }
+
+    [AvaloniaFact]
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {
         r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");
