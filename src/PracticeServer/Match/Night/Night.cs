@@ -84,9 +84,11 @@ sealed class Night(Village village)
         if (lastThought is { } notice) victim.Tell(notice);
     }
 
+    /// <summary>Whoever looks after themselves is told enough as the victim.</summary>
     public static void TellHealers(Seat patient)
     {
-        foreach (var shield in patient.Tonight.Shields) shield.Giver?.Tell(Notice.PatientAttacked);
+        foreach (var shield in patient.Tonight.Shields)
+            if (shield.Giver != patient) shield.Giver?.Tell(Notice.PatientAttacked);
     }
 
     static void ShrugOff(Seat victim)
