@@ -26,7 +26,8 @@ public partial class GameSceneUIController : MatchPanel
         var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
         var popups = new RolePopups(DeskTop);
         ownRole = new(abilities, scales, popups);
-        var hud = layOut(new(menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
+        var hud = layOut(new(
+            menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
         HudPlace.Child = hud;
         LayoutUpdated += (_, _) => hud.IsMiddleTaken = IsMiddleTaken;
         DeskTop.Children.Add(log);

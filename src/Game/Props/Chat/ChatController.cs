@@ -70,7 +70,7 @@ public sealed partial class ChatController : UIController
     /// <summary>Whether Enter on an empty line answers what the scene asks. Elsewhere it would press the scene's main button.</summary>
     public bool LetsEnterPass { get; set; }
 
-    /// <summary>Whether the player may be about to say for whom the half-written line is. Then to leave the field does not send it.</summary>
+    /// <summary>Whether the player may be about to choose who hears the line. Then it is not sent on leaving the field.</summary>
     public Func<bool> IsChoosingAListener { get; set; } = () => false;
 
     /// <summary>Whether the command that clears chats, and the notice of a longer absence, reach this one. A log says no.</summary>
