@@ -86,9 +86,11 @@ public class WholeMatchTests
         foreach (var name in (string[])["eve", "<b>Bob</b>", "Bob,by", " ", new('b', 17)]) bob.Game.PickName(name);
         eve.Say("role river pirate");
         bob.Say("role nobody");
+        // Whoever asks too fast has an answer as well.
+        for (var again = 0; again < 5; again++) bob.Game.PickName("eve");
         rig.Until<Server.StartFirstDayMessage>();
 
-        Assert.Equal([2, 1, 1, 1, 1], bob.All<Server.InvalidNameMessage>().Select(refusal => refusal.Reason));
+        Assert.Equal([2, 1, 1, 1, 1, 2, 2, 2, 2, 3], bob.All<Server.InvalidNameMessage>().Select(refusal => refusal.Reason));
         Assert.Equal(("Eve", Pirate), (eve.State.Me!.Name, eve.State.Me.CurrentRole!.Id));
         Assert.Empty(bob.Notices);
         Assert.DoesNotContain(bob.Lines, line => line.Contains("pirate"));
