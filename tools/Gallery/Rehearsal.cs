@@ -74,7 +74,7 @@ public sealed partial class Rehearsal : IDisposable
         return this;
     }
 
-    /// <summary>Chooses settings by their names in <see cref="Preferences"/>, as in "BigChatEnabled=true". Call it before the start.</summary>
+    /// <summary>Chooses settings, named as in <see cref="Preferences"/>: "BigChatEnabled=true". Call it before the start.</summary>
     public Rehearsal With(params IEnumerable<string> choices)
     {
         var ledger = new SettingsLedger(Settings, new());

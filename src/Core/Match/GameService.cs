@@ -5,13 +5,18 @@ namespace Hollowmere.Core;
 /// <summary>Sends what the local player does. The server's side of the match is followed by one small class per theme.</summary>
 public class GameService : IGameService
 {
+    /// <summary>Longer than a message and its answer take, also on a slow line.</summary>
+    const double SecondsForAnAnswer = 1;
+
     readonly INetworkService network;
+    readonly Clock clock;
     readonly ServiceLogger logger;
     readonly RunningMatch match;
 
     public GameService(INetworkService network, Clock clock, ServiceLogger logger)
     {
         this.network = network;
+        this.clock = clock;
         this.logger = logger;
         logger.Log("Constructing GameService...");
         match = new(this, network, logger);
@@ -48,15 +53,15 @@ public class GameService : IGameService
 
     public override void PickName(string name) => network.SendMessage(new RequestNameMessage(name));
 
-    public override void SetNightTarget(int position) => network.SendMessage(new NightTargetMessage(position));
+    public override void SetNightTarget(int position) => Send(new NightTargetMessage(position), Match.PlayerAt(position));
 
-    public override void SendSpecialAbility(bool enabled) => network.SendMessage(new SendSpecialAbilityMessage(enabled));
+    public override void SendSpecialAbility(bool enabled) => SendBesideTargets(new SendSpecialAbilityMessage(enabled));
 
     public override void ChoosePotion(PotionMasterPotionType potionType) => network.SendMessage(new PotionChosenMessage(potionType));
 
     public override void HypnotistSelection(int choice) => network.SendMessage(new HypnotistChoiceMessage(choice));
 
-    public override void PirateSelection(int attack) => network.SendMessage(new PirateDuelSelectionMessage(attack));
+    public override void PirateSelection(int attack) => SendBesideTargets(new PirateDuelSelectionMessage(attack));
 
     public override void JudgeGuilty() => network.SendMessage(new VoteGuiltyMessage());
 
@@ -70,7 +75,6 @@ public class GameService : IGameService
         {
             var slots = Me.AbilityTargets;
             if (targetId < slots.Count) CancelTarget(targetId);
-            RememberTargets();
             while (slots.Count < targetId) slots.Add(null);
             slots[targetId - 1] = target;
             if (Me.RoleHas(RoleTag.ClientSideTargetTracking)) Me.PendingTargetForClientSideTracking = position;
@@ -82,13 +86,9 @@ public class GameService : IGameService
     public override void CancelTarget(int targetId)
     {
         var slots = Me.AbilityTargets;
-        for (var slot = targetId; slot <= slots.Count; slot++)
-        {
-            RememberTargets();
-            SendTarget(slot, GameState.NoTarget);
-        }
-        while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
         if (targetId == 1) Me.PendingTargetForClientSideTracking = Player.NobodyPending;
+        for (var slot = targetId; slot <= slots.Count; slot++) SendTarget(slot, GameState.NoTarget);
+        while (slots.Count >= targetId) slots.RemoveAt(slots.Count - 1);
         OnAbilityTargetsChanged.Raise(slots);
     }
 
@@ -124,7 +124,7 @@ public class GameService : IGameService
     public override void SetForgedInformation(int roleID, bool sendToServer, string will)
     {
         Match.ForgedWill = will;
-        if (sendToServer) network.SendMessage(new SendForgedWillMessage(roleID, will));
+        if (sendToServer) SendBesideTargets(new SendForgedWillMessage(roleID, will));
     }
 
     public override void ReportPlayer(ReportedPlayerInfo reportedPlayerInfo)
@@ -135,12 +135,27 @@ public class GameService : IGameService
         OnEndGamePlayerReported.Raise(reportedPlayerInfo);
     }
 
-    /// <summary>Called before each message about a target, because the server may refuse any one of them.</summary>
-    void RememberTargets() => Match.EarlierTargets.Push(([.. Me.AbilityTargets], Me.PendingTargetForClientSideTracking));
-
     void SendTarget(int slot, int position)
     {
-        if (slot == 1) network.SendMessage(Match.InNightAbilityPhase() ? new NightTargetMessage(position) : new DayTargetMessage(position));
-        if (slot == 2) network.SendMessage(new NightTargetSecondMessage(position));
+        var target = Match.PlayerAt(position);
+        if (slot == 1) Send(Match.InNightAbilityPhase() ? new NightTargetMessage(position) : new DayTargetMessage(position), target);
+        if (slot == 2) Send(new NightTargetSecondMessage(position), Match.SentTargets.LastOrDefault()?.Targets.FirstOrDefault(), target);
+    }
+
+    /// <summary>The only way on which a target leaves, so that the match always knows whom the server has been told of.</summary>
+    /// <param name="targets">Those who are chosen once the server has the message. Without a first one, a second does not count.</param>
+    void Send(BaseMessage message, params Player?[] targets)
+    {
+        var sent = new SentTargets(targets.TakeWhile(target => target is not null)!, Me.PendingTargetForClientSideTracking);
+        Match.SentTargets.Add(sent);
+        clock.After(SecondsForAnAnswer, () => sent.AreSettled = true);
+        network.SendMessage(message);
+    }
+
+    /// <summary>For what can come too late like a target, but changes none: if it is refused, the same targets hold on.</summary>
+    void SendBesideTargets(BaseMessage message)
+    {
+        Match.SentTargets.Add(Match.SentTargets.LastOrDefault() ?? new([], Player.NobodyPending));
+        network.SendMessage(message);
     }
 }

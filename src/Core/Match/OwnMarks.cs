@@ -27,6 +27,11 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     void MarkPendingTarget(int day)
     {
         if (Me is { IsJester: true, IsAlive: false }) Me.NonInnocentVoters = [];
+        // The deeds were done some seconds ago. A choice that the server has yet to answer comes too late for them.
+        var sent = match.State.SentTargets;
+        if (sent is [.., { AreSettled: false }])
+            Me.PendingTargetForClientSideTracking = sent.FindLast(each => each.AreSettled)?.Marked ?? Player.NobodyPending;
+        sent.Clear();
         if (match.State.PlayerAt(Me.PendingTargetForClientSideTracking) is not { } target) return;
         Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         if (Me.IsHexmaster) target.Tags.Set(Hexed);
@@ -61,7 +66,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     /// <summary>A bitten trapper leaves no trap behind, nor one that was just being set.</summary>
     void ForgetTheTrap()
     {
-        Me.PendingTargetForClientSideTracking = Player.NobodyPending;
+        LeaveNoMark();
         game.UnsetPlayerTagOnAllPlayers(TrapSet);
     }
 
@@ -82,7 +87,7 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
 
     void DropOwnMarks()
     {
-        if (!Me.IsTrapper) Me.PendingTargetForClientSideTracking = Player.NobodyPending;
+        if (!Me.IsTrapper) LeaveNoMark();
         if (Me.IsHexmaster) game.UnsetPlayerTagOnAllPlayers(Hexed);
         if (Me.IsPoisoner) game.UnsetPlayerTagOnAllPlayers(Poisoned);
     }
@@ -99,12 +104,21 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
         if (Me.IsPoisoner) player.Tags.Unset(Poisoned);
     }
 
+    /// <summary>Nothing has come of tonight's choice, nor would it of an earlier one that holds again.</summary>
+    void LeaveNoMark()
+    {
+        Me.PendingTargetForClientSideTracking = Player.NobodyPending;
+        match.State.SentTargets.ForEach(sent => sent.Marked = Player.NobodyPending);
+    }
+
     void ReturnToEarlierTargets()
     {
-        if (!match.State.EarlierTargets.TryPop(out var earlier)) return;
+        var sent = match.State.SentTargets;
+        if (sent.Count == 0) return;
+        sent.RemoveAt(sent.Count - 1);
         Me.AbilityTargets.Clear();
-        Me.AbilityTargets.AddRange(earlier.Targets);
-        Me.PendingTargetForClientSideTracking = earlier.Marked;
+        Me.AbilityTargets.AddRange(sent.LastOrDefault()?.Targets ?? []);
+        Me.PendingTargetForClientSideTracking = sent.LastOrDefault()?.Marked ?? Player.NobodyPending;
         game.OnAbilityTargetsChanged.Raise(Me.AbilityTargets);
     }
 
@@ -121,14 +135,15 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
         // Some servers send this notice under another number as well. The practice town does not, so there is no text for it.
         const Notice ControlledByVethraToo = (Notice)165;
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
-            me.PendingTargetForClientSideTracking = Player.NobodyPending;
+            LeaveNoMark();
         match.State.IsControlled |= notice is Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo;
         switch (notice)
         {
-            case Notice.ChoiceTooLate: ReturnToEarlierTargets(); break;
+            case Notice.ChoiceTooLate or Notice.ChoiceRefused: ReturnToEarlierTargets(); break;
             case Notice.Doused or Notice.WashedOffOil when me is { IsArsonist: true, IsAlive: true }:
                 me.Tags.Set(Doused, notice == Notice.Doused);
                 break;
+            case Notice.TargetTooStrong when me.IsPoisoner: LeaveNoMark(); break;
             case Notice.TargetInJail when me.IsTrapper: me.Tags.Unset(TrapReady); break;
             case Notice.TrapTakenDown when me.IsTrapper: game.UnsetPlayerTagOnAllPlayers(TrapSet); break;
             case Notice.PoisonCured or Notice.PoisonLifted or Notice.PoisonShruggedOff when me is { IsPoisoner: true, IsAlive: true }:

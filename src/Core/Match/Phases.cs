@@ -94,7 +94,7 @@ sealed class Phases(RunningMatch match, IGameService game)
     void ClearTargets()
     {
         match.Me.AbilityTargets.Clear();
-        match.State.EarlierTargets.Clear();
+        match.State.SentTargets.Clear();
         game.OnAbilityTargetsChanged.Raise(match.Me.AbilityTargets);
     }
 }

@@ -26,7 +26,8 @@ public partial class GameSceneUIController : MatchPanel
         var scales = new JudgementPanel(Courtroom, () => DeskTop.Children.Where(piece => piece != ActionPanel).Append(chat));
         var popups = new RolePopups(DeskTop);
         ownRole = new(abilities, scales, popups);
-        var hud = layOut(new(menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
+        var hud = layOut(new(
+            menu, chat, log, ownRole, abilities.SingleTargetMenu, new(popups), new(desk, log), new(ActionPanel), ActionPanel));
         HudPlace.Child = hud;
         LayoutUpdated += (_, _) => hud.IsMiddleTaken = IsMiddleTaken;
         DeskTop.Children.Add(log);
@@ -36,6 +37,8 @@ public partial class GameSceneUIController : MatchPanel
         OwnDeath.OnChanged.Listen(MakeWayForTheDead);
         ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
+        // "Whisper" may be on the slip.
+        chat.Box.IsChoosingAListener = () => ActionPanel.IsVisible;
     }
 
     public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];
@@ -55,14 +58,17 @@ public partial class GameSceneUIController : MatchPanel
             () => StartAll(new ServerPopups(this), chat.Typed));
         KeepShowing(_ => ShowTraitorClock());
         Listen(menu.OnLeaveGame, LeaveGame);
-        KeepShowing(_ => KeepLeaveQuestionTrue());
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         Listen(Game.OnFirstDayTransition, () =>
         {
             // The town has kept the will of whoever comes back.
             if (Services.LobbyService.CurrentLobby is not null) WillTemplate.Apply(Game, Root.Machine.Settings, Logger);
         });
-        Listen(Game.OnGameOver, (_, _) => Curtain.FadeIn());
+        Listen(Game.OnGameOver, (_, _) =>
+        {
+            Curtain.FadeIn();
+            leaveQuestion?.Close();
+        });
         // Whoever died before the scene stood is not mourned any more.
         foreach (var dead in Match.Players.Where(player => player.DeathInfo is not null)) Game.SetPlayerInGraveyard(dead, true);
         Game.ReportEnabled();
@@ -125,27 +131,19 @@ public partial class GameSceneUIController : MatchPanel
             Game.LeaveGame();
             return;
         }
-        leaveQuestion = this.Ask(l10n("GUI_HUD_LEAVE"), WhatLeavingMeans(), () =>
+        leaveQuestion = this.Ask(l10n("GUI_HUD_LEAVE"), WhatLeavingMeans, () =>
         {
+            // The will of whoever goes is read at their grave.
+            desk.PutAllAway();
             ActivateLeavingOverlay();
             Game.LeaveGame();
         });
-        leaveQuestion.OnClosed.Listen(() => leaveQuestion = null);
-    }
-
-    /// <summary>Keeps the question about leaving true: while it is open, the player may die and the match may end.</summary>
-    void KeepLeaveQuestionTrue()
-    {
-        if (Match.CurrentPhase == GameState.Phase.EndGame) leaveQuestion?.Close();
-        else if (leaveQuestion?.Details is { } said && said.message != WhatLeavingMeans())
-            leaveQuestion.Show(said with { message = WhatLeavingMeans() });
     }
 
     static string WhatLeavingMeans()
     {
-        var (isDead, isTown) = (Match.Me?.IsAlive == false, Match.Me?.CurrentRole?.Faction == Factions.Town);
-        var cost = ("cost", (object?)l10n(isDead ? "GUI_LEAVE_COST_DEAD" : "GUI_LEAVE_COST_ALIVE"));
-        return l10n(isDead && !isTown ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED", cost);
+        var isAllowed = Match.Me is { IsAlive: false } me && me.CurrentRole?.Faction != Factions.Town;
+        return l10n(isAllowed ? "GUI_LEAVE_EARLY_ALLOWED" : "GUI_LEAVE_EARLY_NOT_ALLOWED", ("cost", Leaving.Cost()));
     }
 
     void ActivateLeavingOverlay() => ShowPopup(new LeavingOverlayController());

@@ -7,6 +7,8 @@ public sealed class GameWindow : Window
     /// <summary>At least as high as the title bar of any system. The real one cannot be measured before the window is open.</summary>
     const double TitleBar = 40;
 
+    WindowState beforeMinimized;
+
     public GameWindow()
     {
         Title = "Hollowmere";
@@ -52,16 +54,31 @@ public sealed class GameWindow : Window
         };
     }
 
-    /// <summary>The scenes go first and save what is open in them: the toolkit throws when they are taken from a closed window.</summary>
+    /// <summary>
+    /// The scenes go first and save what is open in them: the toolkit throws when they are taken from a closed window. A player who closes
+    /// the window leaves the match on purpose; when the system ends the program, the seat is kept as after a lost line.
+    /// </summary>
     protected override void OnClosing(WindowClosingEventArgs e)
     {
         base.OnClosing(e);
+        var isPlayersWish = e.CloseReason == WindowCloseReason.WindowClosing;
+        if (isPlayersWish && !e.IsProgrammatic && QuitQuestion.ComesFirst(Theatre))
+        {
+            e.Cancel = true;
+            // The taskbar can close a window that nobody sees.
+            if (WindowState == WindowState.Minimized) WindowState = beforeMinimized;
+        }
+        if (e.Cancel) return;
         Theatre.Scenes.Children.Clear();
+        if (isPlayersWish && GlobalServiceLocator.Instance is { } services && Leaving.IsInMatch)
+            Frames.Clock.Guard(services.GameService.LeaveGame);
     }
 
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);
-        if (change.Property == WindowStateProperty && change.OldValue is WindowState.Minimized) ApplicationController.HandleResume();
+        if (change.Property != WindowStateProperty) return;
+        if (change.OldValue is WindowState.Minimized) ApplicationController.HandleResume();
+        else beforeMinimized = (WindowState)change.OldValue!;
     }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>The matches under way: who sits in which, and who gets their seat back after a cut line.</summary>
@@ -5,12 +7,16 @@ public sealed class Matches
 {
     const double SecondsToReadWhy = 10;
 
+    /// <summary>Whoever goes so soon after a match has begun still had the lobby on screen, and has left only that.</summary>
+    const double SecondsUntilSeen = 0.3;
+
     readonly TownBase town;
     readonly ActivityStatuses activities;
     readonly MatchRecords matchRecords;
     readonly Sharing sharing;
     readonly NoticesAndCaptchas notices;
     readonly Dictionary<Account, (Match Match, Participant Player)> seats = [];
+    readonly List<Match> underWay = [];
 
     internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing, NoticesAndCaptchas notices)
     {
@@ -22,13 +28,15 @@ public sealed class Matches
         });
         town.OnLeft.Listen(visitor =>
         {
-            if (seats.TryGetValue(visitor.Account, out var seat)) seat.Match.LoseLine(seat.Player);
+            if (!seats.TryGetValue(visitor.Account, out var seat)) return;
+            seat.Player.WentAt = town.Clock.Time;
+            seat.Match.LoseLine(seat.Player);
         });
         town.On<Client.SendReportMessage>((visitor, report) => NoteReport(visitor.Account, report));
         town.OnArrived.Listen(visitor => Rejoin(visitor.Account));
     }
 
-    public int Count { get; private set; }
+    public int Count => underWay.Count;
 
     /// <summary>The time to talk after the match is up, and this player is still there.</summary>
     internal Signal<Account> OnClosingTime { get; }
@@ -53,8 +61,19 @@ public sealed class Matches
             seats[player.Account] = (match, player);
             activities.Set(player.Account, ActivityStatus.InGame);
         }
-        Count++;
-        match.OnDeserted.Listen(human => ((Participant)human).Desert(setup.Mode));
+        underWay.Add(match);
+        var seenFrom = town.Clock.Time + SecondsUntilSeen;
+        match.OnDeserted.Listen(human =>
+        {
+            var player = (Participant)human;
+            if (player.WentAt < seenFrom) player.Excuse();
+            else player.Desert(setup.Mode);
+        });
+        // Other windows play in this town too, and it may close in the middle of their match.
+        var cutShort = town.Lifetime.Register(() =>
+        {
+            if (match.Winner is null) players.ForEach(player => player.TakeBackWhatWasSpent());
+        });
         // The invitation waits a moment, because a client hears of it only once the results are on its screen.
         match.OnResults.Listen(() =>
             town.Clock.After(2, () => players.ForEach(player => player.InviteToShare(match.GroupToCelebrate(player))), running.Token));
@@ -68,7 +87,8 @@ public sealed class Matches
         });
         match.OnClosed.Listen(() =>
         {
-            Count--;
+            underWay.Remove(match);
+            cutShort.Dispose();
             running.Cancel();
             running.Dispose();
             players.ForEach(player => Release(match, player));
@@ -83,8 +103,21 @@ public sealed class Matches
     internal void Leave(Account account)
     {
         if (!seats.TryGetValue(account, out var seat)) return;
+        seat.Player.WentAt = town.Clock.Time;
         seat.Match.Leave(seat.Player);
         Release(seat.Match, seat.Player);
+    }
+
+    /// <summary>
+    /// Before the town closes: plays the matches that nobody watches any more to their end, because whoever has died in one is owed its
+    /// result.
+    /// </summary>
+    internal void PlayOut(TimeSpan longest)
+    {
+        foreach (var match in underWay.ToList()) match.GiveUpTheDead();
+        // What a player says as his window closes still counts.
+        town.Socket.Poll();
+        for (var watch = Stopwatch.StartNew(); underWay.Exists(match => match.IsAbandoned) && watch.Elapsed < longest;) town.Clock.Step(0);
     }
 
     /// <summary>A match that nobody watches any more is hurried to its end, a minute in each frame.</summary>

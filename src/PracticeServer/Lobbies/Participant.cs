@@ -10,6 +10,9 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
     /// <summary>The player has gone home or has no seat to come back to, so the match is booked without a results screen.</summary>
     public bool HasGone { get; set; }
 
+    /// <summary>When the player last went home or lost the line, by the town's clock.</summary>
+    public double WentAt { get; set; }
+
     public Account Account => account;
     public string AccountName { get; } = account.Name;
     public string UsualName => account.Selections.inGameName;
@@ -32,9 +35,13 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
 
     public bool SpendTaunt(int tauntId) => Spend(ItemType.Taunt, tauntId);
 
-    /// <summary>Gives the player back the scrolls and taunts that were spent on a match which counts for nobody.</summary>
+    /// <summary>
+    /// Gives the player back the scrolls and taunts that were spent on a match which counts for nobody. For whoever has walked out, it has
+    /// counted.
+    /// </summary>
     public void TakeBackWhatWasSpent()
     {
+        if (isBooked) return;
         foreach (var (kind, id) in spent) account.Give(kind, id);
         spent.Clear();
         InventoryAndSettings.SendBelongings(account);
@@ -68,9 +75,17 @@ sealed class Participant(Account account, Random random, MatchRecords matchRecor
         isBooked = true;
     }
 
+    /// <summary>The match does not count for this player, neither as left nor by its result.</summary>
+    public void Excuse()
+    {
+        TakeBackWhatWasSpent();
+        isBooked = true;
+    }
+
+    /// <summary>Whoever goes home before the roles are dealt keeps their scrolls.</summary>
     bool Spend(ItemType kind, int id)
     {
-        var hadOne = account.Spend(kind, id);
+        var hadOne = !HasGone && account.Spend(kind, id);
         if (hadOne) spent.Add((kind, id));
         return hadOne;
     }

@@ -6,8 +6,8 @@ public sealed record Plans(
     PotionMasterPotionType Potion = default, Notice? Illusion = null, int DuelMove = 1, (int RoleId, string Will)? Forgery = null);
 
 /// <summary>
-/// Takes a running match over, so that one player can try role after role in it. The hours change only when told to, and no night is
-/// resolved. Everybody else is a harmless townsperson, and one of them is dead.
+/// Takes a running match over, so that one player can try role after role in it. The hours change only when told to. Everybody else is a
+/// harmless townsperson, and one of them is dead.
 /// </summary>
 public sealed class Audition
 {
@@ -17,11 +17,11 @@ public sealed class Audition
     readonly Village village;
     readonly Seat player;
 
-    public Audition(Match match, Account account)
+    public Audition(Match match, string accountName)
     {
         match.Hold();
         village = match.Village;
-        player = village.Seats.First(seat => seat.AccountName == account.Name);
+        player = village.Seats.First(seat => seat.AccountName == accountName);
         foreach (var other in village.Seats.Without(player)) other.Become(village.Rules.Roles[RoleIds.Sheriff]);
         village.Day = BusiestNight;
         Kill(village.Seats[Grave]);
@@ -60,6 +60,9 @@ public sealed class Audition
         village.Enter(Phase.NightTransition, new Server.StartNightTransitionMessage());
         new NightPhase(village).Begin();
     }
+
+    /// <summary>The night's deeds are done. Its news can be read until the day begins.</summary>
+    public void EndNight() => new NightPhase(village).End(new(village));
 
     public void BeginDay()
     {

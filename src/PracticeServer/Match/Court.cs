@@ -110,8 +110,12 @@ sealed class Court(Village village)
     {
         village.Enter(Phase.DefenseTransition, new Server.StartDefenseTransitionMessage { Position = accused.Position });
         yield return village.Pause(Timings.DefenseTransition);
-        village.Enter(Phase.Defense, new Server.StartDefenseMessage());
-        yield return village.Pause(Timings.Defense);
+        // Nobody speaks for somebody who has gone.
+        if (accused.Presence != Presence.Gone)
+        {
+            village.Enter(Phase.Defense, new Server.StartDefenseMessage());
+            yield return village.Pause(Timings.Defense);
+        }
         village.Enter(Phase.Judgement, new Server.StartJudgementMessage());
         yield return village.Pause(Timings.Judgement);
 

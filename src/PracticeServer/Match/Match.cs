@@ -32,7 +32,7 @@ public sealed class Match
     /// <summary>The last human has gone, and the match with them.</summary>
     public Signal OnClosed { get; }
 
-    /// <summary>A human has gone for good while alive.</summary>
+    /// <summary>A human has gone for good while alive, and has not won yet.</summary>
     public Signal<IParticipant> OnDeserted { get; }
 
     /// <summary>Something has gone so wrong that there will be no results. Whoever has not left is still there.</summary>
@@ -67,10 +67,17 @@ public sealed class Match
     /// <summary>The player's connection is lost. The seat is kept for a while.</summary>
     public void LoseLine(IParticipant who) => connections.LoseLine(who);
 
-    /// <summary>Gives a kept seat back to its account and tells the new client all that has happened; false if there is none.</summary>
+    /// <summary>Keeps no seat for the dead any more, so that nobody holds up the match's end.</summary>
+    public void GiveUpTheDead() => connections.GiveUpTheDead();
+
+    /// <summary>
+    /// Gives a kept seat back to its account and tells the new client all that has happened; false if there is none. Nobody comes back to a
+    /// match that has broken, because no results will come.
+    /// </summary>
     public bool Rejoin(IParticipant who)
     {
-        if (running.IsCancellationRequested || connections.SeatKeptFor(who) is not { } seat) return false;
+        var hasBroken = village.Phase == Phase.EndGame && Winner is null;
+        if (running.IsCancellationRequested || hasBroken || connections.SeatKeptFor(who) is not { } seat) return false;
         // No message gives a client its own choices back, so they are taken back here too.
         court.Withdraw(seat);
         orders.Withdraw(seat);

@@ -46,7 +46,7 @@ sealed class PlayerConnections
         vigils[seat] = village.Clock.After(patience, () => Dismiss(seat, isOnPurpose: false), lifetime);
     }
 
-    public Seat? SeatKeptFor(IParticipant who) => village.Phase == Phase.EndGame ? null
+    public Seat? SeatKeptFor(IParticipant who) => village.IsAfterGame ? null
         : journals.Keys.FirstOrDefault(seat => seat.Presence == Presence.LineLost && seat.AccountName == who.AccountName);
 
     /// <summary>
@@ -64,11 +64,22 @@ sealed class PlayerConnections
         village.Clock.Run(Welcome(seat, village.Phase), lifetime);
     }
 
+    public void GiveUpTheDead()
+    {
+        foreach (var seat in journals.Keys.Where(seat => seat is { Presence: Presence.LineLost, IsAlive: false }).ToList())
+        {
+            vigils[seat].Stop();
+            Dismiss(seat, isOnPurpose: false);
+        }
+    }
+
     public void Dismiss(Seat seat, bool isOnPurpose)
     {
         seat.Presence = Presence.Gone;
         seat.WasCutOff = !isOnPurpose;
-        seat.HasDeserted = seat.IsAlive && village.Phase != Phase.EndGame;
+        // Whoever has reached their goal, or outlived their rival, has won whatever comes, and lets nobody down.
+        var hasWon = seat.HasReachedGoal || seat.Rival is { IsAlive: false };
+        seat.HasDeserted = seat.IsAlive && !hasWon && village.Phase != Phase.EndGame;
         if (village.Phase <= Phase.RoleInfo) village.Seats.Tell(new Server.UserLeftDuringSelectionMessage { Position = seat.Position });
         village.Seats.Tell(isOnPurpose
             ? new Server.UserLeftGameMessage { Position = seat.Position }
@@ -87,7 +98,9 @@ sealed class PlayerConnections
         if (seat is not { Presence: Presence.Here, Human: { } human }) yield break;
         var lines = human.OwnLines;
         human.Send(new Server.StringTableMessage { StringTableId = (int)Notice.WelcomeBack });
-        if (seat.IsAlive) Say(lines["rejoin.choices"][0]);
+        if (village.Phase != Phase.PickNames && seat.IsAlive) Say(lines["rejoin.choices"][0]);
+        // The form asks for a name all the same, because only the town knows whose the names are.
+        if (village.Phase == Phase.PickNames && seat.Name != "") Say(lines["rejoin.name"][0].Replace("{what}", seat.Name));
         if (village.Phase == cameBackIn && cameBackIn != Phase.Voting)
             Say(lines["rejoin.time"][0].Replace("{what}", $"{(int)village.SecondsLeft / village.Setup.Pace}"));
         var marked = village.Living.Where(other => HasMarked(seat, other)).Select(other => other.Name).ToList();

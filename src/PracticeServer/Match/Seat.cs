@@ -13,7 +13,7 @@ sealed class Seat(int position, string accountName, Outfit outfit)
     public IParticipant? Human { get; set; }
     public Presence Presence { get; set; }
 
-    /// <summary>Has walked out alive, before the end.</summary>
+    /// <summary>Has walked out alive, before the end, and with something left to win.</summary>
     public bool HasDeserted { get; set; }
 
     /// <summary>Has gone for good by losing the line, not by choice.</summary>

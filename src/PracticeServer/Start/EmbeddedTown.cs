@@ -12,6 +12,7 @@ namespace Hollowmere.PracticeServer;
 public sealed class EmbeddedTown : IDisposable
 {
     static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(50), Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(2);
 
     readonly TaskCompletionSource<SharedInfoProfile> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource closing = new();
@@ -88,8 +89,7 @@ public sealed class EmbeddedTown : IDisposable
             town.Socket.WaitForNews(town.Socket.Connections.Any() ? Beat : 5 * Beat);
             clock.Step(watch.Elapsed.TotalSeconds - clock.Time);
         }
-        // What a player says as his window closes still counts.
-        if (!town.Lifetime.IsCancellationRequested) town.Socket.Poll();
+        if (!town.Lifetime.IsCancellationRequested) town.Matches.PlayOut(LongestFarewell);
     }
 
     PracticeTown Open(Clock clock, Log log, TownOptions options, SharedInfoProfile? last)

@@ -22,7 +22,8 @@ static class ChatFilter
             },
             Server.PrivateMessage whisper => new Server.PrivateMessage
             {
-                SourceType = whisper.SourceType, Position = whisper.Position, Position2 = whisper.Position2, Message = Swept(whisper.Message),
+                SourceType = whisper.SourceType, Position = whisper.Position, Position2 = whisper.Position2,
+                Message = Swept(whisper.Message),
             },
             Server.AfterGameScreenChatMessage chat =>
                 new Server.AfterGameScreenChatMessage { Position = chat.Position, Message = Swept(chat.Message) },

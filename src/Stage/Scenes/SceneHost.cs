@@ -42,6 +42,9 @@ public sealed class SceneHost : Panel
     public Control? Front => Topmost(this) is not Panel layer ? null
         : Topmost(layer) is Controller { OpenDrawer: { } drawer } ? drawer : Topmost(layer);
 
+    /// <summary>The scene in front, without its popups.</summary>
+    public Control? FrontScene => (Topmost(this) as SceneLayer)?.Children[0];
+
     IEnumerable<SceneLayer> SceneLayers => Children.Cast<SceneLayer>();
 
     public void Load(Func<Control> create, Action loaded, CancellationToken wanted = default) => Frames.Clock.AtEndOfFrame(() =>

@@ -28,6 +28,36 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.NotEmpty(eve.Last<Server.PlayerStatisticsMessage>().stats);
     }
 
+    [Theory, InlineData(GameModeIds.Classic), InlineData(GameModeIds.Rivals)]
+    public void Whoever_has_won_already_goes_home_as_a_winner(int mode)
+    {
+        Account.WishedRole = RoleIds.Executioner;
+        Begin(mode);
+        if (Seat.Rival is { } rival) DeathReport.Die(Village, rival, new() { WasLynched = true });
+        else Seat.HasReachedGoal = true;
+        eve.Services.GameService.LeaveGame();
+        Until(() => rig.Town.Matches.Count == 0, within: 5);
+
+        Assert.Equal((1, 1, 0), (Account.Matches.Played, Account.Matches.Won, Account.Matches.Left));
+    }
+
+    /// <summary>The window has closed, and the town closes with it. Only what the player did on purpose is booked.</summary>
+    [Theory]
+    [InlineData("leaves", false, 0, 1), InlineData("leaves", true, 1, 0), InlineData("logs out", true, 1, 0)]
+    [InlineData("logs out", false, 0, 0), InlineData("is cut off", true, 0, 0), InlineData("is cut off", false, 0, 0)]
+    public void A_town_that_closes_hears_the_last_word_and_owes_the_dead_no_result(string how, bool isDead, int played, int left)
+    {
+        Begin(GameModeIds.Classic);
+        if (isDead) DeathReport.Die(Village, Seat, new());
+        rig.Settle();
+        if (how == "leaves") eve.Services.GameService.LeaveGame();
+        eve.Network.Disconnect();
+        if (how == "logs out") rig.Settle();
+        rig.Town.Matches.PlayOut(TimeSpan.FromSeconds(30));
+
+        Assert.Equal((played, left), (Account.Matches.Played, Account.Matches.Left));
+    }
+
     [Fact]
     public void Walking_out_of_an_ordinary_match_alive_is_only_a_leave()
     {
@@ -63,8 +93,7 @@ public sealed class ComingAndGoingTests : IDisposable
         Begin(GameModeIds.Classic);
         var taunts = Account.CountOf(ItemType.Taunt, 0);
         Seat.Human!.SpendTaunt(0);
-        Seat.OnTold.Listen(message => _ = message is Server.StartNightTransitionMessage ? throw new InvalidOperationException("dusk") : 0);
-        Until(() => eve.Heard.OfType<Server.GeneralNotificationMessage>().Any());
+        BreakAtDusk();
         Assert.Empty(eve.Heard.OfType<Server.ReturnToHomeMessage>());
         Until(() => eve.Heard.OfType<Server.ReturnToHomeMessage>().Any());
 
@@ -73,6 +102,18 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Contains("dusk", rig.LogLines.Single(line => line.Level >= LogLevel.Error).Text);
         rig.LogLines.Clear();
         eve.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
+    }
+
+    [Fact]
+    public void Whoever_loses_the_line_to_a_broken_match_comes_back_to_the_home_page()
+    {
+        Begin(GameModeIds.Classic);
+        BreakAtDusk();
+        rig.Town.Backstage.CutLine(Account);
+        rig.Settle();
+
+        Assert.Empty(rig.LogIn("Eve").Heard.OfType<Server.PickNamesMessage>());
+        Assert.Equal(1, rig.TakeFailures());
     }
 
     [Fact]
@@ -223,6 +264,12 @@ public sealed class ComingAndGoingTests : IDisposable
         rig.Clock.Pass(1, frameSeconds: 0.25);
         Assert.Equal((read, read, read), (eve.Last<Server.FriendMessage>().Message, eve.Last<Server.TellLastWillMessage>().WillText,
             eve.Last<Server.DeathNoteMessage>().DeathNote));
+    }
+
+    void BreakAtDusk()
+    {
+        Seat.OnTold.Listen(message => _ = message is Server.StartNightTransitionMessage ? throw new InvalidOperationException("dusk") : 0);
+        Until(() => eve.Heard.OfType<Server.GeneralNotificationMessage>().Any());
     }
 
     void Begin(int mode)

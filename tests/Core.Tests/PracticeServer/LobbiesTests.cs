@@ -217,16 +217,18 @@ public sealed class LobbiesTests : IDisposable
         Assert.Equal(0, rig.AccountOf("Ann").Matches.Left);
     }
 
-    [Fact]
-    public void Walking_out_alive_is_booked_as_leaving_and_the_next_lobby_is_open()
+    /// <summary>In its first moment the match is not on screen yet: whoever goes then means to leave the lobby.</summary>
+    [Theory, InlineData(0, 0), InlineData(1, 1)]
+    public void Walking_out_alive_is_booked_as_leaving_and_the_next_lobby_is_open(int secondsAfterTheStart, int leaves)
     {
         var ann = Join("Ann", GameModeIds.Ranked);
         StartRanked(ann);
+        rig.Clock.Pass(secondsAfterTheStart);
 
         ann.Ask<Server.ReturnToHomeMessage>(new Client.ReturnHomeMessage());
         ann.Ask<Server.CreateLobbyMessage>(new Client.JoinGameMessage(GameModeIds.Classic));
 
-        Assert.Equal(1, rig.AccountOf("Ann").Ranks[GameModeIds.Ranked].SeasonLeaves);
+        Assert.Equal(leaves, rig.AccountOf("Ann").Ranks[GameModeIds.Ranked].SeasonLeaves);
         Assert.Equal(0, rig.Town.Matches.Count);
     }
 }

@@ -167,8 +167,30 @@ public sealed class AbilityTests : HudRig
             r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
         int[] seats = left is { } seat ? [seat] : [];
         Assert.Equal(seats, SeatsOffering("CancelAbility"));
-        r.Dawn();
+        r.Pass(1, 0.5).Dawn();
         Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
+    }
+
+    [AvaloniaFact]
+    public void Until_a_bottle_is_chosen_findings_and_card_are_about_whoever_was_promised_one_before()
+    {
+        SecondNight(PotionMaster);
+        Click("4 #2 Confirm 6");
+        r.Pass(1, 0.5).Hear(new StringTableMessage { StringTableId = (int)Notice.TargetInJail });
+        Assert.Equal("Your target Maren was not at home, but in jail.", LastLine);
+
+        Click("#1 Confirm");
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        Assert.Equal("You will learn the role of Maren tonight.", Advice);
+    }
+
+    [AvaloniaFact]
+    public void Whoever_cannot_be_locked_up_any_more_leaves_the_prisoner_chosen_before()
+    {
+        r.SeatWithoutTown(Jailor).FirstDay();
+        Click("4 6");
+        r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceRefused });
+        Assert.Equal([4], SeatsOffering("CancelAbility"));
     }
 
     [AvaloniaFact]
@@ -429,7 +451,7 @@ public sealed class AbilityTests : HudRig
         Click("6");
         r.Hear(new StringTableMessage { StringTableId = (int)Notice.Blocked }).Dawn().Discussion().Night();
         Click("4");
-        r.Dawn().Discussion();
+        r.Pass(1, 0.5).Dawn().Discussion();
         Assert.Equal([4], Match.Players.Where(player => player.Tags.IsSet(mark)).Select(player => player.Position));
 
         r.Night().Dawn().Discussion();

@@ -20,7 +20,7 @@ public sealed class AuditionTests : HudRig
         account.WishedRole = Sheriff;
         r.Services.LobbyService.JoinGame(GameModeIds.Classic);
         r.Until(() => r.IsShowing(Scene.Game) && Match.CurrentPhase == Phase.FirstDay, within: 300, frameSeconds: 1).RemoveTown();
-        town = new(r.Town.Matches.Of(account)!, account);
+        town = new(r.Town.Matches.Of(account)!, account.Name);
         r.Services.NetworkService.OnMessageSent.Listen(_ => underWay++);
         r.Town.Backstage.OnHeard.Listen((_, _) => underWay--);
     }

@@ -275,6 +275,18 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
         IEnumerable<int> Seats(string tab) => r.Click(tab).All<TargetMenuItemController>().Select(row => row.Target.Player.Position);
     }
 
+    [AvaloniaTheory, InlineData("4:Whisper"), InlineData("4:Activation WhisperAction")]
+    public void With_sending_on_leaving_a_half_line_still_becomes_a_whisper(string taps)
+    {
+        r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);
+        r.Settle().Type("chatInput", "I am the Doctor");
+        Sent();
+        foreach (var tap in taps.Split(' ')) r.Tap(r.PointAt(Named(tap))).Settle();
+        Assert.Equal(("", "/whisper 5 I am the Doctor"), (Sent(), r.Find<MatchChat>().Box.chatInput.Text));
+        r.Tap(r.PointAt(r.Find<Button>("NotepadButton"))).Settle();
+        Assert.Equal("Private 4 I am the Doctor", Sent());
+    }
+
     [AvaloniaFact]
     public void The_cross_of_a_whole_card_is_in_reach_beside_the_ability_button()
     {

@@ -156,8 +156,9 @@ public sealed class HudTests : HudRig
 
     [AvaloniaTheory]
     [InlineData(RoleIds.Doctor, false, "can still win. If you go now, the match counts as left early")]
-    [InlineData(RoleIds.Doctor, true, "can still win. You are dead, so it costs you nothing")]
-    [InlineData(RoleIds.Mafioso, true, "may go in peace. You are dead, so it costs you nothing")]
+    [InlineData(RoleIds.Doctor, true, "is still yours. Leave all the same?")]
+    [InlineData(RoleIds.Mafioso, true, "is still yours. Leave the match?")]
+    [InlineData(RoleIds.GuardianAngel, true, "If you can still act from the grave, you cannot once you have gone. Leave the match?")]
     public void Leaving_early_asks_first_and_names_the_cost(int role, bool isDead, string warning)
     {
         r.SeatWithoutTown(role).Hear(Death(isDead ? Me : 4, role)).Discussion();

@@ -103,7 +103,7 @@ public sealed class MatchChatTests : RehearsedTests
         });
         r.Night(new MediumTalkingToUsMessage(), new VampiresCanConvertMessage { CanConvert = true });
         Assert.Equal(
-            ["The candle flickers. A dead Medium is with you tonight.", "The Vampires are thirsty. Tonight you may bite."], Box[..2]);
+            ["The candle flickers. A dead Medium is with you tonight.", "The Vampires are thirsty tonight."], Box[..2]);
     }
 
     [AvaloniaFact]
@@ -133,12 +133,16 @@ public sealed class MatchChatTests : RehearsedTests
         Assert.Equal("Your duel cannot take place tonight.", Box[0]);
     }
 
-    [AvaloniaTheory, InlineData(true), InlineData(false)]
-    public void Only_the_free_are_told_what_they_may_do_tonight(bool isJailed)
+    [AvaloniaFact]
+    public void The_moon_calls_nobody_out_of_jail_or_out_of_a_duel()
     {
-        BaseMessage[] arrest = isJailed ? [new BeingJailedMessage()] : [];
-        r.Night([new VampiresCanConvertMessage { CanConvert = true }, new TrapperTrapReadyMessage { Status = TrapStatus.Building }, .. arrest]);
-        Assert.Equal(isJailed ? 0 : 2, Box.Count(line => line.Contains("Tonight you")));
+        BaseMessage[][] dusks = [[], [new BeingJailedMessage()], [new PirateDuelMessage()]];
+        r.Hear(new RoleAndPositionMessage { Position = Match.Me!.Position, RoleId = RoleIds.Werewolf });
+        Assert.Equal([true, false, false], dusks.Select(dusk =>
+        {
+            r.Dawn().Night(dusk).Hear(new FullMoonNightMessage());
+            return Box.Contains("Your coat grows tight. Tonight you hunt.");
+        }));
     }
 
     [AvaloniaTheory, InlineData(true), InlineData(false)]
@@ -272,12 +276,17 @@ public sealed class MatchChatTests : RehearsedTests
     [AvaloniaFact]
     public void A_finding_names_whom_it_is_about_unless_another_chose_them()
     {
-        r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
+        r.Night().ClickInRow(5, "AbilityButton").Pass(1, 0.5)
+            .Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
         Assert.Equal(
             ["Your target Korbin seems suspicious!", "A Witch took hold of your will tonight.", "Your target seems innocent."], Box);
 
-        r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Innocent)).Dawn();
+        r.Night().ClickInRow(5, "AbilityButton").Pass(1, 0.5).Hear(Tells(Notice.Innocent)).Dawn();
         Assert.Equal(["Your target Korbin seems innocent."], Box);
+
+        // Whoever is chosen in the last moment may have been chosen too late.
+        r.Night().ClickInRow(5, "AbilityButton").Hear(Tells(Notice.Innocent)).Dawn();
+        Assert.Equal(["Your target seems innocent."], Box);
     }
 
     [AvaloniaFact]

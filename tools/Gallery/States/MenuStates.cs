@@ -36,6 +36,9 @@ public static class MenuStates
 
     public static void Quit(Rehearsal r) => r.Open().OpenMenu().Click("QuitEntry");
 
+    /// <summary>In a match the question says what it costs.</summary>
+    public static void QuitInAMatch(Rehearsal r) => r.Seat().FirstDay().OpenMenu().Click("QuitEntry");
+
     public static Rehearsal OpenMenu(this Rehearsal r) => r.Click("MenuButton").Settle();
 
     public static Rehearsal OpenSettings(this Rehearsal r, string tab = "Screen") =>

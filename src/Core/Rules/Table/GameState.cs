@@ -79,10 +79,10 @@ public sealed class GameState
     public Player? LostTarget { get; set; }
 
     /// <summary>
-    /// What the local player had chosen, and which seat they would mark at dawn, before each choice of tonight. If the server says that a
-    /// choice came too late, the one before it holds again.
+    /// One entry for each message of today's or tonight's choice that the server may refuse. The last one holds; if it is refused, the one
+    /// before it does again.
     /// </summary>
-    internal Stack<(Player?[] Targets, int Marked)> EarlierTargets { get; } = [];
+    internal List<SentTargets> SentTargets { get; } = [];
 
     /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
     public bool HasJustDied { get; set; }
@@ -104,11 +104,12 @@ public sealed class GameState
     {
         get
         {
-            if (IsControlled || Me is not { CurrentRole: { } role } me) return null;
-            // A Mafioso may have gone where another sent him.
-            if (role.Id == RoleIds.Mafioso) return null;
+            // What was chosen in the last moment may yet be refused, and then the findings are about the choice before it.
+            if (IsControlled || Me is not { CurrentRole: { } role } me || SentTargets is not [.., { AreSettled: true } sent]) return null;
+            // A Mafioso may have gone where another sent him. A transporter is not told which of the two passengers is meant.
+            if (role.Id is RoleIds.Mafioso or RoleIds.Transporter) return null;
             // The raised report of the house that they were sent to.
-            return me.IsRetributionist || me.IsNecromancer ? me.AbilityTargets.LastOrDefault() : me.AbilityTargets.FirstOrDefault();
+            return sent.Targets.ElementAtOrDefault(me.IsRetributionist || me.IsNecromancer ? 1 : 0);
         }
     }
 

@@ -33,8 +33,8 @@ public sealed partial class AbilityController : MatchPanel
 
     public bool IsDuelling => Duel?.IsShown == true;
 
-    /// <summary>The line that tells of the move in tonight's duel, once it is chosen.</summary>
-    public string? DuelMove { get; private set; }
+    /// <summary>The line that tells of the move in tonight's duel, from when it is chosen until the duel has been fought.</summary>
+    public string? DuelMove { get => Match.IsInDuel ? field : null; private set; }
 
     /// <summary>The lower edge of what is shown in the middle of the stage.</summary>
     public double ReachesDownTo => IsAsking || IsDuelling || TauntMenu.IsShown ? Middle.Bounds.Bottom : 0;

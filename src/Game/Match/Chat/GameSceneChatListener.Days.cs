@@ -42,8 +42,9 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.FullMoonNightMessage>(), _ =>
         {
             Tell(MatchMarkup.NewsKey((int)Notice.FullMoon));
-            if (!Match.IsJailed && Match.Me is { IsAlive: true, CurrentRole.FullMoonNotice: { Length: > 0 } notice })
-                Chat.Write(notice, "notice");
+            // Nobody goes hunting from jail or from a duel.
+            if (Match.Me is not { IsAlive: true } me || me.Tags.IsSet(PlayerTag.RoleBlocked)) return;
+            if (me.CurrentRole?.FullMoonNotice is { Length: > 0 } notice) Chat.Write(notice, "notice");
         });
         Row<Server.OneDayBeforeStalemateMessage>("GUI_ONE_DAY_BEFORE_STALEMATE");
         Listen(Game.OnGameOver, (_, winners) =>

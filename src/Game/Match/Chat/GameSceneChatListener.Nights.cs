@@ -6,8 +6,7 @@ public sealed partial class GameSceneChatListener
     void BeginNight(int night)
     {
         Chat.TurnPage("GUI_NIGHT_NUMBER", night);
-        foreach (var (text, style, isForTheFree) in queuedNightMessages)
-            if (!(isForTheFree && Match.IsJailed)) Chat.Write(text, style);
+        foreach (var (text, style) in queuedNightMessages) Chat.Write(text, style);
         queuedNightMessages.Clear();
         if (Match.Me is not { CurrentRole: { } role } me) return;
         if (me.IsAlive && me.Tags.IsSet(PlayerTag.VigilanteKilledTown))
@@ -45,8 +44,8 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.MediumTalkingToUsMessage>(), _ => Queue("GUI_MEDIUM_IS_TALKING_TO_YOU"));
         Listen(Game.Heard<Server.MediumCommunicatingMessage>(), _ => Queue("GUI_YOU_ARE_TALKING_TO_THE_LIVING"));
         Listen(Game.Heard<Server.VampiresCanConvertMessage>(), tonight =>
-            QueueForTheFree(tonight.CanConvert ? "GUI_VAMP_CAN_BITE_TONIGHT" : "GUI_VAMP_CANT_BITE_TONIGHT"));
-        Listen(Game.Heard<Server.TrapperTrapReadyMessage>(), trap => QueueForTheFree($"GUI_ROLE_48_FEEDBACK{(int)trap.Status + 1}"));
+            Queue(tonight.CanConvert ? "GUI_VAMP_CAN_BITE_TONIGHT" : "GUI_VAMP_CANT_BITE_TONIGHT"));
+        Listen(Game.Heard<Server.TrapperTrapReadyMessage>(), trap => Queue($"GUI_ROLE_48_FEEDBACK{(int)trap.Status + 1}"));
     }
 
     void FollowNightResults()

@@ -5,7 +5,7 @@ namespace Hollowmere.Game;
 public sealed partial class GameSceneChatListener(MatchChat chat, Func<Player, string?> adviceFor) : MatchListener
 {
     /// <summary>Nightfall empties the chat box, so what is said of a night before it begins waits here.</summary>
-    readonly List<(string Text, string Style, bool IsForTheFree)> queuedNightMessages = [];
+    readonly List<(string Text, string Style)> queuedNightMessages = [];
 
     MatchChat Chat => chat;
 
@@ -37,10 +37,7 @@ public sealed partial class GameSceneChatListener(MatchChat chat, Func<Player, s
     void TellOf(int first, int second, string key) => Tell(key, ("name1", SeatName(first)), ("name2", SeatName(second)));
 
     void Queue(string key, params (string Name, object? Value)[] placeholders) =>
-        queuedNightMessages.Add((l10n(key, placeholders), l10nStyle(key), IsForTheFree: false));
-
-    /// <summary>For what the player could do tonight: a prisoner, who can do nothing, is not told.</summary>
-    void QueueForTheFree(string key) => queuedNightMessages.Add((l10n(key), l10nStyle(key), IsForTheFree: true));
+        queuedNightMessages.Add((l10n(key, placeholders), l10nStyle(key)));
 
     /// <summary>A row for a message that always says the same. If it names a seat, whoever sits there fills "%name%".</summary>
     void Row<T>(params string[] keys) where T : Server.BaseMessage, new() =>

@@ -35,6 +35,9 @@ public sealed class Desk(Panel top, MatchChat chat, MurderNoteTypeDictionary dea
 
     public void ShowDeathNote(Player dead) => Show(ref foundDeathNote, dead, () => new DeathNoteController(dead) { Chat = chat });
 
+    /// <summary>Saves what is being written.</summary>
+    public void PutAllAway() => open.ToList().ForEach(paper => paper.PutAway());
+
     PaperController? NewDeathNote(Player me)
     {
         if (!HasDeathNote(me) || deathNotes[me.CurrentRole!.NoteType].Build() is not PaperController note) return null;

@@ -48,15 +48,18 @@ public partial class PaperController : DeskPiece
     /// <summary>Saves what has been written, also by the dead: between night and morning it may still be read.</summary>
     public override void PutAway()
     {
-        if (IsOpen && !Input.IsReadOnly && NeedsSaving)
-        {
-            Save();
-            if (IsLate) Chat.Hint(TooLate);
-        }
+        if (IsOpen) SaveChanges();
         base.PutAway();
     }
 
     protected virtual void Save() { }
+
+    void SaveChanges()
+    {
+        if (Input.IsReadOnly || !NeedsSaving) return;
+        Save();
+        if (IsLate) Chat.Hint(TooLate);
+    }
 
     /// <summary>What becomes of a paper that the player writes for others.</summary>
     protected static string AboutOwn(string key) => l10n(IsLate ? TooLate : key);
@@ -64,6 +67,11 @@ public partial class PaperController : DeskPiece
     protected override void Start()
     {
         opened = Text;
+        // The match may go on without this scene: the player has logged out, or closed the window.
+        Lifetime.Register(() =>
+        {
+            if (IsOpen) SaveChanges();
+        });
         if (!Input.IsReadOnly) Input.CaretIndex = Input.Text?.Length ?? 0;
         if (!IsMobilePlatform || (IsTyping && !Input.IsReadOnly)) FocusSoon(FirstFocus);
     }

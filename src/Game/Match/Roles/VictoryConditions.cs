@@ -14,8 +14,7 @@ public static class VictoryConditions
     static readonly int[] ColourRoles =
     [
         RoleIds.Bodyguard, RoleIds.Survivor, RoleIds.Godfather, RoleIds.SerialKiller, RoleIds.Werewolf, RoleIds.Vampire, RoleIds.Witch,
-        RoleIds.Arsonist, RoleIds.VethraLeader, RoleIds.Plaguebearer, RoleIds.Pestilence, RoleIds.Godfather,
-        RoleIds.Juggernaut,
+        RoleIds.Arsonist, RoleIds.VethraLeader, RoleIds.Plaguebearer, RoleIds.Pestilence, RoleIds.Godfather, RoleIds.Juggernaut,
     ];
 
     public sealed record Line(string Text, string Glyph, string Colour);
@@ -29,23 +28,23 @@ public static class VictoryConditions
         var ofCircle = isVethraGame ? Kill(circle) : Win(circle);
         Line[] spare = [new(l10n("GUI_VICTORY_CONDITION_SPARE_OTHERS"), "heart", "River")];
         // Only the expansion has juggernauts.
-        Group[] rest = isVethraGame ? [Juggernauts] : [];
+        Group[] juggernauts = isVethraGame ? [Juggernauts] : [];
         return (role.Faction, joined, role.Id) switch
         {
             (Factions.Town, null, _) =>
             [
                 .. Win(Town, Survivors), .. Kill(Mafia, Killers, Werewolves, Vampires, circle, Arsonists, Plaguebearer, Pestilence),
-                .. Kill(rest), .. spare,
+                .. Kill(juggernauts), .. spare,
             ],
             (Factions.Mafia, _, _) or (_, Factions.Mafia, _) =>
             [
                 .. Win(Mafia, Survivors), .. Kill(Town, Killers, Werewolves, Vampires), .. ofCircle,
-                .. Kill(Arsonists, Plaguebearer, Pestilence), .. Win(Traitors), .. Kill(rest), .. spare,
+                .. Kill(Arsonists, Plaguebearer, Pestilence), .. Win(Traitors), .. Kill(juggernauts), .. spare,
             ],
             (Factions.Vethra, _, _) or (_, Factions.Vethra, _) =>
             [
                 .. Win(circle, Survivors), .. Kill(Town, Mafia, Killers, Werewolves, Vampires, Arsonists, Plaguebearer, Pestilence),
-                .. Win(Traitors), .. Kill(rest), .. spare,
+                .. Win(Traitors), .. Kill(juggernauts), .. spare,
             ],
             (_, _, RoleIds.Amnesiac) => Only("CHOOSE_ROLE"),
             (_, _, RoleIds.Arsonist) => Loner(Arsonists, Killers, Werewolves, Vampires),
@@ -56,7 +55,7 @@ public static class VictoryConditions
             (_, _, RoleIds.Survivor) => WithAnybody(Survivors, Town, Mafia, circle),
             (_, _, RoleIds.Witch) =>
                 [.. Win(circle), .. Kill(Town), .. Win(Mafia, Survivors, Killers, Werewolves, Vampires, Arsonists), .. spare],
-            (_, _, RoleIds.Plaguebearer or RoleIds.Pestilence) => AgainstAll(rest),
+            (_, _, RoleIds.Plaguebearer or RoleIds.Pestilence) => AgainstAll(juggernauts),
             (_, _, RoleIds.Juggernaut) => AgainstAll(Plaguebearer, Pestilence),
             (_, _, RoleIds.GuardianAngel) => Only("TARGET_MUST_LIVE"),
             (_, _, RoleIds.Pirate) => Only("GET_TWO_PLUNDERS"),
@@ -64,10 +63,10 @@ public static class VictoryConditions
         };
 
         List<Line> Loner(Group own, params Group[] rivals) =>
-            [.. Win(own, Survivors), .. ofCircle, .. Kill([Town, Mafia, .. rivals, Plaguebearer, Pestilence, .. rest]), .. spare];
+            [.. Win(own, Survivors), .. ofCircle, .. Kill([Town, Mafia, .. rivals, Plaguebearer, Pestilence, .. juggernauts]), .. spare];
 
         List<Line> WithAnybody(params Group[] first) =>
-            [.. Win([.. first, Killers, Arsonists, Werewolves, Vampires, Plaguebearer, Pestilence, .. rest]), .. spare];
+            [.. Win([.. first, Killers, Arsonists, Werewolves, Vampires, Plaguebearer, Pestilence, .. juggernauts]), .. spare];
 
         List<Line> AgainstAll(params Group[] last) =>
             [.. Win(Survivors), .. Kill([Town, Mafia, circle, Killers, Werewolves, Vampires, Arsonists, .. last]), .. spare];

@@ -70,6 +70,9 @@ public sealed partial class ChatController : UIController
     /// <summary>Whether Enter on an empty line answers what the scene asks. Elsewhere it would press the scene's main button.</summary>
     public bool LetsEnterPass { get; set; }
 
+    /// <summary>Whether the player may be about to choose who hears the line. Then it is not sent on leaving the field.</summary>
+    public Func<bool> IsChoosingAListener { get; set; } = () => false;
+
     /// <summary>Whether the command that clears chats, and the notice of a longer absence, reach this one. A log says no.</summary>
     public bool FollowsChatCommands { get; set; } = true;
 
@@ -229,7 +232,7 @@ public sealed partial class ChatController : UIController
         if (!chatInput.IsEffectivelyVisible || !chatInput.IsEffectivelyEnabled || !IsInFront(chatInput)) return;
         After(Wait.EndOfFrame, () =>
         {
-            if (chatInput.Text == line && !ChatService.IsEmptyWhisper(line)) Submit();
+            if (chatInput.Text == line && !ChatService.IsEmptyWhisper(line) && !IsChoosingAListener()) Submit();
         });
     }
 

@@ -6,7 +6,7 @@ public partial class BurgerMenuController
     void HandleClickLogoutButton()
     {
         Logger.Log("User clicked Logout button.");
-        handle.Ask(l10n("GUI_LOGOUT_Q"), l10n("GUI_LOGOUT_MSG"), () =>
+        handle.Ask(l10n("GUI_LOGOUT_Q"), () => Leaving.Question("GUI_LOGOUT_MSG", canReturn: true), () =>
         {
             handle.OnRequestShowLeavingOverlay.Raise();
             Root.LeftLobbyDateTime = Clock.Now;
@@ -19,7 +19,7 @@ public partial class BurgerMenuController
     {
         Logger.Log("User clicked Quit button.");
         if (Root.PlatformConfig.IsWebPlatform()) this.NavigateToUrl(l10n("GUI_URL_MAKERS"));
-        else this.Ask(l10n("GUI_EXIT_QUORV"), l10n("GUI_ARE_YOU_SURE_EXIT"), () => (TopLevel.GetTopLevel(this) as Window)?.Close());
+        else QuitQuestion.Ask(this);
     }
 
     void HandleClickReloadButton()
@@ -27,7 +27,8 @@ public partial class BurgerMenuController
         Logger.Log("User clicked Reload button.");
         if (Root.PlatformConfig.IsSteamPlatform()) Logger.LogWarning("Steam version cannot reload app.");
         else if (Root.PlatformConfig.IsWebPlatform()) Logger.LogWarning("Web version cannot reload app.");
-        else this.Ask(l10n("GUI_SETTINGS_RELOAD_Q"), l10n("GUI_SETTINGS_RELOAD_MSG"), () => Application.ShowScene(Scene.Reload, false));
+        else this.Ask(l10n("GUI_SETTINGS_RELOAD_Q"), () => Leaving.Question("GUI_SETTINGS_RELOAD_MSG", canReturn: true),
+            () => Application.ShowScene(Scene.Reload, false));
     }
 
     void ShowServer()

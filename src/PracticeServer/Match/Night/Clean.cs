@@ -13,10 +13,10 @@ static class Clean
             visit.Mind.Tell(new Server.TellJanitorTargetsWillMessage { Position = visit.Target.Position, Will = visit.Target.Will });
     });
 
-    /// <summary>A forger whom a witch has sent may have forged nothing.</summary>
+    /// <summary>Of two forgeries the first stays. A forger whom a witch has sent may have forged nothing.</summary>
     public static readonly Deed Forge = new(Effect.Clean, (night, visit) =>
     {
-        if (visit.Target.Tonight.Fate is not { } fate || visit.Mind.Tonight.Forgery is not { } forgery) return;
+        if (visit.Target.Tonight.Fate is not { ForgedWill: null } fate || visit.Mind.Tonight.Forgery is not { } forgery) return;
         fate.ForgedWill = forgery.Will;
         fate.ShownRole ??= forgery.RoleId;
         // A janitor may still come, and then nobody finds it.

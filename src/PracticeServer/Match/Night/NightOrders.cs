@@ -26,7 +26,11 @@ sealed class NightOrders(Village village)
                 else seat.DayTarget = village.At(day.TargetPosition);
                 break;
             case var _ when IsNight: TakeAtNight(seat, seat.Tonight, message); break;
-            case Client.NightTargetMessage or Client.NightTargetSecondMessage: seat.Tell(Notice.ChoiceTooLate); break;
+            // A potion and a false memory come together with their target, and are refused with it.
+            case Client.NightTargetMessage or Client.NightTargetSecondMessage or Client.SendForgedWillMessage
+                or Client.SendSpecialAbilityMessage or Client.PirateDuelSelectionMessage:
+                seat.Tell(Notice.ChoiceTooLate);
+                break;
         }
     }
 
@@ -76,13 +80,15 @@ sealed class NightOrders(Village village)
     /// <summary>Without a target, takes the choice back. A target that is not allowed leaves the choice as it was.</summary>
     void ChooseFirst(Seat seat, Seat? target)
     {
-        if (target is not null && village.DeedFor(seat, target) is null)
+        if (target is not null && Ability.DeedFor(village, seat, target) is null)
         {
             seat.Tell(Notice.ChoiceRefused);
             return;
         }
         var before = seat.Tonight.Target;
         seat.Tonight.Target = target;
+        // What was forged for one says nothing of another. Who forges before they choose, as bots do, keeps it.
+        if (before is not null && target != before) seat.Tonight.Forgery = null;
         seat.Tonight.ChosenAs = target is null ? 0 : ++choices;
         if (target is null && before is null) return;
         if (seat.Is(RoleIds.Jailor) && target != before)

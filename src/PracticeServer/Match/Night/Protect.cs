@@ -6,23 +6,24 @@ static class Protect
     public static readonly Deed Vest =
         new(Effect.Protect, (_, visit) => visit.Actor.Tonight.Shields.Add(new(DefenseType.Basic, Notice.VestHeld)));
 
-    public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
+    public static readonly Deed Cure = new(Effect.Protect, (night, visit) =>
     {
-        // A doctor cannot heal a revealed mayor, even if somebody makes him choose one.
-        if (visit.Deed == Heal && visit.Target.Has(Mark.Revealed)) return;
-        // Whoever tends themselves is not told of a healer and a patient.
-        var isOwnPatient = visit.Mind == visit.Target;
-        visit.Target.Tonight.Shields.Add(
-            isOwnPatient ? new(DefenseType.Powerful, Notice.VestHeld) : new(DefenseType.Powerful, Notice.Healed, visit.Mind));
+        visit.Target.Tonight.Shields.Add(new(DefenseType.Powerful, visit.IsAtHome ? Notice.VestHeld : Notice.Healed, visit.Mind));
         if (night.Village.Poisonings.RemoveAll(poisoning => poisoning.Victim == visit.Target && poisoning.IsCurable) == 0) return;
         visit.Target.Tell(Notice.PoisonCured);
-        if (!isOwnPatient) visit.Mind.Tell(Notice.CuredPatient);
+        if (visit.Mind != visit.Target) visit.Mind.Tell(Notice.CuredPatient);
+    });
+
+    /// <summary>A doctor cannot heal a revealed mayor, even if somebody makes him choose one.</summary>
+    public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
+    {
+        if (!visit.Target.Has(Mark.Revealed)) Cure.Do(night, visit);
     });
 
     public static readonly Deed Guard = new(Effect.Protect, (night, visit) => visit.Target.Tonight.Guards.Enqueue(attack =>
     {
         visit.Target.Tell(Notice.Guarded);
-        visit.Mind.Tell(Notice.FoughtForWard);
+        if (visit.Mind != visit.Target) visit.Mind.Tell(Notice.FoughtForWard);
         night.StrikeBack(attack, KillerIds.Bodyguard, Notice.MetAGuard);
         night.Strike(null, visit.Actor, AttackType.Powerful, KillerIds.DiedGuarding);
     }));

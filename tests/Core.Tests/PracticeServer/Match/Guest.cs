@@ -15,6 +15,9 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
     /// <summary>Votes as the last voter did, and always for guilty. Otherwise a guest does only what the test does for them.</summary>
     public bool GoesAlong { get; init; }
 
+    /// <summary>How long a message is under way, there or back.</summary>
+    public double LineSeconds { get; init; }
+
     public int Taunts { get; set; }
     public List<int> SpentScrolls { get; } = [];
     public List<EndGameResult> Results { get; } = [];
@@ -47,7 +50,7 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
         Rig.Network.OnMessageSent.Listen(Do);
     }
 
-    public void Do(Client.BaseMessage message) => rig.Match.Receive(this, message);
+    public void Do(Client.BaseMessage message) => Carry(() => rig.Match.Receive(this, message));
 
     public void Say(string line) => Do(new Client.ChatMessage(line));
 
@@ -56,7 +59,7 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
         var frame = message.Serialize()[..^1];
         Heard.Add(Server.BaseMessage.Parse(frame)!);
         Times.Add(rig.Clock.Time);
-        Rig?.Network.Hear(frame);
+        if (Rig is { } client) Carry(() => client.Network.Hear(frame));
         if (GoesAlong) rig.Clock.AtEndOfFrame(() => GoAlongWith(message));
     }
 
@@ -69,6 +72,12 @@ public sealed class Guest(string accountName = "eve", bool hasClient = true) : I
         Results.Add(result);
         RolesPlayed = roles;
         return new(RatingChange: 0, MeritPoints: 10);
+    }
+
+    void Carry(Action deliver)
+    {
+        if (LineSeconds == 0) deliver();
+        else rig.Clock.After(LineSeconds, deliver);
     }
 
     void GoAlongWith(Server.BaseMessage message)

@@ -37,6 +37,7 @@ public class NightTests
         { [Lookout, Sheriff, Mafioso, Disguiser, Doctor, Escort, Tracker, Investigator], "0>1 3>2+4 2>1 4>1 5>1 6>1 7>1", "!crowd" },
         { [Medium, SerialKiller, Sheriff], "1>0 / 0@2", "MediumCommunicating" },
         { [Retributionist, Sheriff, SerialKiller], "2>1 / 0>1+2", "GhoulRotted Suspicious" },
+        { [Retributionist, Bodyguard, SerialKiller], "2>1 / 0>1+0 2>0", "Guarded dead:2 !FoughtForWard" },
         { [Sheriff, Mafioso], "0>1", "Suspicious" },
         { [Sheriff, Godfather], "0>1", "Innocent" },
         { [Spy, Sheriff, Consort], "0>1 2>1", "SpyNightInfo SpyNightAbility" },
@@ -204,6 +205,23 @@ public class NightTests
         Assert.Equal("Mine.", rig.Until<Server.TellLastWillMessage>().WillText);
         Assert.Contains(Notice.Controlled, rig[0].Notices);
         Assert.DoesNotContain(Notice.Forged, rig[0].Notices);
+    }
+
+    [Fact]
+    public void Of_two_forgeries_the_town_finds_one_and_only_its_forger_is_told()
+    {
+        using var rig = MatchRig.Cast([Forger, Forger, Godfather, Sheriff, Mayor]);
+        rig.Until<Server.StartNightMessage>();
+        foreach (var guest in rig.Guests.Take(3))
+        {
+            guest.Do(new Client.SendForgedWillMessage(guest == rig[0] ? Doctor : Escort, guest.AccountName));
+            guest.Do(new Client.NightTargetMessage(rig[3].Position));
+        }
+
+        var role = rig.Until<Server.WhoDiedAndHowMessage>().Role;
+        var forger = Assert.Single(rig.Guests, guest => guest.Notices.Contains(Notice.Forged));
+        Assert.Equal((forger == rig[0] ? Doctor : Escort, forger.AccountName),
+            (role, rig[3].All<Server.TellLastWillMessage>().Single().WillText));
     }
 
     [Fact]

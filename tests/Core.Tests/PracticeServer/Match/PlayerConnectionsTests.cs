@@ -106,6 +106,35 @@ public class PlayerConnectionsTests
         var back = Rejoin(rig, rig[0]);
         rig.Pass(5);
         Assert.Contains(back.All<Server.SystemMessage>(), line => line.Message!.StartsWith("Your clock has started over"));
+        Assert.DoesNotContain(back.All<Server.SystemMessage>(), line => line.Message!.Contains("chosen again"));
+
+        back.Game.PickName("Hazel");
+        var again = Rejoin(rig, back);
+        rig.Pass(5);
+        Assert.Contains(again.All<Server.SystemMessage>(), line => line.Message!.Contains("knows you as Hazel"));
+    }
+
+    [Fact]
+    public void Whoever_is_back_before_the_results_sees_them()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Godfather, Escort]);
+        rig.Hang(rig[3]);
+        rig.Until<Server.SomeoneHasWonMessage>();
+        var back = Rejoin(rig, rig[0]);
+        rig.Until<Server.AfterGameScreenDataMessage>(back);
+        Assert.DoesNotContain(back.All<Server.SystemMessage>(), line => line.Message!.Contains("chosen again"));
+    }
+
+    [Fact]
+    public void Nobody_waits_for_the_defence_of_somebody_who_has_gone()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout, Godfather, Escort]);
+        rig.Until<Server.StartVotingMessage>();
+        foreach (var guest in rig.Guests.Skip(1)) guest.Do(new Client.VoteTargetMessage(rig[0].Position));
+        rig.Until<Server.StartDefenseTransitionMessage>();
+        rig.Match.Leave(rig[0]);
+        rig.Until<Server.StartJudgementMessage>();
+        Assert.Empty(rig[1].All<Server.StartDefenseMessage>());
     }
 
     /// <summary>No message tells of these, so a client that has come back cannot show them.</summary>
@@ -149,6 +178,8 @@ public class PlayerConnectionsTests
         eve.Services.LobbyService.JoinGame(GameModeIds.Classic);
         rig.Clock.PassUntil(() => eve.Services.GameService.ActiveGameState.CurrentPhase == GameState.Phase.Night, 120, frameSeconds: 0.25);
         var match = rig.Town.Matches.Of(rig.AccountOf("Eve"))!;
+        var taunts = rig.AccountOf("Eve").CountOf(ItemType.Taunt, 0);
+        match.Village.Seats.Single(seat => seat.Human is not null).Human!.SpendTaunt(0);
 
         rig.Town.Backstage.Stop();
         rig.Clock.PassUntil(() => !eve.Network.IsConnected);
@@ -156,7 +187,7 @@ public class PlayerConnectionsTests
 
         Assert.Null(match.Winner);
         Assert.Equal(Backstage.KeeperHasGone, eve.Last<Server.DisconnectMessage>().Reason);
-        Assert.Equal(0, rig.AccountOf("Eve").Matches.Played);
+        Assert.Equal((0, taunts), (rig.AccountOf("Eve").Matches.Played, rig.AccountOf("Eve").CountOf(ItemType.Taunt, 0)));
     }
 
     [Fact]

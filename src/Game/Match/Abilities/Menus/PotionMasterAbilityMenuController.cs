@@ -8,11 +8,16 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
     /// <param name="Variant">The ending of the key of its line in the chat.</param>
     sealed record Potion(PotionMasterPotionType Type, string Key, string Variant, string Colour, string Icon, int Cooldown);
 
+    /// <summary>
+    /// For each neighbour who was promised a bottle, the ending of the key of that line: if a choice comes too late, an earlier one holds.
+    /// </summary>
+    readonly Dictionary<Player, string> promised = [];
+
     public override bool SendsTarget => true;
 
     public override bool HasCustomChatFeedback => true;
 
-    public override string? ChoiceVariant => (Picked as Potion)?.Variant;
+    public override string? ChoiceVariant => Me.AbilityTargets is [{ } chosen] ? promised.GetValueOrDefault(chosen) : null;
 
     protected override void Fill()
     {
@@ -44,6 +49,7 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
     protected override void HandleConfirm()
     {
         var potion = (Potion)Picked!;
+        promised[FirstTarget] = potion.Variant;
         Game.ChoosePotion(potion.Type);
         Game.SetNightTarget(FirstTarget.Position);
         OnChatFeedback.Raise(ChoiceFeedback.For(new(Match, FirstTarget), slot: 1, HadPreviousTarget, potion.Variant), true);
