@@ -57,7 +57,6 @@ public abstract class IShopService : ILoaded<XDocument>
 
     public Shop.CommonItemData? GetCommonData(string productId) => Catalogue.Products.GetValueOrDefault(productId);
 
-    /// <summary>What comes with a pack; nothing for any other ware.</summary>
     public IEnumerable<Shop.CommonItemData> PartsOf(Shop.CommonItemData ware) => Catalogue.PartsOf(ware);
 
     public bool ItemExists(Shop.CategoryType cat, int id) => GetCommonData(cat)?.ContainsKey(id) ?? false;

@@ -46,7 +46,7 @@ public sealed class ShopService : IShopService
     {
         if (quantity <= 0) logger.LogWarning($"Quantity must be greater than zero. Quantity: {quantity}");
         else if (GetCommonData(productId) is not { } item) logger.LogError($"Unknown Product Id: {productId}");
-        else if (productId == item.USDProductId) PurchaseAtStore(productId, quantity, item);
+        else if (item.CurrencyOf(productId) == CurrencyType.USD) PurchaseAtStore(productId, quantity, item);
         else
         {
             IsActivelyPurchasing = true;

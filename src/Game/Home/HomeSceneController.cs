@@ -114,7 +114,8 @@ public partial class HomeSceneController : UIController
         // The friends' news comes before the toasters, which ask whether a line has been read.
         StartAll(
             new FriendsNotificationController(this, FriendsPanel), new AFKDetectorController(this), Party, new HomeSteamController(this),
-            PopupController);
+            // What came while another scene was shown opens in this order.
+            PopupController.ServerPopups, new ServerWarnings(this), new PurchaseAnswers(this), new ReferralAnswers(this));
     }
 
     protected virtual void HandleOnExternalPurchaseResponse(string url) { }

@@ -85,10 +85,10 @@ public sealed class Purchases
 
     static bool Charge(Account account, Shop.CommonItemData ware, string productId, int quantity)
     {
-        if (account.BuysForNothing || (productId != ware.FreeProductId && productId != ware.PaidProductId)) return true;
-        var (currency, price, purse) = productId == ware.FreeProductId
-            ? (CurrencyType.MeritPoints, ware.FreeCurrency * quantity, account.MeritPoints)
-            : (CurrencyType.TownPoints, ware.PaidCurrency * quantity, account.TownPoints);
+        var currency = ware.CurrencyOf(productId);
+        if (account.BuysForNothing || currency == CurrencyType.USD) return true;
+        var (price, purse) = currency == CurrencyType.MeritPoints
+            ? (ware.FreeCurrency * quantity, account.MeritPoints) : (ware.PaidCurrency * quantity, account.TownPoints);
         if (price <= purse) Grant(account, Money(currency, -price));
         return price <= purse;
     }

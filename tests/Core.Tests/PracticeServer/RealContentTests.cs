@@ -101,9 +101,11 @@ public sealed class RealContentTests : IDisposable
         var (ann, account, mode) = (rig.LogIn("Ann"), rig.AccountOf("Ann"), rig.Town.Rules.GameModes[GameModeIds.Classic]);
         foreach (var code in PromotionsAndCodes.Codes.Keys) ann.Ask<Server.RedeemMessage>(new Client.RedeemCodeMessage(code));
         foreach (var role in rig.Town.Rules.Roles.Keys)
+        {
             foreach (var result in (EndGameResult[])[EndGameResult.Win, EndGameResult.Win, EndGameResult.Win, EndGameResult.Draw])
                 rig.Town.MatchRecords.Book(account, mode, result, role);
-        rig.Settle();
+            rig.Settle();
+        }
 
         var all = rig.Town.Catalogues.Achievements.Select(goal => goal.Id).Order();
         Assert.Equal(all, ann.Services.UserService.EarnedAchievements.Order());

@@ -61,7 +61,7 @@ public sealed class ShopTests : RehearsedTests
         r.AtHome();
         Inventory.Add(ItemType.Pet, 4, 1);
         r.InShop(CategoryType.Pack).ClickWare(0);
-        Assert.Equal((true, true), (r.Sees("Owl (Yours)"), r.Find<Button>("TownPointsButton").IsEffectivelyVisible));
+        Assert.True(r.Sees("Grandmother, Midwinter, Owl (Yours)") && r.Find<Button>("TownPointsButton").IsEffectivelyVisible);
         r.Press(Key.Escape).Settle();
         foreach (var part in r.Services.ShopService.PartsOf(r.Services.ShopService.GetCommonData(CategoryType.Pack, 0)))
             Inventory.Add(part.Kind.Type, part.id, 1);

@@ -59,5 +59,21 @@ public static partial class Shop
         public XElement? XMLAssetList { get; } = item.Element("XmlAssetList")?.Element("Assets");
         public bool ApplyXmlSizeAndPositioning { get; } = item.BoolOf("ApplyXmlSizeAndPositioning", otherwise: true);
         public bool IsHorizontalLayout { get; } = item.BoolOf("IsHorizontalLayout");
+
+        /// <summary>The price of one, and the product to order. Null if it is not sold for that currency.</summary>
+        public (float Price, string ProductId)? OfferIn(CurrencyType currency)
+        {
+            (float Price, string ProductId) offer = currency switch
+            {
+                CurrencyType.MeritPoints => (FreeCurrency, FreeProductId),
+                CurrencyType.TownPoints => (PaidCurrency, PaidProductId),
+                _ => (USD, USDProductId),
+            };
+            return offer is { Price: > 0, ProductId: not "" } ? offer : null;
+        }
+
+        /// <summary>Which purse the order of a product empties. One that is not for points is paid at the store.</summary>
+        public CurrencyType CurrencyOf(string productId) =>
+            productId == FreeProductId ? CurrencyType.MeritPoints : productId == PaidProductId ? CurrencyType.TownPoints : CurrencyType.USD;
     }
 }

@@ -36,9 +36,10 @@ public sealed class ShopCatalogue
     /// <summary>The store's product ids of timed offers.</summary>
     public List<string> Promotions { get; } = [];
 
-    /// <summary>What comes with a pack; nothing for any other ware.</summary>
+    /// <summary>What comes with a pack, in the order of the market's shelves; nothing for any other ware.</summary>
     public IEnumerable<CommonItemData> PartsOf(CommonItemData ware) => Wares
-        .Where(other => ware.ItemCategoryType == CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id);
+        .Where(other => ware.ItemCategoryType == CategoryType.Pack && other != ware && other.IsPack && other.PackId == ware.id)
+        .OrderBy(part => Categories.FindIndex(category => category.Type == part.ItemCategoryType));
 
     CommonItemData ReadItem(XElement item, ItemKind kind)
     {

@@ -30,18 +30,6 @@ static class Wares
         /// <summary>It is sold for nothing but real money, which nobody here takes.</summary>
         public bool IsUnavailable => !IsMoneyTaken && item.OfferIn(CurrencyType.USD) is not null
             && (item.OfferIn(CurrencyType.TownPoints) ?? item.OfferIn(CurrencyType.MeritPoints)) is null;
-
-        /// <summary>The price of one, and the product to order. Null if it is not sold for that currency.</summary>
-        public (float Price, string ProductId)? OfferIn(CurrencyType currency)
-        {
-            (float Price, string ProductId) offer = currency switch
-            {
-                CurrencyType.MeritPoints => (item.FreeCurrency, item.FreeProductId),
-                CurrencyType.TownPoints => (item.PaidCurrency, item.PaidProductId),
-                _ => (item.USD, item.USDProductId),
-            };
-            return offer is { Price: > 0, ProductId: not "" } ? offer : null;
-        }
     }
 
     public static bool IsMoneyTaken => Services.ShopService.Store is { TakesPayments: true } store && store.IsInitialized();

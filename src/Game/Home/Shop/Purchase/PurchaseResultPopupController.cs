@@ -67,10 +67,11 @@ public sealed class PurchaseResultPopupController(UIController scene, Action<int
         if (text != "") scene.Tell(l10n("GUI_CONGRATULATIONS"), text, IconType.DEFAULT);
     }
 
-    /// <summary>Says which purse held too little. The product id tells which it was, because a ware has one for each purse.</summary>
+    /// <summary>Says which purse held too little.</summary>
     void ShowShortfall(ProductPurchaseResult result, Shop.CommonItemData data)
     {
-        if ($"{result.ProductId}" == data.FreeProductId) ShowFailure("GUI_NOT_ENOUGH_MERIT_POINTS", "GUI_NOT_ENOUGH_MERIT_POINTS_EXT");
+        if (data.CurrencyOf($"{result.ProductId}") == CurrencyType.MeritPoints)
+            ShowFailure("GUI_NOT_ENOUGH_MERIT_POINTS", "GUI_NOT_ENOUGH_MERIT_POINTS_EXT");
         else if (data.PaidCurrency * result.Quantity - Wares.Purse(CurrencyType.TownPoints) is > 0 and var missing)
         {
             PlaySound(CommonSound.Error);

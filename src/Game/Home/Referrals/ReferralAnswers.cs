@@ -3,15 +3,19 @@ using static Hollowmere.Protocol.FriendReferralFeedback.FriendReferralFeedbackSt
 
 namespace Hollowmere.Game;
 
-// The popups about referrals: for who has brought friends, and for who has been brought.
-public sealed partial class HomeScenePopupController
+/// <summary>Tells what came of referrals: to who has brought friends, and to who has been brought.</summary>
+public sealed class ReferralAnswers(HomeSceneController scene) : Listener
 {
-    FriendReferralExplainerPopupController? explainer;
-
-    public void ShowFriendReferralExplainerPopup()
+    protected override void Start()
     {
-        explainer?.Close();
-        explainer = scene.ShowPopup(new FriendReferralExplainerPopupController(ShowProfilePopup));
+        Listen(Services.UserService.OnReferAFriendPopup, _ => ShowCachedRAFAward());
+        Listen(Services.UserService.OnFriendReferralFeedbackReceived, _ => ShowCachedRAFFeedback());
+        // Some may have come while another scene was shown. A scene that is still being put on stage can take no popup.
+        After(Wait.Frame, () =>
+        {
+            ShowCachedRAFAward();
+            ShowCachedRAFFeedback();
+        });
     }
 
     void ShowCachedRAFAward()
@@ -30,12 +34,12 @@ public sealed partial class HomeScenePopupController
         {
             case UNLOCKED_MORE_CODES:
                 PlaySound(CommonSound.Fanfare);
-                ShowFriendReferralExplainerPopup();
+                scene.PopupController.ShowFriendReferralExplainerPopup();
                 break;
             case REFERRAL_SUCCESS:
                 PlaySound(PurchaseResultPopupController.PurchaseSound);
                 var thanks = l10n("GUI_REFERRAL_SUCCESS", ("name", Markup.Defuse(feedback.ReferrerUsername)));
-                ShowGeneralDialog("GUI_REFERRAL_SUCCESS_HEADER", thanks, IconType.NONE);
+                scene.PopupController.ShowGeneralDialog("GUI_REFERRAL_SUCCESS_HEADER", thanks, IconType.NONE);
                 break;
             case REFERRAL_MISMATCH:
                 PlaySound(CommonSound.Error);
@@ -48,7 +52,7 @@ public sealed partial class HomeScenePopupController
                 break;
             default:
                 PlaySound(CommonSound.Error);
-                ShowGeneralDialog("GUI_FLUMMERY", l10n(feedback.Status switch
+                scene.PopupController.ShowGeneralDialog("GUI_FLUMMERY", l10n(feedback.Status switch
                 {
                     INVALID_CODE => "GUI_REFERRAL_ERROR_INVALID_CODE",
                     CODE_USED => "GUI_REFERRAL_ERROR_CODE_USED",
@@ -56,27 +60,5 @@ public sealed partial class HomeScenePopupController
                 }), IconType.ERROR);
                 break;
         }
-    }
-
-    void ShowReferAFriendPage(Shop.CommonItemData item)
-    {
-        if (ReferralGift.All.FirstOrDefault(gift => (gift.Category, gift.Id) == (item.ItemCategoryType, item.id)) is not { } gift)
-        {
-            Logger.LogWarning($"Unrecognized category and item ID: {item.ItemCategoryType} | {item.id}");
-            return;
-        }
-        var page = scene.ShowPopup(new XmlAssetPopup());
-        page.OnXmlAssetAction.Listen((action, data) =>
-        {
-            if (action == XmlAssetPopup.CloseAction) page.Close();
-            else if (action == "navigateToUrl") URLUtils.OpenWebPage(data);
-            else Logger.LogWarning($"Unrecognized action: {action}");
-        });
-        page.ShowPopup($"XMLData/XMLAssetPopups/ReferAFriend{gift.Page}.xml", showPreloadProgressBar: true, callback: failure =>
-        {
-            page.Close();
-            var message = l10n("GUI_PAGE_FAILED", ("reason", Markup.Describe(failure)));
-            ShowGeneralDialog("GUI_UNABLE_TO_OPEN_POPUP", message, IconType.ERROR);
-        });
     }
 }

@@ -1,59 +1,18 @@
-using Avalonia.Markup.Xaml.Templates;
 using static Hollowmere.Game.DialogDetails;
 
 namespace Hollowmere.Game;
 
-/// <summary>The purchase panels of the categories whose wares need one of their own.</summary>
-public sealed class ShopCustomPurchasePanelDictionary : SerializableDictionary<Shop.CategoryType, Template>;
-
-// The way of a purchase as the player sees it, whichever view it began in.
-public sealed partial class HomeScenePopupController
+/// <summary>Tells what becomes of purchases, gift codes and offers, whichever view they began in.</summary>
+public sealed class PurchaseAnswers(HomeSceneController scene) : Listener
 {
-    readonly PurchaseResultPopupController purchaseResultPopup;
-    readonly RedeemResultPopupController redeemResultPopup;
+    readonly PurchaseResultPopupController purchaseResultPopup = new(
+        scene, scene.PopupController.ShowPaidCurrencyPopup, () => scene.PopupController.ShowNameChangePopup(isJustPurchased: true));
+    readonly RedeemResultPopupController redeemResultPopup = new(scene);
     DialogController? pendingDialog;
-    PromotionPopup? promotionPopup;
 
     static IShopService ShopService => Services.ShopService;
 
-    /// <summary>What a click on a ware leads to: how to earn it, the name change, or the purchase panel.</summary>
-    public void ShowWare(Shop.CommonItemData item)
-    {
-        if (item is { IsReferAFriend: true, IsPack: false }) ShowReferAFriendPage(item);
-        else if (item.IsNameChange) ShowNameChangePopup();
-        else if (item.IsForTheMarket) ShowPurchasePanel(item);
-    }
-
-    /// <summary>
-    /// Opens the purchase panel of a ware, or of the pack that it is part of, and orders what is chosen there. Null if that pack is
-    /// unknown.
-    /// </summary>
-    public PurchaseProductController? ShowPurchasePanel(Shop.CommonItemData item)
-    {
-        if (item.SoldAs is not { } sold)
-        {
-            Logger.LogWarning($"Unrecognized Pack: {item.PackId}");
-            return null;
-        }
-        var panel = scene.CustomPurchasePanels.GetValueOrDefault(sold.ItemCategoryType)?.Build() as PurchaseProductController ?? new();
-        panel.SetData(sold);
-        panel.OnPurchaseClicked.Listen((productId, quantity) =>
-        {
-            if (Services.NetworkService.VerifySocketConnection()) ShopService.PurchaseStoreProduct(productId, quantity);
-        });
-        return scene.ShowPopup(panel);
-    }
-
-    public void ShowPaidCurrencyPopup(int missing) => scene.ShowPopup(new PurchasePaidCurrencyPopupController(missing, ShowPurchasePanel));
-
-    public void ShowPromotion(IPromotionService.PromotionDetails details)
-    {
-        promotionPopup?.Close();
-        promotionPopup = scene.ShowPopup(new PromotionPopup(details));
-        Services.PromotionsService.ClearCurrentPromotion();
-    }
-
-    void ListenForPurchases()
+    protected override void Start()
     {
         var (shop, user) = (ShopService, Services.UserService);
         Listen(shop.OnProductPurchasePending, HandleOnProductPurchasePendingVerification);
@@ -67,7 +26,8 @@ public sealed partial class HomeScenePopupController
             Listen(Services.SteamService.OnSteamTransactionCancelled, HandleOnPurchaseTransactionCancelledByUser);
         if (Services.PracticeStore is { } store)
         {
-            Listen(store.OnPaymentAsked, product => scene.ShowPopup(new PracticeStoreSheet(store, product, promotionPopup)));
+            Listen(store.OnPaymentAsked,
+                product => scene.ShowPopup(new PracticeStoreSheet(store, product, scene.PopupController.PromotionPopup)));
             // Apple's store leaves it to the game to tell of the wait; the others tell of it themselves.
             if (shop.Store is not AppleStore) Listen(store.OnDeferred, _ => HandleOnProductPurchaseAskToBuyPendingApproval());
         }
@@ -75,6 +35,8 @@ public sealed partial class HomeScenePopupController
         Listen(user.OnRedeemFailed, result => AfterPending(() => redeemResultPopup.ShowFailure(result)));
         Listen(Services.PromotionsService.OnPromotionReceived, HandleOnPromotionReceived);
         Listen(shop.Store.OnStoreIsInitialized, ShowCachedPromo);
+        // An offer may have come while another scene was shown. A scene that is still being put on stage can take no popup.
+        After(Wait.Frame, ShowCachedPromo);
     }
 
     void ShowCachedPromo()
@@ -84,7 +46,7 @@ public sealed partial class HomeScenePopupController
 
     void HandleOnPromotionReceived(IPromotionService.PromotionDetails offer)
     {
-        if (ShopService.Store.IsInitialized()) ShowPromotion(offer);
+        if (ShopService.Store.IsInitialized()) scene.PopupController.ShowPromotion(offer);
     }
 
     void HandleOnProductPurchasePendingVerification()
@@ -101,7 +63,7 @@ public sealed partial class HomeScenePopupController
     void HandleOnProductPurchaseFailedAtStore(PurchaseFailureReason reason)
     {
         if (reason == PurchaseFailureReason.UserCancelled) HandleOnPurchaseTransactionCancelledByUser();
-        else ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_STORE_FAILURE_PURCHASE_{(int)reason}"), IconType.ERROR);
+        else scene.PopupController.ShowGeneralDialog("GUI_FLUMMERY", l10n($"GUI_STORE_FAILURE_PURCHASE_{(int)reason}"), IconType.ERROR);
     }
 
     void HandleOnPurchaseTransactionCancelledByUser() =>
@@ -111,7 +73,7 @@ public sealed partial class HomeScenePopupController
         AfterPending("GUI_PENDING_PURCHASE_TITLE", "GUI_PENDING_PURCHASE_ASKTOBUY", IconType.INFORMATION);
 
     void AfterPending(string titleKey, string textKey, IconType icon) =>
-        AfterPending(() => ShowGeneralDialog(titleKey, l10n(textKey), icon));
+        AfterPending(() => scene.PopupController.ShowGeneralDialog(titleKey, l10n(textKey), icon));
 
     void AfterPending(Action tell)
     {
