@@ -28,9 +28,10 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
     {
         if (Me is { IsJester: true, IsAlive: false }) Me.NonInnocentVoters = [];
         // The deeds were done some seconds ago. A choice that the server has yet to answer comes too late for them.
-        if (match.State.SentTargets is [.., { AreSettled: false }])
-            Me.PendingTargetForClientSideTracking = match.State.SentTargets.FindLast(sent => sent.AreSettled)?.Marked ?? Player.NobodyPending;
-        match.State.SentTargets.Clear();
+        var sent = match.State.SentTargets;
+        if (sent is [.., { AreSettled: false }])
+            Me.PendingTargetForClientSideTracking = sent.FindLast(each => each.AreSettled)?.Marked ?? Player.NobodyPending;
+        sent.Clear();
         if (match.State.PlayerAt(Me.PendingTargetForClientSideTracking) is not { } target) return;
         Me.PendingTargetForClientSideTracking = Player.NobodyPending;
         if (Me.IsHexmaster) target.Tags.Set(Hexed);

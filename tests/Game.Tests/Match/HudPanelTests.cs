@@ -149,7 +149,7 @@ public sealed class LargeHudTests : HudRig
     public void A_mayor_can_be_trusted_unless_a_turncoat_is_about(int mode, bool isTrusted)
     {
         r.Seat(RoleIds.Doctor, mode).FirstDay().Hear(new MayorRevealedMessage { Position = 4 }).Click("FactionToggle").Settle();
-        Assert.Equal(isTrusted, r.All<TargetMenuItemController>().Any(row => row.Target.Player.Position == 4));
+        Assert.Equal(isTrusted ? [Me, 4] : [Me], r.All<TargetMenuItemController>().Select(row => row.Target.Player.Position));
     }
 
     [AvaloniaTheory, InlineData(Me, false), InlineData(null, true)]

@@ -44,7 +44,9 @@ public sealed class LeavingTests : RehearsedTests
     public void The_windows_cross_asks_only_where_there_is_a_match_to_leave()
     {
         r.SeatWithoutTown().FirstDay();
+        (r.Window.WindowState, r.Window.WindowState) = (WindowState.FullScreen, WindowState.Minimized);
         Assert.True(StaysOpen());
+        Assert.Equal(WindowState.FullScreen, r.Window.WindowState);
         Assert.True(r.Settle().Sees("counts as left early"));
         r.Hear(new Server.SomeoneHasWonMessage { WinningFaction = WinningGroupIds.Town }).Settle();
         Assert.False(r.Sees("counts as left early"));

@@ -58,8 +58,8 @@ sealed class BotNight(BotMind mind)
 
     Seat? ChooseTarget()
     {
-        if (Village.DeedFor(Self, Self) is not null && WantsToStayHome()) return Self;
-        var choices = Village.Seats.Without(Self).Where(other => Village.DeedFor(Self, other) is not null).ToList();
+        if (Ability.DeedFor(Village, Self, Self) is not null && WantsToStayHome()) return Self;
+        var choices = Village.Seats.Without(Self).Where(other => Ability.DeedFor(Village, Self, other) is not null).ToList();
         if (choices.Count == 0 || Self.Ability.Abroad is not { } deed) return null;
         if (Self.Is(RoleIds.Disguiser)) return mind.Random.OneOf(choices);
         choices.RemoveAll(other => leftAlone.Contains(other) ||
@@ -137,7 +137,7 @@ sealed class BotNight(BotMind mind)
     /// <summary>A human in the league has the last word on tonight's victim.</summary>
     void TakeProposal(Seat victim)
     {
-        if (!IsLeagueKiller || Village.DeedFor(Self, victim) is null) return;
+        if (!IsLeagueKiller || Ability.DeedFor(Village, Self, victim) is null) return;
         mind.Act(new Client.NightTargetMessage(victim.Position));
         mind.Speech.Answer(Self, new("league.agreed", victim));
     }

@@ -18,7 +18,23 @@ sealed record Deed(
 /// <param name="Uses">How often it can do its deed at home or, having none there, its deed abroad.</param>
 /// <param name="Second">Whom it must choose as well.</param>
 sealed record Ability(Aim Aim, Deed? Abroad = null, Deed? AtHome = null, Deed? Always = null, int Uses = Seat.Uncounted,
-    Aim? Second = null);
+    Aim? Second = null)
+{
+    /// <summary>What the actor would do to this target tonight; null if the choice is not theirs to make.</summary>
+    public static Deed? DeedFor(Village village, Seat actor, Seat target)
+    {
+        var ability = actor.Ability;
+        var actsFromTheGrave = actor.Is(RoleIds.Jester) || actor.Is(RoleIds.GuardianAngel);
+        if (!(actor.IsAlive || actsFromTheGrave) || actor.Tonight.Jailor is not null || actor.Has(Mark.Guilt)) return null;
+        if (actor.Can(RoleTag.DeferredAbilityUse) && village.Day == 1) return null;
+        if (actor.Uses == 0 && ability.Counts(target == actor)) return null;
+        if (target == actor && ability.AtHome is not null) return ability.AtHome;
+        return ability.Aim(village, actor, target) ? ability.Abroad : null;
+    }
+
+    /// <summary>Whether the deed at home, or else the one abroad, is the one that costs a use.</summary>
+    public bool Counts(bool isAtHome) => AtHome is null || isAtHome;
+}
 
 /// <summary>Somebody on their way to do a deed. Others can still turn them aside or send them home.</summary>
 sealed class Visit(Seat actor, Deed deed, Seat target)

@@ -33,17 +33,6 @@ static class Aims
     public static readonly Aim CorpseOrGhoul =
         (village, actor, target) => target == actor ? actor.Has(Mark.Book) : IsRaisable(village, target);
 
-    /// <summary>What the actor would do to this target tonight; null if the choice is not theirs to make.</summary>
-    public static Deed? DeedFor(this Village village, Seat actor, Seat target)
-    {
-        var ability = actor.Ability;
-        var actsFromTheGrave = actor.Is(RoleIds.Jester) || actor.Is(RoleIds.GuardianAngel);
-        if (!(actor.IsAlive || actsFromTheGrave) || actor.Tonight.Jailor is not null || actor.Has(Mark.Guilt)) return null;
-        if (actor.Can(RoleTag.DeferredAbilityUse) && village.Day == 1) return null;
-        if (target == actor && ability.AtHome is not null) return actor.Uses == 0 ? null : ability.AtHome;
-        return ability.Aim(village, actor, target) && (actor.Uses != 0 || ability.AtHome is not null) ? ability.Abroad : null;
-    }
-
     /// <summary>The role on the gravestone, which is all that anybody can go by; a forger may have written it.</summary>
     static Role? Buried(Village village, Seat seat) =>
         seat.Death is { IsConcealed: false } death ? village.Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;

@@ -29,7 +29,7 @@ static class Change
         if (visit.Actor.Has(Mark.Book)) night.Also(Kill.Drain, visit);
         // Whether the puppet can act at all is tried on the one who controls it. If so, it can be sent to anybody.
         if (puppet.Ability is not { Abroad: { IsUnseen: false } deed, Second: null }
-            || night.Village.DeedFor(puppet, visit.Actor) is null)
+            || Ability.DeedFor(night.Village, puppet, visit.Actor) is null)
         {
             puppet.Tell(Notice.ControlShruggedOff);
             visit.Mind.Tell(Notice.TargetUnmoved);
@@ -38,7 +38,7 @@ static class Change
         puppet.Tell(visit.Actor.Is(RoleIds.Witch) ? Notice.Controlled : Notice.ControlledByVethra);
         puppet.Tonight.IsControlled = true;
         foreach (var errand in night.ErrandsOf(puppet)) errand.IsOff = true;
-        night.Send(new(puppet, deed, victim) { CostsAUse = puppet.Ability.AtHome is null });
+        night.Send(new(puppet, deed, victim) { CostsAUse = puppet.Ability.Counts(isAtHome: false) });
     });
 
     /// <summary>A corpse does its old work once more, then rots. With the book, a necromancer who chooses herself sends a ghoul.</summary>
@@ -72,7 +72,7 @@ static class Change
         brewer.Memory.PotionReady[potion] = night.Village.Day + NightsToBrew;
         night.Also(potion switch
         {
-            PotionMasterPotionType.Heal => Protect.Heal,
+            PotionMasterPotionType.Heal => Protect.Cure,
             PotionMasterPotionType.Attack => Kill.Vitriol,
             _ => Look.TrueRole,
         }, visit);

@@ -105,10 +105,10 @@ sealed class Night(Village village)
         if (seat.Presence == Presence.Gone && !seat.Is(RoleIds.Jester)) return;
         if (tonight.Jailor is not null) Then(Effect.Jail, () => Jail.LockUp(seat));
         if (seat.IsAlive && ability.Always is { } always) Send(new(seat, always, seat));
-        if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || village.DeedFor(seat, target) is not { } deed) return;
+        if ((tonight.Target ?? UnaskedTarget(seat)) is not { } target || Ability.DeedFor(village, seat, target) is not { } deed) return;
         // A choice that was never completed does not count.
         if ((ability.Second is not null && tonight.Second is null) || (seat.Is(RoleIds.Forger) && tonight.Forgery is null)) return;
-        Send(new(seat, deed, target) { Second = tonight.Second, CostsAUse = ability.AtHome is null || target == seat });
+        Send(new(seat, deed, target) { Second = tonight.Second, CostsAUse = ability.Counts(target == seat) });
     }
 
     /// <summary>A jester haunts somebody in any case; a beast that stays home falls on its callers.</summary>

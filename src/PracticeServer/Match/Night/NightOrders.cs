@@ -80,7 +80,7 @@ sealed class NightOrders(Village village)
     /// <summary>Without a target, takes the choice back. A target that is not allowed leaves the choice as it was.</summary>
     void ChooseFirst(Seat seat, Seat? target)
     {
-        if (target is not null && village.DeedFor(seat, target) is null)
+        if (target is not null && Ability.DeedFor(village, seat, target) is null)
         {
             seat.Tell(Notice.ChoiceRefused);
             return;

@@ -6,14 +6,18 @@ static class Protect
     public static readonly Deed Vest =
         new(Effect.Protect, (_, visit) => visit.Actor.Tonight.Shields.Add(new(DefenseType.Basic, Notice.VestHeld)));
 
-    public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
+    public static readonly Deed Cure = new(Effect.Protect, (night, visit) =>
     {
-        // A doctor cannot heal a revealed mayor, even if somebody makes him choose one.
-        if (visit.Deed == Heal && visit.Target.Has(Mark.Revealed)) return;
         visit.Target.Tonight.Shields.Add(new(DefenseType.Powerful, visit.IsAtHome ? Notice.VestHeld : Notice.Healed, visit.Mind));
         if (night.Village.Poisonings.RemoveAll(poisoning => poisoning.Victim == visit.Target && poisoning.IsCurable) == 0) return;
         visit.Target.Tell(Notice.PoisonCured);
         if (visit.Mind != visit.Target) visit.Mind.Tell(Notice.CuredPatient);
+    });
+
+    /// <summary>A doctor cannot heal a revealed mayor, even if somebody makes him choose one.</summary>
+    public static readonly Deed Heal = new(Effect.Protect, (night, visit) =>
+    {
+        if (!visit.Target.Has(Mark.Revealed)) Cure.Do(night, visit);
     });
 
     public static readonly Deed Guard = new(Effect.Protect, (night, visit) => visit.Target.Tonight.Guards.Enqueue(attack =>

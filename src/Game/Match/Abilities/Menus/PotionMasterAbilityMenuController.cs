@@ -8,7 +8,9 @@ public sealed class PotionMasterAbilityMenuController() : AuxAbilityMenuControll
     /// <param name="Variant">The ending of the key of its line in the chat.</param>
     sealed record Potion(PotionMasterPotionType Type, string Key, string Variant, string Colour, string Icon, int Cooldown);
 
-    /// <summary>How the line ends about each neighbour who was promised a bottle. A choice that came too late gives back an earlier one.</summary>
+    /// <summary>
+    /// For each neighbour who was promised a bottle, the ending of the key of that line: if a choice comes too late, an earlier one holds.
+    /// </summary>
     readonly Dictionary<Player, string> promised = [];
 
     public override bool SendsTarget => true;
