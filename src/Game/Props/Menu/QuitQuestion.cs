@@ -9,6 +9,8 @@ public static class QuitQuestion
     static DialogController? open;
     static double askedAt;
 
+    static bool IsOpen => open is { Lifetime.IsCancellationRequested: false };
+
     public static void Ask(UIController asker)
     {
         var window = TopLevel.GetTopLevel(asker) as Window;
@@ -16,13 +18,11 @@ public static class QuitQuestion
         askedAt = Frames.Clock.Time;
     }
 
-    /// <summary>Whether the window must wait for the answer. Once it has been asked, the cross always closes the window.</summary>
+    /// <summary>Whether the window must wait for the answer. Once it could be read, the cross always closes the window.</summary>
     public static bool ComesFirst(Theatre stage)
     {
         if (!Leaving.IsInMatch) return false;
-        if (!IsOpen()) Frames.Clock.Guard(() => Ask((UIController)stage.Scenes.FrontController!));
-        return IsOpen() && Frames.Clock.Time < askedAt + SecondsOfADoubleClick;
+        if (!IsOpen) Frames.Clock.Guard(() => Ask((UIController)stage.Scenes.FrontController!));
+        return IsOpen && Frames.Clock.Time < askedAt + SecondsOfADoubleClick;
     }
-
-    static bool IsOpen() => open is { Lifetime.IsCancellationRequested: false };
 }
