@@ -60,9 +60,9 @@ static class ArrowKeys
 
     static bool IsBeyond(Rect goal, Rect start, Key key) => key == Key.Down ? goal.Center.Y > start.Bottom : goal.Center.Y < start.Top;
 
-    /// <summary>It begins, sends or leaves something, or it answers for good.</summary>
-    static bool IsFinal(Control control) => control.Classes.Contains("main")
-        || control.Name is "LeaveButton" or "DeclineButton" or "GuiltyButton" or "InnocentButton" or "SendToChatButton";
+    /// <summary>It starts or leaves something, or says it to others.</summary>
+    static bool IsFinal(Control control) => control.Name is "StartGameButton" or "LeaveButton" or "DeclineButton" or "ConfirmButton"
+        or "GuiltyButton" or "InnocentButton" or "SendToChatButton";
 
     static bool IsAside(Rect goal, Rect start, Key key) => key is Key.Left or Key.Right
         ? Math.Abs(goal.Center.Y - start.Center.Y) > goal.Height + start.Height

@@ -264,13 +264,18 @@ public sealed class ComingAndGoingTests : IDisposable
     public void Rude_words_go_by_the_language_of_the_town_and_from_letters_and_wills_too(int language, string written, string read)
     {
         (Account.Settings.ChatFilterEnabled, Account.Settings.QueueLanguage) = (true, language);
+        Account.Send(new Server.FriendMessage { Message = written, IsSelfMessage = true });
         Account.Send(new Server.FriendMessage { Message = written });
         Account.Send(new Server.TellLastWillMessage { HasLastWill = true, WillText = written });
         Account.Send(new Server.DeathNoteMessage { DeathNote = written });
         rig.Clock.Pass(1, frameSeconds: 0.25);
-        Assert.Equal((read, read, read), (eve.Last<Server.FriendMessage>().Message, eve.Last<Server.TellLastWillMessage>().WillText,
-            eve.Last<Server.DeathNoteMessage>().DeathNote));
+        Assert.Equal([written, read], eve.Heard.OfType<Server.FriendMessage>().Select(letter => letter.Message));
+        Assert.Equal((read, read), (eve.Last<Server.TellLastWillMessage>().WillText, eve.Last<Server.DeathNoteMessage>().DeathNote));
     }
+
+    [Fact]
+    public void A_German_town_knows_all_English_curses_but_those_that_are_German_words() =>
+        Assert.Equal(["ass", "asses", "dick"], BotLines.Load("en")["swept"].Except(BotLines.Load("de")["swept"]));
 
     void BreakAtDusk()
     {

@@ -32,9 +32,10 @@ public sealed class LobbyTests : RehearsedTests
     }
 
     [AvaloniaFact]
-    public void No_arrow_leads_from_the_last_player_across_the_lobby_into_the_chat_or_to_the_start()
+    public void No_arrow_leads_from_the_last_player_across_the_lobby_and_no_Tab_from_the_chat_to_the_start()
     {
         Enter(r, Custom, players: 4, isHost: true, Doctor, Sheriff, Godfather, Lookout).Settle();
+        Assert.NotEqual("StartGameButton", r.Click("chatInput").Press(Key.Tab).Keyboard.Name);
         r.Steer(Key.Tab, r.All<UserListItem>().Last().Part<Button>("MuteButton")).Press(Key.Down).Press(Key.Left);
         Assert.Equal("MuteButton", r.Keyboard.Name);
     }

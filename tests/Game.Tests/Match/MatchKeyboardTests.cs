@@ -52,6 +52,21 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_paper_that_has_made_way_comes_back_when_Tab_leads_on_in_it()
+    {
+        r.SeatWithoutTown().FirstDay().Night().Click("LastWillButton").Settle().Hear(new UserDiedMessage()).Settle();
+        Assert.True(r.PointAt(r.Find<Button>("SealButton")).Y > 720);
+        Assert.True(r.Press(Key.Tab).Settle().PointAt(r.Keyboard).Y < 720);
+    }
+
+    [AvaloniaFact]
+    public void An_arrow_too_many_in_the_list_gives_no_verdict()
+    {
+        r.SeatWithoutTown().FirstDay().Defense().Judgement().Settle().Steer(Key.Tab, r.Row(0)).Steer(Key.Down, r.Row(8));
+        Assert.False(r.Press(Key.Left).Press(Key.Left).Find<JudgementPanel>().IsKeyboardFocusWithin);
+    }
+
+    [AvaloniaFact]
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {
         r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");

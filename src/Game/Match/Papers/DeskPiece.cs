@@ -8,7 +8,15 @@ public abstract class DeskPiece : MatchPanel
 
     bool isAway;
 
-    protected DeskPiece() => AddHandler(PointerPressedEvent, (_, _) => Sink(false), RoutingStrategies.Tunnel, handledEventsToo: true);
+    protected DeskPiece()
+    {
+        AddHandler(PointerPressedEvent, (_, _) => Sink(false), RoutingStrategies.Tunnel, handledEventsToo: true);
+        // Where a key has led to must be in sight before the next one presses it.
+        GotFocus += (_, change) =>
+        {
+            if (change.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Directional) Sink(false);
+        };
+    }
 
     /// <summary>The desk lies between the chat and the townsfolk, so one can always talk and vote.</summary>
     public static (double Left, double Right) Edges => IsMobilePlatform ? (390, 944) : (400, 972);

@@ -160,7 +160,9 @@ sealed partial class KeyboardRule
         if (Holder is TextBox) attention.NoteArrival(isUnasked: false);
         else attention.HearSpace();
         if (BringToFront()) return true;
-        return RowOrder.Next(Holder!, direction, GroundOf(Holder!))?.Focus(NavigationMethod.Directional) == true;
+        var next = RowOrder.Next(Holder!, direction, GroundOf(Holder!));
+        // Only Tab leads to what must be answered now: it may just have come beside a list in which an arrow and an Enter are on their way.
+        return next is not null && Within(Layer.Urgent, next) == Within(Layer.Urgent, Holder) && next.Focus(NavigationMethod.Directional);
     }
 
     /// <summary>
