@@ -41,21 +41,27 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal((1, 1, 0), (Account.Matches.Played, Account.Matches.Won, Account.Matches.Left));
     }
 
-    /// <summary>The window has closed, and the town closes with it. Only what the player did on purpose is booked.</summary>
+    /// <summary>The window that keeps the town has closed; "stays" is a player in another one.</summary>
     [Theory]
-    [InlineData("leaves", false, 0, 1), InlineData("leaves", true, 1, 0), InlineData("logs out", true, 1, 0)]
-    [InlineData("logs out", false, 0, 0), InlineData("is cut off", true, 0, 0), InlineData("is cut off", false, 0, 0)]
-    public void A_town_that_closes_hears_the_last_word_and_owes_the_dead_no_result(string how, bool isDead, int played, int left)
+    [InlineData("leaves", "alive", 0, 1), InlineData("leaves", "dead", 1, 0)]
+    [InlineData("logs out", "alive", 0, 0), InlineData("logs out", "dead", 1, 0), InlineData("logs out", "a winner", 1, 0)]
+    [InlineData("is cut off", "alive", 0, 0), InlineData("is cut off", "dead", 1, 0)]
+    [InlineData("stays", "alive", 0, 0), InlineData("stays", "dead", 1, 0)]
+    public void A_town_that_closes_owes_no_result_and_books_only_who_leaves_on_purpose(string how, string state, int played, int left)
     {
         Begin(GameModeIds.Classic);
-        if (isDead) DeathReport.Die(Village, Seat, new());
+        var taunts = Account.CountOf(ItemType.Taunt, 0);
+        Seat.Human!.SpendTaunt(0);
+        if (state == "dead") DeathReport.Die(Village, Seat, new());
+        Seat.HasReachedGoal = state == "a winner";
         rig.Settle();
         if (how == "leaves") eve.Services.GameService.LeaveGame();
-        eve.Network.Disconnect();
+        if (how != "stays") eve.Network.Disconnect();
         if (how == "logs out") rig.Settle();
         rig.Town.Matches.PlayOut(TimeSpan.FromSeconds(30));
 
         Assert.Equal((played, left), (Account.Matches.Played, Account.Matches.Left));
+        Assert.Equal(taunts - played - left, Account.CountOf(ItemType.Taunt, 0));
     }
 
     [Fact]
