@@ -77,6 +77,18 @@ public sealed class LargeHudTests : HudRig
     }
 
     [AvaloniaFact]
+    public void An_open_will_makes_way_until_the_last_death_of_the_morning_has_been_told()
+    {
+        r.SeatWithoutTown().FirstDay().Click("LastWillButton").Night().Dawn(5, 6).Hear(Death(5, RoleIds.Lookout))
+            .Until(() => !r.All<WhoDiedAndHowController>().Any()).Settle();
+        Assert.False(IsInSight());
+        r.Hear(Death(6, RoleIds.Doctor)).Discussion().Settle();
+        Assert.True(IsInSight());
+
+        bool IsInSight() => r.PointAt(r.Find<LastWillController>()).Y < Theatre.StageSize.Height / 2 + 100;
+    }
+
+    [AvaloniaFact]
     public void Shortcuts_toggle_the_papers_until_the_end_and_escape_works_down_to_the_menu()
     {
         r.SeatWithoutTown().FirstDay().Press(Key.D, Shortcut).Press(Key.L, Shortcut).Type("mine").Press(Key.N, Shortcut).Type("kept");
