@@ -70,7 +70,7 @@ public sealed class Matches
             if (isClosing || player.WentAt < seenFrom) player.Excuse();
             else player.Desert(setup.Mode);
         });
-        // Other windows play in this town too, and it may close in the middle of their match.
+        // The town may stop at once, and the match with it.
         var cutShort = town.Lifetime.Register(() =>
         {
             if (match.Winner is null) players.ForEach(player => player.TakeBackWhatWasSpent());

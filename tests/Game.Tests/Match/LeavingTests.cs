@@ -53,6 +53,13 @@ public sealed class LeavingTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void Whoever_is_leaving_already_is_not_asked_again()
+    {
+        r.SeatWithoutTown().FirstDay().OpenMenu().Click("LeaveGameEntry").Settle().Click("Button1").Settle();
+        Assert.False(StaysOpen());
+    }
+
+    [AvaloniaFact]
     public void The_windows_cross_asks_only_where_there_is_a_match_to_leave()
     {
         r.SeatWithoutTown().FirstDay();

@@ -21,7 +21,7 @@ public static class QuitQuestion
     /// <summary>Whether the window must wait for the answer. Once it could be read, the cross always closes the window.</summary>
     public static bool ComesFirst(Theatre stage)
     {
-        if (!Leaving.IsInMatch) return false;
+        if (!Leaving.IsInMatch || stage.Scenes.FrontController is LeavingOverlayController) return false;
         if (!IsOpen) Frames.Clock.Guard(() => Ask((UIController)stage.Scenes.FrontController!));
         return IsOpen && Frames.Clock.Time < askedAt + SecondsOfADoubleClick;
     }
