@@ -62,7 +62,7 @@ public sealed partial class AbilityController : MatchPanel
     public void Choose(Player target)
     {
         var slot = MyRole.SecondTargetingMenuInPlace && Me.AbilityTargets.Count > 0 ? 2 : 1;
-        Choose(target, slot, isChange: Me.AbilityTargets.Count >= slot);
+        Choose(target, slot, isChange: Me.AbilityTargets.ElementAtOrDefault(slot - 1) is { } earlier && earlier != target);
     }
 
     public void Cancel()

@@ -39,7 +39,7 @@ public sealed partial class GameSceneChatListener
         var errand = isSecondary && info.Role == RoleIds.Necromancer ? "_ADDITIONAL" : "";
         return FirstKnown(
             $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}{manner}{errand}", $"GUI_FACTION_TARGETING_{info.Role}{change}{victim}",
-            $"GUI_FACTION_TARGETING_ANY{change}");
+            info.Target == info.Position ? "GUI_FACTION_TARGETING_ANY_SELF" : $"GUI_FACTION_TARGETING_ANY{change}");
     }
 
     static string GetFactionTargetActionVerb(FactionTargetInfo info)

@@ -107,9 +107,10 @@ static class Kill
         }
     });
 
-    /// <summary>Kills a night later, unless a healer comes first.</summary>
+    /// <summary>Kills a night later, unless a healer comes first. Whoever dies tonight anyway is told of no tomorrow.</summary>
     public static readonly Deed Poison = new(Effect.Kill, (night, visit) => night.Then(Effect.Convert, () =>
     {
+        if (visit.Target.Tonight.Fate is not null) return;
         var (victim, isCurable) = (visit.Target, !visit.Actor.Has(Mark.Book));
         Night.TellHealers(victim);
         if (victim.Defense > DefenseType.None || victim.Tonight.Shields.Count > 0)

@@ -89,6 +89,7 @@ public class NightTests
         { [Necromancer, Sheriff, Bodyguard], " / / 0>0+1 2>1", "dead:2 !dead:0 !dead:1" },
         { [Necromancer, Werewolf, Jailor, Doctor], " / 2@1 2>1 / 0>1+3", "dead:1 dead:3" },
         { [Sheriff, Poisoner], "1>0 / ", "Poisoned DiedOfPoison" },
+        { [Sheriff, Poisoner, SerialKiller], "1>0 2>0", "dead:0 !Poisoned" },
         { [Medusa, Sheriff], "0>0 1>0", "StruckAVisitor shown:201" },
 
         { [Amnesiac, Doctor, SerialKiller], "2>1 / 0>1", "AmnesiacChangedRole TellTownAmnesiacChangedRole" },
