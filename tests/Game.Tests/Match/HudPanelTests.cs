@@ -261,7 +261,7 @@ public sealed class LargeHudTests : HudRig
     {
         r.SeatWithoutTown(RoleIds.Jailor).FirstDay();
         Click("DeathNote Seal");
-        Assert.Equal(("SendJailorDeathNote 0", "Sealed. This will lie beside the body."), (Sent(), LastLine));
+        Assert.Equal(("SendJailorDeathNote 0", "Sealed, to lie beside the body."), (Sent(), LastLine));
     }
 
     [AvaloniaFact]
