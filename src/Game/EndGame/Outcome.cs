@@ -56,6 +56,9 @@ sealed class Outcome(IServiceLocator services)
         {
             var key = FirstKnown($"GUI_END_GAME_WON_{Data.WinningGroup}_{Data.GameModeId}", $"GUI_END_GAME_WON_{Data.WinningGroup}");
             if (services.LocalizationService.StringExists(key)) return l10n(key);
+            // Whoever has outlived a rival has won too, and that can be half the town.
+            if (Data.GameModeId == GameModeIds.Rivals)
+                return $"{l10n(FirstKnown($"GUI_FACTION_WINS_{Data.WinningGroup}", "GUI_GAMEOVER"))}.";
             var names = Data.PartyMemberList.Where(HasWon).Select(member => Markup.Defuse(member.OriginalName)).ToList();
             return names switch
             {

@@ -57,6 +57,7 @@ public partial class GameSceneUIController : MatchPanel
         After(Wait.Until(() => Match.CurrentPhase >= GameState.Phase.FirstDayTransition),
             () => StartAll(new ServerPopups(this), chat.Typed));
         KeepShowing(_ => ShowTraitorClock());
+        Listen(Game.OnGamePhaseChanged, MakeWayForTheDead);
         Listen(menu.OnLeaveGame, LeaveGame);
         Listen(menu.OnRequestShowLeavingOverlay, ActivateLeavingOverlay);
         Listen(Game.OnFirstDayTransition, () =>
@@ -81,7 +82,9 @@ public partial class GameSceneUIController : MatchPanel
     /// </summary>
     void MakeWayForTheDead()
     {
-        var isMourning = Graveside.Children.Count > 0 || OwnDeath.IsVisible;
+        // In the morning the next stone may follow at once.
+        var isMourning = Graveside.Children.Count > 0 || OwnDeath.IsVisible
+            || Match is { IsMourning: true, CurrentPhase: GameState.Phase.Day };
         if (isMourning == this.isMourning) return;
         this.isMourning = isMourning;
         abilities.IsVisible = !isMourning;

@@ -70,8 +70,7 @@ public sealed class GameWindow : Window
         }
         if (e.Cancel) return;
         Theatre.Scenes.Children.Clear();
-        if (isPlayersWish && GlobalServiceLocator.Instance is { } services && Leaving.IsInMatch)
-            Frames.Clock.Guard(services.GameService.LeaveGame);
+        if (isPlayersWish && Leaving.IsInMatch) Frames.Clock.Guard(GlobalServiceLocator.Instance!.GameService.LeaveGame);
     }
 
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)

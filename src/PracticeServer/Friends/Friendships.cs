@@ -5,21 +5,22 @@ public sealed class Friendships
 {
     const int MostLetters = 100;
 
-    /// <summary>How long a player has for their letters until the town forgets them.</summary>
+    /// <summary>No message says that a letter has been read. Whoever answers has read it; whoever stays this long could.</summary>
     const double SecondsToRead = 60;
 
     readonly TownBase town;
     readonly ActivityStatuses activities;
-    readonly Dictionary<Account, double> handedOverAt = [];
 
     internal Friendships(TownBase town, Logins logins, ActivityStatuses activities)
     {
         (this.town, this.activities) = (town, activities);
-        town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
-        // No message says that a letter has been read. Whoever is still heard from after a minute has had the time.
-        town.OnMessage.Listen((visitor, _) =>
+        town.OnLoggingIn.Listen(visitor =>
         {
-            if (town.Clock.Time >= handedOverAt.GetValueOrDefault(visitor.Account) + SecondsToRead) visitor.Account.Knows.Letters.Clear();
+            SendLists(visitor.Account);
+            town.Clock.After(SecondsToRead, () =>
+            {
+                if (visitor.IsLoggedIn) visitor.Account.Knows.Letters.Clear();
+            }, town.Lifetime);
         });
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
@@ -62,7 +63,6 @@ public sealed class Friendships
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
-        handedOverAt[me] = town.Clock.Time;
     }
 
     /// <summary>Tells all whose lists show the old name: friends, and whoever has yet to answer the account or has blocked it.</summary>
@@ -132,6 +132,7 @@ public sealed class Friendships
     static void Write(Account me, Account? friend, string text)
     {
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
+        me.Knows.Letters.RemoveAll(missed => missed.From == friend.Id);
         if (!friend.IsInTown)
         {
             // The writer sees that a full letterbox has not taken the line, because there is no echo.

@@ -17,6 +17,7 @@ public sealed class Matches
     readonly NoticesAndCaptchas notices;
     readonly Dictionary<Account, (Match Match, Participant Player)> seats = [];
     readonly List<Match> underWay = [];
+    bool isClosing;
 
     internal Matches(TownBase town, ActivityStatuses activities, MatchRecords matchRecords, Sharing sharing, NoticesAndCaptchas notices)
     {
@@ -66,10 +67,10 @@ public sealed class Matches
         match.OnDeserted.Listen(human =>
         {
             var player = (Participant)human;
-            if (player.WentAt < seenFrom) player.Excuse();
+            if (isClosing || player.WentAt < seenFrom) player.Excuse();
             else player.Desert(setup.Mode);
         });
-        // Other windows play in this town too, and it may close in the middle of their match.
+        // The town may stop at once, and the match with it.
         var cutShort = town.Lifetime.Register(() =>
         {
             if (match.Winner is null) players.ForEach(player => player.TakeBackWhatWasSpent());
@@ -109,14 +110,15 @@ public sealed class Matches
     }
 
     /// <summary>
-    /// Before the town closes: plays the matches that nobody watches any more to their end, because whoever has died in one is owed its
-    /// result.
+    /// Before the town closes: plays all matches to their end, because whoever has died or won in one is owed its result. The others are
+    /// excused, here and in other windows.
     /// </summary>
     internal void PlayOut(TimeSpan longest)
     {
-        foreach (var match in underWay.ToList()) match.GiveUpTheDead();
         // What a player says as his window closes still counts.
         town.Socket.Poll();
+        isClosing = true;
+        foreach (var match in underWay.ToList()) match.DismissAll();
         for (var watch = Stopwatch.StartNew(); underWay.Exists(match => match.IsAbandoned) && watch.Elapsed < longest;) town.Clock.Step(0);
     }
 

@@ -67,8 +67,8 @@ public sealed class Match
     /// <summary>The player's connection is lost. The seat is kept for a while.</summary>
     public void LoseLine(IParticipant who) => connections.LoseLine(who);
 
-    /// <summary>Keeps no seat for the dead any more, so that nobody holds up the match's end.</summary>
-    public void GiveUpTheDead() => connections.GiveUpTheDead();
+    /// <summary>Keeps nobody's seat any more, so that nobody holds up the match's end.</summary>
+    public void DismissAll() => connections.DismissAll();
 
     /// <summary>
     /// Gives a kept seat back to its account and tells the new client all that has happened; false if there is none. Nobody comes back to a

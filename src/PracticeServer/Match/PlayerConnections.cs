@@ -64,11 +64,11 @@ sealed class PlayerConnections
         village.Clock.Run(Welcome(seat, village.Phase), lifetime);
     }
 
-    public void GiveUpTheDead()
+    public void DismissAll()
     {
-        foreach (var seat in journals.Keys.Where(seat => seat is { Presence: Presence.LineLost, IsAlive: false }).ToList())
+        foreach (var seat in journals.Keys.Where(seat => seat.Presence != Presence.Gone).ToList())
         {
-            vigils[seat].Stop();
+            vigils.GetValueOrDefault(seat)?.Stop();
             Dismiss(seat, isOnPurpose: false);
         }
     }

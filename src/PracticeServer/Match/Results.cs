@@ -14,10 +14,11 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
         foreach (var seat in village.Seats)
         {
             if (seat.Human is not { } human) continue;
+            var isDraw = village.Rules.IsDraw(winningGroup, seat.Role.Id);
             // Walking out on one's side alive is a loss, whatever comes of it.
             var result = seat.HasDeserted ? EndGameResult.Loss
                 : winners.Contains(seat) ? EndGameResult.Win
-                : village.Rules.IsDraw(winningGroup, seat.Role.Id) ? EndGameResult.Draw : EndGameResult.Loss;
+                : isDraw ? EndGameResult.Draw : EndGameResult.Loss;
             var reward = default(MatchReward);
             // What cannot be booked for one of them costs nobody the results.
             village.Clock.Guard(() => reward = human.Settle(village.Setup.Mode, result, RolesPlayed(seat)));
@@ -25,8 +26,7 @@ sealed class Results(Village village, Dictionary<Seat, Server.BaseMessage> scree
             {
                 EndGameTimeSeconds = SecondsToLinger, GameMode = village.Setup.Mode.Id, GameResult = result,
                 // A client calls a draw a draw for all whose role has no goal of its own, also for who has outlived their rival.
-                WinningGroup = result == EndGameResult.Win && village.Rules.IsDraw(winningGroup, seat.Role.Id)
-                    ? WinningGroupIds.Neutrals : winningGroup,
+                WinningGroup = isDraw && result == EndGameResult.Win ? WinningGroupIds.Neutrals : winningGroup,
                 ELOChange = reward.RatingChange, MeritPointsAwarded = reward.MeritPoints, PlayerList = [.. village.Seats.Select(Row)],
             };
         }

@@ -28,10 +28,8 @@ static class ChatFilter
             Server.AfterGameScreenChatMessage chat =>
                 new Server.AfterGameScreenChatMessage { Position = chat.Position, Message = Swept(chat.Message) },
             Server.PartyChatMessage chat => new Server.PartyChatMessage { From = chat.From, Message = Swept(chat.Message) },
-            Server.FriendMessage letter => new Server.FriendMessage
-            {
-                AccountId = letter.AccountId, IsSelfMessage = letter.IsSelfMessage, Message = Swept(letter.Message),
-            },
+            Server.FriendMessage { IsSelfMessage: false } letter =>
+                new Server.FriendMessage { AccountId = letter.AccountId, Message = Swept(letter.Message) },
             Server.TellLastWillMessage { WillText: { } text } will => new Server.TellLastWillMessage
             {
                 Position = will.Position, HasLastWill = will.HasLastWill, CoveredInBlood = will.CoveredInBlood, WillText = Swept(text),

@@ -42,8 +42,9 @@ public sealed class SceneHost : Panel
     public Control? Front => Topmost(this) is not Panel layer ? null
         : Topmost(layer) is Controller { OpenDrawer: { } drawer } ? drawer : Topmost(layer);
 
-    /// <summary>The scene in front, without its popups.</summary>
-    public Control? FrontScene => (Topmost(this) as SceneLayer)?.Children[0];
+    /// <summary>The front scene's topmost popup, or else that scene itself. What this one shows lies over all else.</summary>
+    public Controller? FrontController => Topmost(this) is not Panel layer ? null
+        : (Topmost(layer) is Modal modal ? modal.Children[0] : Topmost(layer)) as Controller;
 
     IEnumerable<SceneLayer> SceneLayers => Children.Cast<SceneLayer>();
 

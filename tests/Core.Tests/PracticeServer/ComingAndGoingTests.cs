@@ -41,21 +41,27 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.Equal((1, 1, 0), (Account.Matches.Played, Account.Matches.Won, Account.Matches.Left));
     }
 
-    /// <summary>The window has closed, and the town closes with it. Only what the player did on purpose is booked.</summary>
+    /// <summary>The window that keeps the town has closed; "stays" is a player in another one.</summary>
     [Theory]
-    [InlineData("leaves", false, 0, 1), InlineData("leaves", true, 1, 0), InlineData("logs out", true, 1, 0)]
-    [InlineData("logs out", false, 0, 0), InlineData("is cut off", true, 0, 0), InlineData("is cut off", false, 0, 0)]
-    public void A_town_that_closes_hears_the_last_word_and_owes_the_dead_no_result(string how, bool isDead, int played, int left)
+    [InlineData("leaves", "alive", 0, 1), InlineData("leaves", "dead", 1, 0)]
+    [InlineData("logs out", "alive", 0, 0), InlineData("logs out", "dead", 1, 0), InlineData("logs out", "a winner", 1, 0)]
+    [InlineData("is cut off", "alive", 0, 0), InlineData("is cut off", "dead", 1, 0)]
+    [InlineData("stays", "alive", 0, 0), InlineData("stays", "dead", 1, 0)]
+    public void A_town_that_closes_owes_no_result_and_books_only_who_leaves_on_purpose(string how, string state, int played, int left)
     {
         Begin(GameModeIds.Classic);
-        if (isDead) DeathReport.Die(Village, Seat, new());
+        var taunts = Account.CountOf(ItemType.Taunt, 0);
+        Seat.Human!.SpendTaunt(0);
+        if (state == "dead") DeathReport.Die(Village, Seat, new());
+        Seat.HasReachedGoal = state == "a winner";
         rig.Settle();
         if (how == "leaves") eve.Services.GameService.LeaveGame();
-        eve.Network.Disconnect();
+        if (how != "stays") eve.Network.Disconnect();
         if (how == "logs out") rig.Settle();
         rig.Town.Matches.PlayOut(TimeSpan.FromSeconds(30));
 
         Assert.Equal((played, left), (Account.Matches.Played, Account.Matches.Left));
+        Assert.Equal(taunts - played - left, Account.CountOf(ItemType.Taunt, 0));
     }
 
     [Fact]
@@ -258,13 +264,18 @@ public sealed class ComingAndGoingTests : IDisposable
     public void Rude_words_go_by_the_language_of_the_town_and_from_letters_and_wills_too(int language, string written, string read)
     {
         (Account.Settings.ChatFilterEnabled, Account.Settings.QueueLanguage) = (true, language);
+        Account.Send(new Server.FriendMessage { Message = written, IsSelfMessage = true });
         Account.Send(new Server.FriendMessage { Message = written });
         Account.Send(new Server.TellLastWillMessage { HasLastWill = true, WillText = written });
         Account.Send(new Server.DeathNoteMessage { DeathNote = written });
         rig.Clock.Pass(1, frameSeconds: 0.25);
-        Assert.Equal((read, read, read), (eve.Last<Server.FriendMessage>().Message, eve.Last<Server.TellLastWillMessage>().WillText,
-            eve.Last<Server.DeathNoteMessage>().DeathNote));
+        Assert.Equal([written, read], eve.Heard.OfType<Server.FriendMessage>().Select(letter => letter.Message));
+        Assert.Equal((read, read), (eve.Last<Server.TellLastWillMessage>().WillText, eve.Last<Server.DeathNoteMessage>().DeathNote));
     }
+
+    [Fact]
+    public void A_German_town_knows_all_English_curses_but_those_that_are_German_words() =>
+        Assert.Equal(["ass", "asses", "dick"], BotLines.Load("en")["swept"].Except(BotLines.Load("de")["swept"]));
 
     void BreakAtDusk()
     {

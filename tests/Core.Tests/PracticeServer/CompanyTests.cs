@@ -169,14 +169,19 @@ public sealed class CompanyTests : IDisposable
         rig.Settle();
         firstTry.Cancel();
 
-        // It is there again if the line breaks before it has been opened, until Bob has had a minute for it.
+        // It is there again if the line breaks before it has been opened, until Bob has had a minute for it, or has answered.
         foreach (var (letters, seconds) in new[] { (1, 30), (1, 61), (0, 0) })
         {
-            var friends = rig.LogIn("Bob").Services.FriendService;
-            Assert.Equal(letters, friends.GetTotalNumberOfUnreadMessages());
+            Assert.Equal(letters, BobsLetters());
             rig.Clock.Pass(seconds, frameSeconds: 0.5);
-            Do(() => friends.SendFriendMessage(friends.Friends[0], "Here I am"));
         }
+        rig.AccountOf("Bob").Visitor!.Close();
+        Do(() => ann.SendFriendMessage(ann.Friends[0], "And now?"));
+        Assert.Equal(1, BobsLetters());
+        Do(() => bob.SendFriendMessage(bob.Friends[0], "Here I am"));
+        Assert.Equal(0, BobsLetters());
+
+        int BobsLetters() => (bob = rig.LogIn("Bob").Services.FriendService).GetTotalNumberOfUnreadMessages();
     }
 
     [Fact]

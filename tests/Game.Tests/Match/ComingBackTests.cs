@@ -113,13 +113,13 @@ public sealed class ComingBackTests : RehearsedTests
     [AvaloniaFact]
     public void What_has_passed_is_not_heard_again()
     {
-        ComeBack();
-        var before = r.Pass(3, frameSeconds: 0.5).Sound.Voices.Count;
-        foreach (var part in Moments.SelectMany(moment => moment).Chunk(7)) r.Hear(part).Pass(0.04);
-        // The first day's music has begun before anybody could know that it has passed.
-        Assert.Equal(["DiscussionMusic", "DiscussionMusic"], Heard());
+        r.Open().Pass(3, frameSeconds: 0.5);
+        var before = r.Sound.Voices.Count;
+        r.Hear([.. MatchScript.Seats(), new RoleAndPositionMessage { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor }, .. Moments[0]]);
+        foreach (var part in Moments[1].Concat(Moments[2]).Chunk(7)) r.Hear(part).Pass(0.04);
+        Assert.Equal(["DiscussionMusic"], Heard());
         r.Hear(new StartNightTransitionMessage());
-        Assert.Equal("Wolves", Heard().Last());
+        Assert.Equal(["DiscussionMusic", "Wolves"], Heard());
 
         IEnumerable<string> Heard() => r.Pass(2, frameSeconds: 0.1).Sound.Voices.Skip(before)
             .Where(voice => voice.Volume > 0).Select(voice => Path.GetFileName(voice.Name));

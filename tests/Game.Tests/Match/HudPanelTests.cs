@@ -1,3 +1,4 @@
+using Avalonia.VisualTree;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Gallery.MatchChatStates;
 using static Hollowmere.Gallery.MatchStates;
@@ -63,6 +64,28 @@ public sealed class LargeHudTests : HudRig
         Assert.Equal([Wide, Wide, Narrow, Wide, Narrow, Wide, Narrow, Wide, Narrow], widths);
 
         void Measure(Rehearsal r) => widths.Add($"{r.Settle().Find<MatchChat>().Bounds.Width}");
+    }
+
+    [AvaloniaFact]
+    public void The_end_of_a_half_written_line_stays_in_sight_while_a_wide_chat_narrows()
+    {
+        r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.BigChatEnabled.Set(true);
+        r.Settle().Type("chatInput", "I have seen it all, and I am quite sure that it was the baker who left").Defense().Judgement().Settle();
+        var view = r.Find<MatchChat>().Box.chatInput.FindDescendantOfType<ScrollViewer>()!;
+        Assert.InRange(view.Offset.X + view.Viewport.Width, view.Extent.Width - 2, view.Extent.Width + 2);
+        Assert.True(view.Offset.X > 0);
+    }
+
+    [AvaloniaFact]
+    public void An_open_will_makes_way_until_the_last_death_of_the_morning_has_been_told()
+    {
+        r.SeatWithoutTown().FirstDay().Click("LastWillButton").Night().Dawn(5, 6).Hear(Death(5, RoleIds.Lookout))
+            .Until(() => !r.All<WhoDiedAndHowController>().Any()).Settle();
+        Assert.False(IsInSight());
+        r.Hear(Death(6, RoleIds.Doctor)).Discussion().Settle();
+        Assert.True(IsInSight());
+
+        bool IsInSight() => r.PointAt(r.Find<LastWillController>()).Y < Theatre.StageSize.Height / 2 + 100;
     }
 
     [AvaloniaFact]
@@ -138,7 +161,7 @@ public sealed class LargeHudTests : HudRig
     public void A_mayor_can_be_trusted_unless_a_turncoat_is_about(int mode, bool isTrusted)
     {
         r.Seat(RoleIds.Doctor, mode).FirstDay().Hear(new MayorRevealedMessage { Position = 4 }).Click("FactionToggle").Settle();
-        Assert.Equal(isTrusted, r.All<TargetMenuItemController>().Any(row => row.Target.Player.Position == 4));
+        Assert.Equal(isTrusted ? [Me, 4] : [Me], r.All<TargetMenuItemController>().Select(row => row.Target.Player.Position));
     }
 
     [AvaloniaTheory, InlineData(Me, false), InlineData(null, true)]
@@ -275,11 +298,11 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
         IEnumerable<int> Seats(string tab) => r.Click(tab).All<TargetMenuItemController>().Select(row => row.Target.Player.Position);
     }
 
-    [AvaloniaTheory, InlineData("4:Whisper"), InlineData("4:Activation WhisperAction")]
+    [AvaloniaTheory, InlineData("4:Whisper"), InlineData("4:Activation WhisperAction"), InlineData("3:Activation 3:Activation 4:Whisper")]
     public void With_sending_on_leaving_a_half_line_still_becomes_a_whisper(string taps)
     {
         r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);
-        r.Settle().Type("chatInput", "I am the Doctor");
+        r.Click("GraveyardToggle").Settle().Type("chatInput", "I am the Doctor").Tap(r.PointAt(r.Find<Control>("AllToggle"))).Settle();
         Sent();
         foreach (var tap in taps.Split(' ')) r.Tap(r.PointAt(Named(tap))).Settle();
         Assert.Equal(("", "/whisper 5 I am the Doctor"), (Sent(), r.Find<MatchChat>().Box.chatInput.Text));

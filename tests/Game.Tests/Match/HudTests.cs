@@ -156,7 +156,7 @@ public sealed class HudTests : HudRig
 
     [AvaloniaTheory]
     [InlineData(RoleIds.Doctor, false, "can still win. If you go now, the match counts as left early")]
-    [InlineData(RoleIds.Doctor, true, "is still yours. Leave all the same?")]
+    [InlineData(RoleIds.Doctor, true, "is still yours. Leave now?")]
     [InlineData(RoleIds.Mafioso, true, "is still yours. Leave the match?")]
     [InlineData(RoleIds.GuardianAngel, true, "If you can still act from the grave, you cannot once you have gone. Leave the match?")]
     public void Leaving_early_asks_first_and_names_the_cost(int role, bool isDead, string warning)

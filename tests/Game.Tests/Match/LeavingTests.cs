@@ -22,7 +22,9 @@ public sealed class LeavingTests : RehearsedTests
             Assert.True(StaysOpen());
             Assert.True(r.Settle().Sees("counts as left early"));
             r.Click("Button2").Settle();
-            Assert.True(StaysOpen());
+            // A double click.
+            Assert.True(StaysOpen() && StaysOpen());
+            r.Settle();
             Assert.False(StaysOpen());
         }
         else
@@ -38,6 +40,23 @@ public sealed class LeavingTests : RehearsedTests
 
         Assert.Equal($"SendLastWill {lastWord}".Trim(), string.Join(' ', said.Where(word => word is "SendLastWill" or "ReturnHome")));
         Assert.Equal(left, r.Account().Matches.Left);
+    }
+
+    [AvaloniaFact]
+    public void The_windows_cross_asks_in_front_of_all_else()
+    {
+        r.LogInUnseen().SeatWithoutTown().FirstDay().Command("captcha");
+        Assert.True(StaysOpen());
+        r.Settle().Press(Key.Enter).Settle();
+        Assert.Empty(r.All<DialogController>());
+        Assert.Single(r.All<CaptchaPopupController>());
+    }
+
+    [AvaloniaFact]
+    public void Whoever_is_leaving_already_is_not_asked_again()
+    {
+        r.SeatWithoutTown().FirstDay().OpenMenu().Click("LeaveGameEntry").Settle().Click("Button1").Settle();
+        Assert.False(StaysOpen());
     }
 
     [AvaloniaFact]

@@ -58,7 +58,7 @@ public sealed class WidgetTests : IDisposable
         Assert.True(r.Press(Key.Tab).Settle().Sees("Hush the music"));
         r.Press(Key.Enter).Services.UserService.Preferences.MusicVolume.Set(0.3f);
         Assert.True(r.Services.UserService.Settings.MusicMuted && r.Find<Control>("MusicMuted").IsVisible);
-        Assert.True(r.Press(Key.Tab).Press(Key.Tab).Sees("Whoever uses a night ability"));
+        Assert.True(r.Press(Key.Tab).Press(Key.Tab).Sees("Nearly everybody who uses a night ability"));
         Assert.True(r.Press(Key.Tab).Press(Key.Tab).Press(Key.Enter).Sees("A drawer"));
     }
 

@@ -22,6 +22,8 @@ public static class EndGameStates
     {
         [WinningGroupIds.Town] = [0, 1, 2, 4, 6, 7, 9, 11, 13, 14], [WinningGroupIds.Mafia] = [3, 5, 8],
         [WinningGroupIds.SerialKiller] = [12],
+        // With those who have outlived their rivals.
+        [WinningGroupIds.Werewolf] = [0, 2, 3, 4, 8, 9, 12, 13],
     };
 
     public static void Splash(Rehearsal r) => r.Begin().Finish(Results());
@@ -56,6 +58,15 @@ public static class EndGameStates
         var game = r.Begin(GameModeIds.MafiaTraitor).Tell(new TraitorMessage { Position = 6 }).Services.GameService;
         game.ActiveGameState.Players[6].CurrentRole = game.ActiveGameRules.Roles[RoleIds.Lookout];
         r.Finish(Results(mode: GameModeIds.MafiaTraitor)).Stay();
+    }
+
+    public static void Rivals(Rehearsal r)
+    {
+        var game = r.Begin(GameModeIds.Rivals).Tell(new RivalTargetMessage { Position = 6 }).Services.GameService;
+        game.ActiveGameState.Rival!.IsAlive = false;
+        var results = Results(WinningGroupIds.Werewolf, GameModeIds.Rivals);
+        results.GameResult = EndGameResult.Win;
+        r.Finish(results).Stay();
     }
 
     [BothLayouts]

@@ -73,7 +73,8 @@ public sealed class GameState
     /// Whether the local player has outlived their rival. Who fell in the same night has not, whichever of the two is told first.
     /// </summary>
     public bool HasOutlivedRival => Rival is { IsAlive: false } rival && Me is { } me
-        && (me.IsAlive ? !HasJustDied : (me.DeathDate, me.DeathPhase).CompareTo((rival.DeathDate, rival.DeathPhase)) > 0);
+        && (me.IsAlive ? !(HasJustDied && CurrentPhase == Phase.Day)
+            : (me.DeathDate, me.DeathPhase).CompareTo((rival.DeathDate, rival.DeathPhase)) > 0);
 
     /// <summary>Whom the local player had chosen by day for this night, and who did not live to see it.</summary>
     public Player? LostTarget { get; set; }

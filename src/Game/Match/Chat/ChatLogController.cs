@@ -5,8 +5,8 @@ namespace Hollowmere.Game;
 /// <summary>The record of the whole match. One seat's lines can be marked in it, or shown alone under the headings of the days.</summary>
 public sealed partial class ChatLogController : MatchPanel
 {
-    /// <summary>The height of four rows, to that of their letters.</summary>
-    const double RecentRows = 5.4;
+    /// <summary>The height of four lines, each with a coin, to that of their letters.</summary>
+    const double RecentRows = 6.3;
 
     int linesAtOpening;
 

@@ -88,8 +88,8 @@ public sealed partial class MatchChat : MatchPanel
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
         Phase.Night when isAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
             ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium && Match.Players.Any(player => !player.IsAlive)) =>
-            ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium) =>
+            ("GUI_CHAT_TITLE_SEANCE", Match.Players.All(player => player.IsAlive) ? "GUI_CHAT_HINT_NIGHT" : "GUI_CHAT_HINT_SEANCE"),
         _ when !isAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction == Factions.Vampire => ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_VAMPIRE"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>

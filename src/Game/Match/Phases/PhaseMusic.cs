@@ -14,8 +14,6 @@ public sealed class PhaseMusic : MatchListener
         [Phase.Defense] = "Judgement",
     };
 
-    Routine? call;
-
     protected override void Start()
     {
         Listen(Game.OnFirstDayTransition, () => Hush("Rooster"));
@@ -24,10 +22,18 @@ public sealed class PhaseMusic : MatchListener
         Listen(Game.OnDefenseTransition, () => Hush("ChurchBell"));
         Listen(Game.OnGamePhaseChanged, PlayThePhase);
         Listen(Game.OnGameOver, (_, winners) => Play(winners.Contains(Match.Me!) ? "VictoryMusic" : "DefeatMusic", loop: true));
+        if (Services.LobbyService.CurrentLobby is null) LetThePastBeSilent();
         if (Match.CurrentPhase <= Phase.RoleInfo) return;
         // Whoever comes back to a match under way has no use for the tune to which names are picked.
         AudioController.StopMusic();
         PlayThePhase();
+    }
+
+    /// <summary>Who comes here from no lobby comes back to the match, and is told all that has happened in one breath.</summary>
+    static void LetThePastBeSilent()
+    {
+        AudioController.IsHushed = true;
+        Clock.After(0.5, () => AudioController.IsHushed = false);
     }
 
     static void PlayThePhase()
@@ -35,16 +41,10 @@ public sealed class PhaseMusic : MatchListener
         if (Music.TryGetValue(Match.CurrentPhase, out var music)) Play(music);
     }
 
-    /// <summary>Whoever comes back to the match is told all its phases in one breath, and hears the call of none that has passed.</summary>
-    void Hush(string sound)
+    static void Hush(string sound)
     {
         AudioController.StopMusic();
-        var phase = Match.CurrentPhase;
-        call?.Stop();
-        call = After(AudioController.Breath, () =>
-        {
-            if (Match.CurrentPhase == phase) PlaySound($"Sound/Game/{sound}");
-        });
+        PlaySound($"Sound/Game/{sound}");
     }
 
     static void Play(string music, bool loop = false)

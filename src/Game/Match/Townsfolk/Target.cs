@@ -13,9 +13,9 @@ public sealed record Target(GameState GameState, Player Player)
 
     public bool IsInGraveyard => Player.Tags.IsSet(PlayerTag.Graveyard);
 
-    /// <summary>Whether the player can be sure of them. Somebody living whose role is known can still be the traitor.</summary>
+    /// <summary>Whether the player can be sure of them. Even whose role is known can be the traitor, until their grave tells.</summary>
     public bool IsTeammate => GameState.FactionMembers.Contains(Player)
-        || (SideOf(Player) is { } side && side == SideOf(Me) && !(Player.IsAlive && GameState.HasHiddenTraitor));
+        || (SideOf(Player) is { } side && side == SideOf(Me) && !(GameState.HasHiddenTraitor && !IsInGraveyard && Player != Me));
 
     /// <summary>The role of the newly dead stays a secret until the morning has told it.</summary>
     public Role? KnownRole =>

@@ -45,6 +45,7 @@ public sealed partial class ChatController : UIController
         Lines.Tapped += (_, tap) => HotLink.Follow(Lines, Lines.LinkAt(tap.GetPosition(Lines)), tap.GetPosition(Lines));
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
         chatInput.LostFocus += (_, _) => HandleOnEndEdit();
+        chatInput.SizeChanged += (_, _) => KeepCaretInSight();
         chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
@@ -158,11 +159,12 @@ public sealed partial class ChatController : UIController
         // Who comes back to a party's table hears what is said now.
         ScrollToBottom();
         // A click elsewhere leaves the keyboard in the field, but ends the editing. Scrolling back or copying a line does not: the buttons
-        // for that lie beside the lines, and a finger that scrolls has been taken over by the window.
+        // for that lie beside the lines, and a finger that scrolls has been taken over by the window. Nor does turning to another tab,
+        // where whoever is to hear the line may be found.
         Watch(PointerReleasedEvent, release =>
         {
             if (chatInput.IsFocused && release.Source is Visual clicked and not TopLevel
-                && !chatInput.IsVisualAncestorOf(clicked)
+                && !chatInput.IsVisualAncestorOf(clicked) && clicked.FindAncestorOfType<RadioButton>(includeSelf: true) is null
                 && (clicked == Lines || !Lines.GetVisualParent()!.IsVisualAncestorOf(clicked))) HandleOnEndEdit();
         });
         if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
@@ -229,7 +231,7 @@ public sealed partial class ChatController : UIController
     void HandleOnEndEdit()
     {
         if (chatInput.Text is not { Length: > 0 } line || !Services.UserService.Settings.SendChatOnLostFocusEnabled) return;
-        if (!chatInput.IsEffectivelyVisible || !chatInput.IsEffectivelyEnabled || !IsInFront(chatInput)) return;
+        if (!chatInput.IsEffectivelyVisible || !chatInput.IsEffectivelyEnabled || !IsInFront(chatInput) || IsChoosingAListener()) return;
         After(Wait.EndOfFrame, () =>
         {
             if (chatInput.Text == line && !ChatService.IsEmptyWhisper(line) && !IsChoosingAListener()) Submit();
@@ -269,6 +271,16 @@ public sealed partial class ChatController : UIController
         (chatInput.CaretIndex, chatInput.Text) = (0, line);
         chatInput.CaretIndex = line.Length;
         chatInput.ClearSelection();
+    }
+
+    /// <summary>In a field that has become narrower, the end of a long line would be out of sight until the next letter.</summary>
+    void KeepCaretInSight()
+    {
+        if (!chatInput.IsFocused || chatInput.SelectionStart != chatInput.SelectionEnd) return;
+        var caret = chatInput.CaretIndex;
+        // It is brought into sight only when its place changes.
+        chatInput.CaretIndex = 0;
+        chatInput.CaretIndex = caret;
     }
 
     void Submit()

@@ -38,10 +38,9 @@ public sealed partial record RoleCardTexts(Role Role, Player? Holder = null)
         if (me.GoalTarget is not null) yield return ("GUI_GOAL_TARGET", me.GoalTarget);
         if (match.Rival is { IsAlive: true } && !match.HasDied) yield return ("GUI_RIVAL_TARGET", match.Rival);
         if (match.HasOutlivedRival) yield return ("GUI_GOAL_RIVAL_OUTLIVED", match.Rival);
-        if (lover is { IsAlive: true }) yield return ("GUI_LOVER_TARGET", lover);
-        if (lover is { IsAlive: false } && !match.HasDied) yield return ("GUI_GOAL_LOVER_LOST", lover);
+        if (lover is not null && !match.HasDied) yield return (lover.IsAlive ? "GUI_LOVER_TARGET" : "GUI_GOAL_LOVER_LOST", lover);
         if (guest is { IsAlive: true }) yield return ("GUI_VIPTARGET", guest);
-        if (me.IsAlive && me.Tags.IsSet(PlayerTag.VIP)) yield return ("GUI_WE_ARE_VIP", null);
+        if (me.Tags.IsSet(PlayerTag.VIP) && !match.HasDied) yield return ("GUI_WE_ARE_VIP", null);
         if (traitor is { IsAlive: true }) yield return ("GUI_TRAITOR_PLAYER", traitor);
         if (match.HasHiddenTraitor) yield return ("GUI_GOAL_FIND_TRAITOR", null);
 

@@ -11,23 +11,19 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     /// <summary>Seconds from full volume to nothing: a tune dies away, and does not break off.</summary>
     const double MusicFade = 1, EffectFade = 0.1;
 
-    /// <summary>
-    /// Whoever comes back to a match is told all its phases in one breath. So what follows other music this soon is not heard until it has
-    /// played for as long.
-    /// </summary>
-    public const double Breath = 0.25;
-
     readonly SoundCache cache = new(device, clock, fetch, logger);
     readonly Dictionary<string, AudioTrack> musicTracks = [];
     readonly List<IVoice> effects = [];
     readonly HashSet<string> begun = [];
     long begunIn;
-    double musicBegunAt = double.NegativeInfinity;
 
     public float MusicVolume { get; set { field = Audible(value); ApplyLevels(); } }
     public float EffectsVolume { get; set { field = Audible(value); ApplyLevels(); } }
     public bool MusicMuted { get; set { field = value; ApplyLevels(); } }
     public bool EffectsMuted { get; set { field = value; ApplyLevels(); } }
+
+    /// <summary>Nothing is heard. Music goes on meanwhile, but no effect begins.</summary>
+    public bool IsHushed { get; set { field = value; ApplyLevels(); } }
 
     /// <summary>A sound's file has come, and cannot be played.</summary>
     public Signal<string> OnUnreadable => cache.OnUnreadable;
@@ -50,15 +46,19 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     public Task<ISoundClip?>? CacheSound(string sound) => cache.Has(sound) ? null : cache.Get(sound);
 
     /// <summary>Several of the same in one frame are heard as one: together they would only be louder, and clipped.</summary>
-    public void PlaySoundEffect(string sound) => WithClip(sound, clip =>
+    public void PlaySoundEffect(string sound)
     {
-        // Whatever was asked for while the file was on its way begins in one frame.
-        if (begunIn != clock.Frame) begun.Clear();
-        begunIn = clock.Frame;
-        if (!begun.Add(sound)) return;
-        effects.RemoveAll(voice => !voice.IsPlaying);
-        effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
-    });
+        if (IsHushed) return;
+        WithClip(sound, clip =>
+        {
+            // Whatever was asked for while the file was on its way begins in one frame.
+            if (begunIn != clock.Frame) begun.Clear();
+            begunIn = clock.Frame;
+            if (!begun.Add(sound)) return;
+            effects.RemoveAll(voice => !voice.IsPlaying);
+            effects.Add(clip.Play(LevelOf(AudioChannel.Effect)));
+        });
+    }
 
     public void StopEffects() => effects.ForEach(voice => voice.Stop(EffectFade));
 
@@ -66,15 +66,10 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     {
         StopTrack(sound);
         var track = musicTracks[sound] = new(channel, loop);
-        if (channel == AudioChannel.Music)
-        {
-            if (clock.Time < musicBegunAt + Breath) HoldBack(track);
-            musicBegunAt = clock.Time;
-        }
         WithClip(sound, clip =>
         {
             // Stopped or replaced while its file was on the way, it would become music that nothing can stop.
-            if (musicTracks.GetValueOrDefault(sound) == track) track.Voice = clip.Play(LevelOf(track), loop);
+            if (musicTracks.GetValueOrDefault(sound) == track) track.Voice = clip.Play(LevelOf(channel), loop);
         });
     }
 
@@ -93,16 +88,6 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
             track.Voice?.Stop(track.Channel == AudioChannel.Music ? MusicFade : EffectFade);
     }
 
-    void HoldBack(AudioTrack track)
-    {
-        track.IsHeldBack = true;
-        clock.After(Breath, () =>
-        {
-            track.IsHeldBack = false;
-            ApplyLevels();
-        });
-    }
-
     void WithClip(string sound, Action<ISoundClip> play)
     {
         var clip = cache.Get(sound);
@@ -115,13 +100,11 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     void ApplyLevels()
     {
         foreach (var voice in effects) voice.Volume = LevelOf(AudioChannel.Effect);
-        foreach (var track in musicTracks.Values) track.Voice?.Volume = LevelOf(track);
+        foreach (var track in musicTracks.Values) track.Voice?.Volume = LevelOf(track.Channel);
     }
 
-    float LevelOf(AudioTrack track) => track.IsHeldBack ? 0 : LevelOf(track.Channel);
-
     float LevelOf(AudioChannel channel) =>
-        channel == AudioChannel.Music ? (MusicMuted ? 0 : MusicVolume) : (EffectsMuted ? 0 : EffectsVolume);
+        IsHushed ? 0 : channel == AudioChannel.Music ? (MusicMuted ? 0 : MusicVolume) : (EffectsMuted ? 0 : EffectsVolume);
 
     static float Audible(float volume) => volume < 0.01f ? 0 : volume;
 
@@ -129,7 +112,6 @@ public sealed class AudioController(ISoundDevice device, Clock clock, Func<strin
     {
         public AudioChannel Channel => channel;
         public bool IsBackground => channel == AudioChannel.Music || loops;
-        public bool IsHeldBack { get; set; }
         public IVoice? Voice { get; set; }
     }
 }

@@ -33,7 +33,11 @@ sealed class Bot
             case Server.TellJudgementVotesMessage vote when village.At(vote.Position) is { } juror:
                 suspicions.NoteVerdict(juror, village.OnTrial!, (Verdict)vote.Vote);
                 break;
-            case Server.MayorRevealedMessage mayor: suspicions.Blame(village.Seats[mayor.Position], -3 * Suspicions.Proven); break;
+            case Server.MayorRevealedMessage mayor:
+                // As long as a turncoat lives, it may be the Mayor.
+                var isProof = !village.Living.Any(seat => seat.TraitorTo is not null);
+                suspicions.Blame(village.Seats[mayor.Position], isProof ? -3 * Suspicions.Proven : -1);
+                break;
             case Server.VIPPlayerMessage guest: suspicions.Blame(village.Seats[guest.Position], -3 * Suspicions.Proven); break;
             case Server.TrialNotGuiltyMessage: Votes.NotePardon(village.OnTrial!); break;
             case Server.TellTownAmnesiacChangedRoleMessage news: suspicions.NoteReturnOf(news.Role); break;

@@ -96,6 +96,8 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("{0} tonight, {1} tomorrow", true)]
     [InlineData("{1} tomorrow, {0} tonight", true)]
     [InlineData("{0} checks me tomorrow, kill him", true)]
+    [InlineData("{0} tomorrow, hang him", false)]
+    [InlineData("Leave {0} for tomorrow, kill him then", false)]
     [InlineData("{0} will be hanged tomorrow anyway. Kill somebody else", false)]
     [InlineData("Kill {0} tomorrow, don't kill him tonight", false)]
     [InlineData("Heute Nacht {0}", true, "de")]

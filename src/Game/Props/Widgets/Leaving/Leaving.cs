@@ -12,7 +12,8 @@ public static class Leaving
 
     static GameState Match => Services.GameService.ActiveGameState;
 
-    public static bool IsInMatch => Services.ApplicationService.CurrentScene == Scene.Game && Match.CurrentPhase != Phase.EndGame;
+    public static bool IsInMatch => GlobalServiceLocator.IsReady && Services.ApplicationService.CurrentScene == Scene.Game
+        && Match.CurrentPhase != Phase.EndGame;
 
     /// <param name="canReturn">Whether the seat is kept for a while, as after a lost line.</param>
     public static string Cost(bool canReturn = false) => l10n(Match switch

@@ -95,10 +95,15 @@ sealed class Understanding
         return new("", named.Find(seat => !CanWait(seat)) ?? named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
     }
 
-    /// <summary>"3 tomorrow" can wait, but "3 checks me tomorrow, kill him" cannot.</summary>
-    bool CanWait(Seat? about) => clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(about))
-        && !clauses.Exists(clause => clause.Has(Sense.Against) && !clause.Has(Sense.Later, Sense.Not, Sense.NotBehind)
-            && (clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them)));
+    /// <summary>"3 tomorrow, hang him" can wait, but "3 checks me tomorrow, kill him" cannot.</summary>
+    bool CanWait(Seat? about)
+    {
+        return clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(about)
+            && (IsBareName(clause) || clause.Has(Sense.Against, Sense.For) || !clauses.Exists(IsOrderForTonight)));
+
+        bool IsOrderForTonight(Clause clause) => clause.Has(Sense.Against) && !clause.Has(Sense.Later)
+            && (clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them));
+    }
 
     /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
     static bool IsBareName(Clause clause) =>
