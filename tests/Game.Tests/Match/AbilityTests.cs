@@ -168,7 +168,7 @@ public sealed class AbilityTests : HudRig
             r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
         int[] seats = left is { } seat ? [seat] : [];
         Assert.Equal(seats, SeatsOffering("CancelAbility"));
-        r.Pass(1, 0.5).Dawn();
+        r.Pass(2, 0.5).Dawn();
         Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
     }
 
@@ -193,7 +193,7 @@ public sealed class AbilityTests : HudRig
     {
         SecondNight(PotionMaster);
         Click("4 #2 Confirm 6");
-        r.Pass(1, 0.5).Hear(new StringTableMessage { StringTableId = (int)Notice.TargetInJail });
+        r.Pass(2, 0.5).Hear(new StringTableMessage { StringTableId = (int)Notice.TargetInJail });
         Assert.Equal("Your target Maren was not at home, but in jail.", LastLine);
 
         Click("#1 Confirm");
@@ -468,7 +468,7 @@ public sealed class AbilityTests : HudRig
         Click("6");
         r.Hear(new StringTableMessage { StringTableId = (int)Notice.Blocked }).Dawn().Discussion().Night();
         Click("4");
-        r.Pass(1, 0.5).Dawn().Discussion();
+        r.Pass(2, 0.5).Dawn().Discussion();
         Assert.Equal([4], Match.Players.Where(player => player.Tags.IsSet(mark)).Select(player => player.Position));
 
         r.Night().Dawn().Discussion();

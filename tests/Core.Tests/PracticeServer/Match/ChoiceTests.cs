@@ -123,7 +123,7 @@ public class ChoiceTests
                 case < 4 when Me.AbilityTargets.Count > 0: break;
                 default: Choose(); break;
             }
-            clock.Pass(random.Chance(0.5) ? 1.5 : 0.1 * random.Next(4), frameSeconds: 0.1);
+            clock.Pass(random.Chance(0.5) ? 2.5 : 0.1 * random.Next(4), frameSeconds: 0.1);
         }
     }
 
