@@ -1,3 +1,4 @@
+using Avalonia.Controls.Primitives;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Protocol.RoleIds;
 using static Hollowmere.Gallery.MatchStates;
@@ -169,6 +170,22 @@ public sealed class AbilityTests : HudRig
         Assert.Equal(seats, SeatsOffering("CancelAbility"));
         r.Pass(1, 0.5).Dawn();
         Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
+    }
+
+    [AvaloniaFact]
+    public void Nothing_is_said_to_come_of_what_was_completed_too_late()
+    {
+        (int Role, string Clicks)[] choices =
+            [(Forger, "4"), (Forger, "4 Confirm"), (Witch, "4 #1 Confirm"), (Disguiser, "2 6"), (SerialKiller, "SingleTarget")];
+        r.SeatWithoutTown();
+        Assert.All(choices, choice =>
+        {
+            Become(choice.Role);
+            Click(choice.Clicks);
+            r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+            Assert.Equal("Too late: the deeds of this night are done.", Advice);
+            Assert.DoesNotContain(r.All<ToggleButton>(), button => button is { Name: "SingleTargetButton", IsChecked: true });
+        });
     }
 
     [AvaloniaFact]
