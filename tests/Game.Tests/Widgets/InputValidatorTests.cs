@@ -26,6 +26,7 @@ public class InputValidatorTests
             ("will", Pasted, "one\ntwo☃", "one\ntwo", ""),
             ("will", Pasted, "I don’t know…\tit’s 5 €", "I don't know... it's 5 €", ""),
             ("chat", Typed, "don’t", "don't", ""),
+            ("chat", Typed, "a séance", "a séance", ""),
             ("chat", Pasted, "so… so… so… so… so… so…", "so... so... so... so... so", ""),
         ];
         foreach (var (rules, isTyped, given, left, faults) in cases)
