@@ -166,6 +166,7 @@ public sealed class AbilityTests : HudRig
         Click(clicks);
         for (var refusal = 0; refusal < refusals; refusal++)
             r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        Assert.Single(r.Find<MatchChat>().Box.Messages, line => line.PlainText == "Too late: the deeds of this night are done.");
         int[] seats = left is { } seat ? [seat] : [];
         Assert.Equal(seats, SeatsOffering("CancelAbility"));
         r.Pass(2, 0.5).Dawn();
