@@ -20,6 +20,8 @@ static class CarelessTypist
 
     public static IEnumerable<string> Faults(Rehearsal r)
     {
+        // What a key has just brought back may still be beyond the stage's edge, where no click reaches it.
+        r.Settle();
         var done = new List<string>();
         r.Window.AddHandler(Button.ClickEvent,
             (_, click) => done.Add($"presses {(click.Source as Control)?.Name}"), RoutingStrategies.Bubble, true);

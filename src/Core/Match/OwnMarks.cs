@@ -137,6 +137,8 @@ sealed class OwnMarks(RunningMatch match, IGameService game, ServiceLogger logge
         if (notice is Notice.Blocked or Notice.TargetInJail or Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo)
             LeaveNoMark();
         match.State.IsControlled |= notice is Notice.Controlled or Notice.ControlledByVethra or ControlledByVethraToo;
+        // It may also come when day has broken, and says nothing of the next night.
+        match.State.AreDeedsDone |= notice == Notice.ChoiceTooLate && match.State.InNightAbilityPhase();
         switch (notice)
         {
             case Notice.ChoiceTooLate or Notice.ChoiceRefused: ReturnToEarlierTargets(); break;

@@ -95,6 +95,7 @@ sealed class Phases(RunningMatch match, IGameService game)
     {
         match.Me.AbilityTargets.Clear();
         match.State.SentTargets.Clear();
+        match.State.AreDeedsDone = false;
         game.OnAbilityTargetsChanged.Raise(match.Me.AbilityTargets);
     }
 }

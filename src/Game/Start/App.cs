@@ -18,6 +18,6 @@ public sealed class App : Application
         RichText.FollowLink = HotLink.Follow;
         RichLayout.Paint = Palette.Readable;
         ButtonClicks.Install();
-        PastedLines.Install();
+        PastedText.Install();
     }
 }

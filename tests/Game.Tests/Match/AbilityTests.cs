@@ -1,3 +1,4 @@
+using Avalonia.Controls.Primitives;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Protocol.RoleIds;
 using static Hollowmere.Gallery.MatchStates;
@@ -165,10 +166,27 @@ public sealed class AbilityTests : HudRig
         Click(clicks);
         for (var refusal = 0; refusal < refusals; refusal++)
             r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+        Assert.Single(r.Find<MatchChat>().Box.Messages, line => line.PlainText == "Too late: the deeds of this night are done.");
         int[] seats = left is { } seat ? [seat] : [];
         Assert.Equal(seats, SeatsOffering("CancelAbility"));
-        r.Pass(1, 0.5).Dawn();
+        r.Pass(2, 0.5).Dawn();
         Assert.Equal(seats, Match.Players.Where(player => player.Tags.IsSet(PlayerTag.Hexed)).Select(player => player.Position));
+    }
+
+    [AvaloniaFact]
+    public void Nothing_is_said_to_come_of_what_was_completed_too_late()
+    {
+        (int Role, string Clicks)[] choices =
+            [(Forger, "4"), (Forger, "4 Confirm"), (Witch, "4 #1 Confirm"), (Disguiser, "2 6"), (SerialKiller, "SingleTarget")];
+        r.SeatWithoutTown();
+        Assert.All(choices, choice =>
+        {
+            Become(choice.Role);
+            Click(choice.Clicks);
+            r.Hear(new StringTableMessage { StringTableId = (int)Notice.ChoiceTooLate });
+            Assert.Equal("Too late: the deeds of this night are done.", Advice);
+            Assert.DoesNotContain(r.All<ToggleButton>(), button => button is { Name: "SingleTargetButton", IsChecked: true });
+        });
     }
 
     [AvaloniaFact]
@@ -176,7 +194,7 @@ public sealed class AbilityTests : HudRig
     {
         SecondNight(PotionMaster);
         Click("4 #2 Confirm 6");
-        r.Pass(1, 0.5).Hear(new StringTableMessage { StringTableId = (int)Notice.TargetInJail });
+        r.Pass(2, 0.5).Hear(new StringTableMessage { StringTableId = (int)Notice.TargetInJail });
         Assert.Equal("Your target Maren was not at home, but in jail.", LastLine);
 
         Click("#1 Confirm");
@@ -451,7 +469,7 @@ public sealed class AbilityTests : HudRig
         Click("6");
         r.Hear(new StringTableMessage { StringTableId = (int)Notice.Blocked }).Dawn().Discussion().Night();
         Click("4");
-        r.Pass(1, 0.5).Dawn().Discussion();
+        r.Pass(2, 0.5).Dawn().Discussion();
         Assert.Equal([4], Match.Players.Where(player => player.Tags.IsSet(mark)).Select(player => player.Position));
 
         r.Night().Dawn().Discussion();

@@ -276,12 +276,12 @@ public sealed class MatchChatTests : RehearsedTests
     [AvaloniaFact]
     public void A_finding_names_whom_it_is_about_unless_another_chose_them()
     {
-        r.Night().ClickInRow(5, "AbilityButton").Pass(1, 0.5)
+        r.Night().ClickInRow(5, "AbilityButton").Pass(2, 0.5)
             .Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
         Assert.Equal(
             ["Your target Korbin seems suspicious!", "A Witch took hold of your will tonight.", "Your target seems innocent."], Box);
 
-        r.Night().ClickInRow(5, "AbilityButton").Pass(1, 0.5).Hear(Tells(Notice.Innocent)).Dawn();
+        r.Night().ClickInRow(5, "AbilityButton").Pass(2, 0.5).Hear(Tells(Notice.Innocent)).Dawn();
         Assert.Equal(["Your target Korbin seems innocent."], Box);
 
         // Whoever is chosen in the last moment may have been chosen too late.

@@ -67,6 +67,17 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     }
 
     [AvaloniaFact]
+    public void A_Tab_and_an_Enter_at_the_end_of_a_line_give_no_verdict()
+    {
+        r.SeatWithoutTown().FirstDay().Defense().Judgement().Settle();
+        if (r.IsPhone) return;
+        r.Type("He did it!").Press(Key.Tab).Press(Key.Enter);
+        Assert.Equal(("", true), (Sent(), r.Find<JudgementPanel>().IsKeyboardFocusWithin));
+        r.Settle().Press(Key.Enter);
+        Assert.Equal("VoteInnocent", Sent());
+    }
+
+    [AvaloniaFact]
     public void A_paper_makes_way_for_the_dead_while_it_is_written_on()
     {
         r.SeatWithoutTown(RoleIds.Doctor).FirstDay().Night().Click("LastWillButton").Settle().Type("Input", "a");

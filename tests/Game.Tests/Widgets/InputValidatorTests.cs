@@ -1,3 +1,5 @@
+using Avalonia.Input.Platform;
+
 namespace Hollowmere.Game.Tests;
 
 public class InputValidatorTests
@@ -24,6 +26,7 @@ public class InputValidatorTests
             ("will", Pasted, "one\ntwo☃", "one\ntwo", ""),
             ("will", Pasted, "I don’t know…\tit’s 5 €", "I don't know... it's 5 €", ""),
             ("chat", Typed, "don’t", "don't", ""),
+            ("chat", Typed, "a séance", "a séance", ""),
             ("chat", Pasted, "so… so… so… so… so… so…", "so... so... so... so... so", ""),
         ];
         foreach (var (rules, isTyped, given, left, faults) in cases)
@@ -46,6 +49,18 @@ public class InputValidatorTests
             r.Pass(2, frameSeconds: 1);
             Assert.False(label.IsVisible || field.Classes.Contains("wrong"));
         }
+    }
+
+    [AvaloniaFact]
+    public async Task What_was_pasted_over_comes_back_though_the_paste_had_marks_of_its_own()
+    {
+        using var r = new Rehearsal();
+        var field = r.Show(new TextBox { Name = "Field", AcceptsReturn = true });
+        _ = new ChatInputValidator(field) { AllowNewLines = true };
+        await r.Window.Clipboard!.SetTextAsync("Jörg’s,\nz.\u2009B.…");
+        r.Type("Field", "I am the Doctor").Press(Key.A, KeyModifiers.Control).Press(Key.V, KeyModifiers.Control).Settle();
+        Assert.Equal("Jörg's,\nz. B....", field.Text);
+        Assert.Equal("I am the Doctor", r.Press(Key.Z, KeyModifiers.Control).Settle().Find<TextBox>("Field").Text);
     }
 
     [AvaloniaFact]

@@ -85,6 +85,9 @@ public sealed class GameState
     /// </summary>
     internal List<SentTargets> SentTargets { get; } = [];
 
+    /// <summary>The server has refused something as too late: nothing can be chosen any more tonight.</summary>
+    public bool AreDeedsDone { get; set; }
+
     /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
     public bool HasJustDied { get; set; }
 

@@ -55,6 +55,7 @@ public sealed partial class AbilityController : MatchPanel
         Listen(Game.OnGamePhaseChanged, HandlePhaseChanged);
         Listen(Game.OnNightTransition, _ => specialAbilityToggled = false);
         Listen(Game.Heard<Server.UserDiedMessage>(), _ => Menu?.Hide());
+        Listen(Game.Heard<Server.StringTableMessage>(), HideRefusedMenu);
         Listen(Game.OnUserLeftGame, LetGoOf);
         Listen(Game.OnUserDisconnected, LetGoOf);
     }
@@ -130,6 +131,12 @@ public sealed partial class AbilityController : MatchPanel
         menu.OnCanceled.Listen(Cancel);
         if (!menu.HasCustomChatFeedback) menu.OnConfirmed.Listen(target => Confirm(target, slot: 1, menu.HadPreviousTarget));
         AuxMenu.Content = menu;
+    }
+
+    /// <summary>An earlier choice holds again, and the menu would ask about the one that was refused.</summary>
+    void HideRefusedMenu(Server.StringTableMessage message)
+    {
+        if ((Notice)message.StringTableId is Notice.ChoiceTooLate or Notice.ChoiceRefused) Menu?.Hide();
     }
 
     void HandlePhaseChanged()

@@ -10,7 +10,10 @@ public sealed partial class GameSceneChatListener
         Listen(Game.Heard<Server.StringTableMessage>(), message =>
         {
             var key = MatchMarkup.NewsKey(message.StringTableId);
-            if (Notices.IsFinding((Notice)message.StringTableId)) Chat.Learn(key);
+            var notice = (Notice)message.StringTableId;
+            // A change of two targets takes several messages, and each of them is refused.
+            if (notice == Notice.ChoiceTooLate && Chat.Box.Messages is [.., { } last] && last.Text == l10n(key)) return;
+            if (Notices.IsFinding(notice)) Chat.Learn(key);
             else Tell(key);
         });
         Listen(Game.Heard<Server.UserChosenNameMessage>(), message =>

@@ -41,6 +41,9 @@ static class Advice
     {
         var (role, seats) = (me.CurrentRole!, match.Players.Select(player => new Target(match, player)).ToList());
         var open = seats.Where(seat => seat.Offers(TargetEventType.Ability)).OrderBy(seat => seat.Player == me).FirstOrDefault();
+        // Nothing comes of a choice that was left half made. It may be a forgery that was late, and not its target.
+        if (match.AreDeedsDone && (me.AbilityTargets.Count < role.TargetBehaviors.Count || role.Id == RoleIds.Forger))
+            return l10n($"GAME_{(int)Notice.ChoiceTooLate}");
         if (role.SecondTargetingMenuInPlace && me.AbilityTargets.Count == 1 && open is not null)
             return l10n("GUI_ADVICE_SECOND", ("verb", l10n(open.VerbKey)));
         // The server tells at once of what cannot be undone, so there is nothing to add.

@@ -40,6 +40,7 @@ public sealed record Target(GameState GameState, Player Player)
     public bool Offers(TargetEventType action) => action switch
     {
         Ability or CancelAbility when GameState.HasJustDied && Me.IsAlive => false,
+        Ability when GameState.AreDeedsDone => false,
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,
         Ability => CanBeChosen && (!IsSelectedForAbility || (Me.AbilityTargets.Count == 1 && Me.RoleHas(RoleTag.TargetCanTargetSelf))),

@@ -49,27 +49,42 @@ sealed partial class KeyboardRule
             case Key.Enter:
                 return InterceptEnter();
             case Key.Space:
-                if (sentence.IsAstray) sentence.GoOnIn(null);
-                var isDropped = sentence.IsAstray || (Holder is not TextBox && !MayPressBySpace(Holder));
-                spacePressedOn = isDropped ? null : Holder;
-                if (!isDropped && Holder is not TextBox) NoteDeed();
-                return isDropped;
+                return InterceptSpace();
             case Key.Back or Key.Delete:
             case Key.V when press.KeyModifiers != KeyModifiers.None:
-                if (sentence.IsAstray) sentence.GoOnIn(null);
-                return sentence.IsAstray;
+                return IsLostWithItsSentence();
             // A sheet to read can be marked, but a click gives it no keyboard.
             case Key.C when press.KeyModifiers is KeyModifiers.Control or KeyModifiers.Meta && MarkedSheet is { } sheet:
                 sheet.Copy();
                 return true;
-            case Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && IsPassedByArrows(Holder):
-            // While nobody has the keyboard, the toolkit would begin anywhere, even behind a popup, and not where Tab does.
-            case Key.Left or Key.Right or Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None && Holder is null:
-                HandleSpare(press.Key);
-                return true;
+            case Key.Left or Key.Right or Key.Up or Key.Down when press.KeyModifiers == KeyModifiers.None:
+                return InterceptArrow(press.Key);
             default:
                 return false;
         }
+    }
+
+    bool InterceptSpace()
+    {
+        var isDropped = IsLostWithItsSentence() || (Holder is not TextBox && !MayPressBySpace(Holder));
+        spacePressedOn = isDropped ? null : Holder;
+        if (!isDropped && Holder is not TextBox) NoteDeed();
+        return isDropped;
+    }
+
+    /// <summary>Who goes on with a sentence that has no field loses this stroke too, until they pause.</summary>
+    bool IsLostWithItsSentence()
+    {
+        if (sentence.IsAstray) sentence.GoOnIn(null);
+        return sentence.IsAstray;
+    }
+
+    bool InterceptArrow(Key arrow)
+    {
+        // While nobody has the keyboard, the toolkit would begin anywhere, even behind a popup, and not where Tab does.
+        var isLedByRule = Holder is null || (arrow is Key.Up or Key.Down && IsPassedByArrows(Holder));
+        if (isLedByRule) HandleSpare(arrow);
+        return isLedByRule;
     }
 
     /// <summary>The space bar presses only what the player has steered to and sees marked: mostly it belongs to a sentence.</summary>

@@ -141,8 +141,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
             attention.HearKeys();
             attention.HearSpace();
             isSteering = change.NavigationMethod == NavigationMethod.Tab;
-            // The Tab may have been meant to indent, and the space after it for the paper.
-            if (isSteering && IsPaper(change.OldFocusedElement) && scenes.Front is not Modal) attention.GoDeaf();
+            // The Tab may have been a slip in the middle of a text, and the space or the Enter after it meant for that.
+            if (isSteering && change.OldFocusedElement is TextBox text && IsWrittenOnIn(text) && !IsIdleHome(text) && scenes.Front is not Modal)
+                attention.GoDeaf();
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;
         strokes.ForgetEnter();

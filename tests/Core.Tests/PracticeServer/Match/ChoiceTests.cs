@@ -31,6 +31,9 @@ public class ChoiceTests
         Guest[] others = [.. Enumerable.Range(0, 9).Select(index => new Guest($"guest{index}", hasClient: false))];
         using var rig = MatchRig.Cast(new int[10], setup => setup with { Humans = [eve, .. others] });
         var town = new Audition(rig.Match, eve.AccountName);
+        // A refusal closes the menu.
+        Game.Heard<Server.StringTableMessage>().Listen(message =>
+            asked = (Notice)message.StringTableId is Notice.ChoiceTooLate or Notice.ChoiceRefused ? null : asked);
         rig.Match.Village.Seats[town.Stranger].Become(MatchRig.Rules.Roles[Escort]);
         // The jester haunts from the grave, from which nobody comes back.
         foreach (var role in Abilities.Roles.OrderBy(role => role == Jester))
@@ -120,7 +123,7 @@ public class ChoiceTests
                 case < 4 when Me.AbilityTargets.Count > 0: break;
                 default: Choose(); break;
             }
-            clock.Pass(random.Chance(0.5) ? 1.5 : 0.1 * random.Next(4), frameSeconds: 0.1);
+            clock.Pass(random.Chance(0.5) ? 2.5 : 0.1 * random.Next(4), frameSeconds: 0.1);
         }
     }
 
