@@ -19,6 +19,7 @@ public sealed class AbilityTests : HudRig
         (SerialKiller, "SingleTarget SingleTarget", "SendSpecialAbility True, SendSpecialAbility False", "You will no longer lie low."),
         (Jailor, "SingleTarget", "NightTarget 5", "You will execute Korbin tonight."),
         (Disguiser, "2 6 7", "NightTarget 2, NightTargetSecond 6, NightTargetSecond 7", "You will dress Oda as Greta instead."),
+        (Witch, "4 4", "NightTarget 4, NightTarget 4", "You mean to bewitch Maren tonight."),
         (Witch, "4 #1 Confirm", "NightTarget 4, NightTargetSecond 2", "You will call Maren to your own door tonight."),
         (Transporter, "4 #3 Confirm", "NightTarget 4, NightTargetSecond 5", "Is tonight the night? Then press Fetch beside a name."),
         (Disguiser, "2 2:CancelAbility", "NightTarget 2, NightTarget 29", "You have changed your mind."),
