@@ -175,6 +175,14 @@ public sealed class MatchChatTests : RehearsedTests
     }
 
     [AvaloniaFact]
+    public void A_turncoats_errand_is_told_as_what_it_is()
+    {
+        foreach (var (role, target) in new[] { (RoleIds.Doctor, 4), (RoleIds.Veteran, 5), (RoleIds.Retributionist, 0) })
+            r.Hear(new MafiaTargetingMessage { TargetInfo = { Position = 5, Role = role, Target = target, TargetBehavior = 1 } });
+        Assert.Equal(["Korbin will call on Maren.", "Korbin has plans at home.", "Korbin will wake Anselm."], Box);
+    }
+
+    [AvaloniaFact]
     public void Only_the_own_number_as_a_word_of_the_living_is_a_mention()
     {
         Match.Players[0].IsAlive = false;
