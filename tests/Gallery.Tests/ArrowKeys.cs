@@ -36,7 +36,8 @@ static class ArrowKeys
                 if (r.Keyboard == stop || r.Window.Theatre.Scenes.Front != front) continue;
                 var next = r.Keyboard;
                 var way = $"{key} leads from {NameOf(stop)} {start} to {NameOf(next)}";
-                if (front.IsVisualAncestorOf(next) && IsFinal(next) && IsAside(PlaceOf(next, front), start, key)) yield return $"{way}, far aside.";
+                if (front.IsVisualAncestorOf(next) && IsFinal(next) && IsAside(PlaceOf(next, front), start, key))
+                    yield return $"{way}, far aside.";
                 else if (key is Key.Left or Key.Right) continue;
                 else if (!front.IsVisualAncestorOf(next)) yield return $"{way}, behind the screen.";
                 else if (!places.TryGetValue(next, out var goal))

@@ -1,6 +1,8 @@
 namespace Hollowmere.Core;
 
-/// <summary>Purchases, codes, brews, achievements, referrals: the server sends no new list after them, so the client changes its own copy.</summary>
+/// <summary>
+/// Purchases, codes, brews, achievements, referrals: the server sends no new list after them, so the client changes its own copy.
+/// </summary>
 sealed class Rewards(IUserService user, INetworkService network, ServiceLogger logger)
 {
     const int LastCountedReferralAward = 4, UsualReferralPoints = 1300;

@@ -77,8 +77,9 @@ sealed class MatchStart(Village village)
     {
         foreach (var seat in village.Seats)
             if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish) && !spokenWishes.Contains(seat)) wishes[seat] = wish;
-        foreach (var rivals in wishes.GroupBy(wish => wish.Value, wish => wish.Key).Where(rivals => Dealer.IsUnique(village.Rules, rivals.Key)))
-            foreach (var seat in rivals.Skip(1)) wishes.Remove(seat);
+        foreach (var rivals in wishes.GroupBy(wish => wish.Value, wish => wish.Key))
+            if (Dealer.IsUnique(village.Rules, rivals.Key))
+                foreach (var seat in rivals.Skip(1)) wishes.Remove(seat);
     }
 
     /// <summary>Who hides customizations sees all others in the first two costumes, in the first house, and without a pet.</summary>

@@ -110,7 +110,7 @@ public sealed class Parties
         }
         else
         {
-            // If the guest cannot come at all, an earlier invitation fails too. Else it stands: the guest may only have blocked this member.
+            // If the guest cannot come at all, an earlier invitation fails too. Else it stands: they may only have blocked this member.
             if (guest is not null && !CanJoin(party, guest)) party.DropInvitation(guest, Status.Failed);
             if (Checked.NameInMatch(name) is { Length: > 0 } shown) member.Send(new Server.PartyInviteFailedMessage { Username = shown });
         }

@@ -115,7 +115,8 @@ public sealed class ComingBackTests : RehearsedTests
     {
         r.Open().Pass(3, frameSeconds: 0.5);
         var before = r.Sound.Voices.Count;
-        r.Hear([.. MatchScript.Seats(), new RoleAndPositionMessage { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor }, .. Moments[0]]);
+        r.Hear(
+            [.. MatchScript.Seats(), new RoleAndPositionMessage { Position = MatchScript.MySeat, RoleId = RoleIds.Doctor }, .. Moments[0]]);
         foreach (var part in Moments[1].Concat(Moments[2]).Chunk(7)) r.Hear(part).Pass(0.04);
         Assert.Equal(["DiscussionMusic"], Heard());
         r.Hear(new StartNightTransitionMessage());

@@ -70,7 +70,8 @@ public sealed class LargeHudTests : HudRig
     public void The_end_of_a_half_written_line_stays_in_sight_while_a_wide_chat_narrows()
     {
         r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.BigChatEnabled.Set(true);
-        r.Settle().Type("chatInput", "I have seen it all, and I am quite sure that it was the baker who left").Defense().Judgement().Settle();
+        r.Settle().Type("chatInput", "I have seen it all, and I am quite sure that it was the baker who left");
+        r.Defense().Judgement().Settle();
         var view = r.Find<MatchChat>().Box.chatInput.FindDescendantOfType<ScrollViewer>()!;
         Assert.InRange(view.Offset.X + view.Viewport.Width, view.Extent.Width - 2, view.Extent.Width + 2);
         Assert.True(view.Offset.X > 0);

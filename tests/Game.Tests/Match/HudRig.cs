@@ -26,6 +26,9 @@ public abstract class HudRig : RehearsedTests
 
     protected string LastLine => Regex.Replace(Markup.ToPlainText(r.Find<MatchChat>().Box.Messages[^1].Text), @"\s+", " ");
 
+    /// <summary>The first line of the own card.</summary>
+    protected string Advice => r.Settle().Find<HotLink>("AdviceLabel").PlainText.Split('\n')[0].Replace("\u202F", "");
+
     /// <summary>All that was sent since the last time of asking.</summary>
     protected string Sent()
     {

@@ -182,8 +182,8 @@ public sealed class GameState
     public bool IsTraitorDead => players.Exists(player => !player.IsAlive && player.Tags.IsSet(PlayerTag.Traitor));
 
     /// <summary>
-    /// One of the local player's own side plays for another, and they have yet to learn who. Before the first day, when the traitor is told,
-    /// it may be themselves.
+    /// One of the local player's own side plays for another, and they have yet to learn who. Before the first day, when the traitor is
+    /// told, it may be themselves.
     /// </summary>
     public bool HasHiddenTraitor => HasTraitor && CurrentPhase >= Phase.FirstDay
         && Me?.CurrentRole?.Faction == Factions.Town && !players.Exists(player => player.Tags.IsSet(PlayerTag.Traitor));

@@ -21,7 +21,8 @@ static class Advice
                 l10n("GUI_ADVICE_VOTED", ("name", MatchMarkup.SeatName(suspect))) : l10n("GUI_ADVICE_VOTE"),
             Phase.DefenseTransition or Phase.Defense or Phase.Judgement when isAccused && me.IsJester => l10n("GUI_ADVICE_LOOK_GUILTY"),
             Phase.DefenseTransition or Phase.Defense => l10n(isAccused ? "GUI_ADVICE_DEFEND" : "GUI_ADVICE_LISTEN"),
-            Phase.Judgement or Phase.LastWords when isAccused && me.Tags.IsSet(PlayerTag.Blackmailed) => l10n("GUI_CHAT_YOU_ARE_BLACKMAILED"),
+            Phase.Judgement or Phase.LastWords when isAccused && me.Tags.IsSet(PlayerTag.Blackmailed) =>
+                l10n("GUI_CHAT_YOU_ARE_BLACKMAILED"),
             Phase.Judgement => l10n(isAccused ? "GUI_ADVICE_AWAIT" : "GUI_ADVICE_JUDGE"),
             Phase.LastWords when isAccused => l10n("GUI_ADVICE_LAST_WORDS"),
             _ => OnAbility(match, me, variant),

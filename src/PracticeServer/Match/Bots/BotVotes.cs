@@ -39,7 +39,8 @@ sealed class BotVotes(BotMind mind, Court court)
     {
         var doubt = Doubt(accused) + (hasSpoken ? 0 : 1) + mind.Random.Between(-0.9, 0.9) + Village.Day * 0.2 + Village.QuietDays;
         var bar = Self.Side.IsEvil() ? VillainsConviction : Conviction;
-        // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself. With a lover it would die.
+        // A bot gives up a teammate who is as good as convicted: defending them would only make it suspect itself. With a lover it would
+        // die.
         var isGuilty = accused == Self.Lover ? false
             : mind.IsFriend(accused) ? mind.Suspicions[accused] > 2 && mind.Random.Chance(0.7)
             : mind.SmellsAFool(accused) ? false

@@ -142,7 +142,8 @@ sealed partial class KeyboardRule(SceneHost scenes)
             attention.HearSpace();
             isSteering = change.NavigationMethod == NavigationMethod.Tab;
             // The Tab may have been a slip in the middle of a text, and the space or the Enter after it meant for that.
-            if (isSteering && change.OldFocusedElement is TextBox text && IsWrittenOnIn(text) && !IsIdleHome(text) && scenes.Front is not Modal)
+            if (isSteering && scenes.Front is not Modal
+                && change.OldFocusedElement is TextBox text && IsWrittenOnIn(text) && !IsIdleHome(text))
                 attention.GoDeaf();
         }
         if (change.Source is not TextBox { IsReadOnly: false } field) return;

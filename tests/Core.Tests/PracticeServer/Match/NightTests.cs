@@ -174,7 +174,8 @@ public class NightTests
 
         using var rig = MatchRig.Cast([role, Sheriff, Mayor, Framer]);
         string[] numbers = ["", "once", "two", "three", "four"];
-        Assert.Contains(numbers[rig[0].All<Server.HowManyAbilitiesLeftMessage>().Last().AbilityCount], promise.ToLowerInvariant().Split(' '));
+        var uses = rig[0].All<Server.HowManyAbilitiesLeftMessage>().Last().AbilityCount;
+        Assert.Contains(numbers[uses], promise.ToLowerInvariant().Split(' '));
     }
 
     /// <summary>Clients mark the doused and the hexed by themselves, and take only the oil off an angel's ward.</summary>

@@ -99,7 +99,8 @@ public class SamePictureTests
                 if (seat.IsAlive && seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is null)
                     Same($"{who} is known to the team", true, seen.CurrentRole is not null);
                 // The stone unmasks whoever has just been hanged.
-                if ((!seat.IsAlive && village.Phase != Phase.LastWords) || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
+                if ((!seat.IsAlive && village.Phase != Phase.LastWords)
+                    || (seat != own && own.IsInLeagueWith(seat) && seat.TraitorTo is not null))
                     Same($"{who} is a traitor", seat.TraitorTo is not null, seen.Tags.IsSet(PlayerTag.Traitor));
                 if (village.Phase == Phase.Voting) Same($"votes against {who}", match.Court.VotesAgainst(seat), seen.VoteCount);
             }
