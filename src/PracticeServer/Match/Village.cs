@@ -39,6 +39,13 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public bool IsFullMoon => Day % 2 == 0 || Day > 4;
     public bool IsDaylight => Phase is Phase.FirstDay or >= Phase.Discussion and <= Phase.LastWords;
 
+    /// <summary>Whether what they say now is for their league alone.</summary>
+    public bool IsPlotting(Seat speaker) =>
+        Phase == Phase.Night && speaker is { IsAlive: true, Tonight.Jailor: null } && speaker.Side.IsLeague();
+
+    /// <summary>What their gravestone says that they were, which is all that anybody can go by. Null if it says nothing, or they live.</summary>
+    public Role? RoleOnTheStone(Seat seat) => seat.Death is { IsConcealed: false } death ? Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;
+
     public IEnumerable<Seat> Living => seats.Where(seat => seat.IsAlive);
 
     public IEnumerable<Seat> LivingOf(Side side) => Living.Where(seat => seat.Side == side);

@@ -56,13 +56,16 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         { Gist: Gist.AsksKiller } when Self.Death!.WasLynched => new("ghost.hanged"),
         { Gist: Gist.AsksKiller } when Self.Death!.Causes.Exists(cause => cause is KillerIds.Guilt or KillerIds.Heartbreak) =>
             new("ghost.heart"),
+        // Of an execution or a haunting there is nothing to guess.
+        { Gist: Gist.AsksKiller } when Self.Death!.Causes.Exists(cause => cause is KillerIds.Jailor or KillerIds.Jester) =>
+            new("ghost.stone"),
         { Gist: Gist.AsksKiller } => mind.Strangers.MaxBy(mind.Grudge) is { } suspect && mind.Grudge(suspect) > 0.3
             ? new("ghost.killer", suspect, Gist.Suspicion) : new("ghost.killer.unseen"),
         { Gist: Gist.AsksSight } => mind.Findings.Entries.Count > 0 ? mind.Findings.Entries[^1].Finding : new("ghost.blind"),
         // A villain cannot deny what the gravestone says. An honest soul whose stone was forged tells the truth.
         { Gist: Gist.Question } => new("ghost.role")
         {
-            Claim = !mind.Story.IsHonest && RoleOnTheStone(Self) is var role && Abilities.Knows(role) ? role : mind.Story.Role,
+            Claim = !mind.Story.IsHonest && Village.RoleOnTheStone(Self) is { } shown ? shown.Id : mind.Story.Role,
         },
         _ => talk.TellAll(),
     };
@@ -89,8 +92,9 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
 
     Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
     {
-        { Gist: Gist.AsksOpinion, About: { } other } when other != Self => Describe(other),
-        { About: { } other } when other != Self => Comment(speaker, other, remark.Gist == Gist.Proof),
+        { Gist: Gist.AsksOpinion or Gist.Vouch, About: { } other } when other != Self => Describe(other),
+        { Gist: Gist.Proof or Gist.Suspicion, About: { } other } when other != Self => Comment(speaker, other, remark.Gist == Gist.Proof),
+        { Gist: Gist.News } => new("claim.noted", speaker),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = mind.Story.Role },
         { Claim: { } claim } => AnswerClaim(speaker, claim),
         _ => AnswerTo(speaker, remark) ?? new("yes", speaker),
@@ -118,14 +122,12 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
     /// <summary>Believes what a dead player says, unless the role on their gravestone is an evil one.</summary>
     void HearASpirit(Seat spirit, Remark remark)
     {
-        var wasVillain = spirit.TraitorTo is not null || Sides.Of(Village.Rules.Roles[RoleOnTheStone(spirit)]).IsEvil();
+        var wasVillain = spirit.TraitorTo is not null || (Village.RoleOnTheStone(spirit) is { } shown && Sides.Of(shown).IsEvil());
         if (spirit.Human is not null) mind.Speech.Answer(Self, new(wasVillain ? "spirit.refused" : "spirit.heard", spirit));
         if (wasVillain) return;
         mind.Suspicions.Weigh(spirit, remark);
         if (mind.Story.IsHonest) mind.Findings.Write(new("saw.spirit", remark.About, remark.Gist) { What = BotSpeech.CallName(spirit) });
     }
-
-    static int RoleOnTheStone(Seat dead) => dead.Death!.ShownRole ?? dead.Role.Id;
 
     void Answer(Remark remark)
     {

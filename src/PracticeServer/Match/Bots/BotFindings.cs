@@ -17,7 +17,10 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
     /// <summary>Turns the night's news into findings. That waits for dawn, when it is known who has died.</summary>
     public void Review()
     {
-        var target = self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
+        // Whoever was sent by another does not know to whose house.
+        var wasSent = self.Tonight.Notices.Exists(notice => notice is Notice.Controlled or Notice.ControlledByVethra);
+        var target = wasSent ? null
+            : self.Tonight.Second ?? self.Tonight.Target ?? village.Seats.FirstOrDefault(seat => seat.Tonight.Jailor == self);
         var findings = news.Select(message => Read(message, target)).OfType<Remark>().Distinct().ToList();
         news.Clear();
         if (target is not null && !self.Tonight.IsBlocked && !self.Tonight.Notices.Contains(Notice.TargetInJail)) Visited.Add(target);
@@ -73,7 +76,8 @@ sealed class BotFindings(Village village, Seat self, Suspicions suspicions)
             Notice.TargetTooStrong => new("saw.too-strong", target, Gist.Proof),
             Notice.NobodyCame => new("saw.nobody", target),
             Notice.CalledOnNobody => new("saw.no-calls", target),
-            Notice.TargetInJail => new("saw.jailed", target),
+            // A coachman is not told which of the two it was.
+            Notice.TargetInJail when !self.Is(RoleIds.Transporter) => new("saw.jailed", target),
             _ => village.Rules.Roles.Values.Where(role => role.Clue == notice).Select(role => role.Id).ToList() is { Count: > 0 } clue
                 ? Clue(target, clue) : null,
         };

@@ -6,6 +6,9 @@ sealed class BotNight(BotMind mind)
     /// <summary>Whom its league wants dead tonight.</summary>
     Seat? proposal;
 
+    /// <summary>It has told a human of the Vethra, who have no common killer, whose turn it is, and so goes there itself.</summary>
+    bool isPledged;
+
     /// <summary>Whom a human of its league wants to live tonight.</summary>
     readonly HashSet<Seat> leftAlone = [];
 
@@ -25,7 +28,7 @@ sealed class BotNight(BotMind mind)
 
     public void WakeUp()
     {
-        proposal = null;
+        (proposal, isPledged) = (null, false);
         leftAlone.Clear();
     }
 
@@ -53,7 +56,10 @@ sealed class BotNight(BotMind mind)
         if (Self.Is(RoleIds.Forger))
             mind.Act(new Client.SendForgedWillMessage(mind.Story.HarmlessRole(except: mind.Story.Role),
                 mind.Speech.Word(new("will.forged", mind.Random.OneOf(mind.Strangers)))));
-        if (Self.Side != Side.Town) mind.Act(new Client.SendDeathNoteMessage(mind.Random.Chance(0.2) ? mind.Speech.Word(new("note")) : ""));
+        // Beside a human Ringleader's card a Henchman leaves none of his own.
+        var servesAHuman = Self.Is(RoleIds.Mafioso) && Village.LeagueOf(Self).Any(other => other.Human is not null && other.Is(RoleIds.Godfather));
+        if (Self.Side != Side.Town && !servesAHuman)
+            mind.Act(new Client.SendDeathNoteMessage(mind.Random.Chance(0.2) ? mind.Speech.Word(new("note")) : ""));
     }
 
     Seat? ChooseTarget()
@@ -69,6 +75,8 @@ sealed class BotNight(BotMind mind)
         {
             RoleIds.Vigilante or RoleIds.Jailor => choices.Except(mind.Spared).Where(other => mind.Grudge(other) > 2.5).MaxBy(mind.Grudge),
             RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
+            // What has been said in the league holds.
+            _ when (IsLeagueKiller || isPledged) && proposal is { } agreed && choices.Contains(agreed) => agreed,
             RoleIds.Janitor or RoleIds.Forger => null,
             RoleIds.GuardianAngel => mind.Suspicions[choices[0]] > 1 || mind.Random.Chance(0.3) ? choices[0] : null,
             _ when Self.Side == Side.Town && deed.Effect == Effect.Protect || Self.Is(RoleIds.Lookout) => choices.MaxBy(Trust),
@@ -121,11 +129,13 @@ sealed class BotNight(BotMind mind)
     /// </summary>
     public void HearMate(Remark remark)
     {
-        if (remark is { Gist: Gist.Vouch, About: { } friend }) LeaveAlone(friend);
+        if (remark.About is { } friend && (remark.Gist == Gist.Vouch || remark.CanWait)) LeaveAlone(friend);
         else if (remark.About is { } victim && Proposes(remark)) TakeProposal(victim);
     }
 
-    static bool Proposes(Remark remark) => !remark.CanWait && (remark.IsCharge || remark.Gist is Gist.Suspicion or Gist.Proof);
+    /// <summary>"7 is not the Doctor" by itself asks for nothing.</summary>
+    static bool Proposes(Remark remark) =>
+        !remark.CanWait && (remark.IsCharge || (remark.Disputed is null && remark.Gist is Gist.Suspicion or Gist.Proof));
 
     void LeaveAlone(Seat other)
     {
@@ -143,12 +153,15 @@ sealed class BotNight(BotMind mind)
     }
 
     /// <summary>What it says when a human of its league speaks at night and no killer has taken that as an order.</summary>
-    public Remark AnswerMate(Seat mate, Remark remark) => remark switch
+    public Remark AnswerMate(Seat mate, Remark remark)
     {
-        { Gist: Gist.Greeting } => new("greet.back", mate),
-        { About: { } other } when Proposes(remark) && !mind.IsFriend(other) => new("league.noted", other),
-        _ => Plan is { } victim && victim != remark.About ? new("league.plan", victim) : new("yes", mate),
-    };
+        if (remark.Gist == Gist.Greeting) return new("greet.back", mate);
+        if (remark.About is { } other && Proposes(remark) && !mind.IsFriend(other)) return new("league.noted", other);
+        if (Plan is not { } victim || victim == remark.About) return new("yes", mate);
+        (proposal, isPledged) = (victim, Self.Side == Side.Vethra);
+        return new("league.plan", victim);
+    }
 
-    Seat? Plan => proposal ?? (IsLeagueKiller ? Self.Tonight.Target : null) ?? mind.Strangers.Except(leftAlone).MaxBy(Threat);
+    Seat? Plan => Self.Is(RoleIds.Vampire) && !Conversion.CanBite(Village) ? null
+        : proposal ?? (IsLeagueKiller ? Self.Tonight.Target : null) ?? mind.Strangers.Except(leftAlone).MaxBy(Threat);
 }

@@ -90,7 +90,7 @@ sealed class MatchBots
         var (talkers, fallen) = (bots.Talkers, Random.OneOf(village.Seats.Where(seat => seat.Tonight.Fate is not null)));
         Each(talkers, bot => bot.WriteWill());
         var mourning = fallen is null ? "morning.quiet"
-            : fallen.Death is { ShownRole: null } && Sides.Of(fallen.Role).IsEvil() ? "morning.relief" : "morning.grief";
+            : fallen.Death is { ShownRole: null } && fallen.Side.IsEvil() ? "morning.relief" : "morning.grief";
         speech.Add(talkers.LastOrDefault()?.Seat, () => new(mourning, fallen));
         foreach (var bot in talkers.Where(bot => bot.Talk.HasProof)) speech.Add(bot.Seat, bot.Talk.ShareFinding);
         var gossips = talkers.Where(bot => bot.Talk is { HasProof: false, HasNews: true } talk
@@ -145,7 +145,7 @@ sealed class MatchBots
     {
         if (message is not Server.TellLastWillMessage { HasLastWill: true } will) return;
         var author = village.Seats[will.Position];
-        if (village.Rules.Roles[author.Death?.ShownRole ?? author.Role.Id].Faction != Factions.Town) return;
+        if (village.RoleOnTheStone(author)?.Faction != Factions.Town) return;
         var findings = author.Death!.ForgedWill is null && bots.All.Find(bot => bot.Seat == author) is { } writer
             ? writer.Findings.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched)
                 .Select(entry => entry.Finding).ToList()

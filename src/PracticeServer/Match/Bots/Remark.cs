@@ -33,6 +33,9 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>The role that, by this line, somebody else cannot have.</summary>
     public int? Disputed { get; init; }
 
+    /// <summary>The roles of which, by a human's clue, they have one.</summary>
+    public IReadOnlyList<int> Choice { get; init; } = [];
+
     /// <summary>The one listener, if it is a whisper.</summary>
     public Seat? WhisperedTo { get; init; }
 

@@ -17,7 +17,9 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     // Humans start with a little credit, so that none is hanged on a mere whim.
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
     readonly double credulity = village.Random.Between(0.6, 1.3);
-    readonly HashSet<(Seat Speaker, Seat About, Gist Gist)> heard = [];
+
+    /// <summary>What has been said of whom, and how far it has moved this bot.</summary>
+    readonly Dictionary<(Seat Speaker, Seat About, Gist Gist), double> heard = [];
     readonly HashSet<(Seat Speaker, Seat About)> charges = [];
     readonly HashSet<Seat> provedRight = [];
     readonly Dictionary<Seat, int> graves = [];
@@ -47,7 +49,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about) return;
-        var isNew = heard.Add((speaker, about, remark.Gist));
+        // A clue speaks for those who have told the truth, and proves a liar.
+        if (remark.Choice.Count > 0 && Claims.TryGetValue(about, out var told))
+            remark = remark with { Gist = remark.Choice.Contains(told) ? Gist.Vouch : Gist.Proof };
+        var isNew = heard.TryAdd((speaker, about, remark.Gist), 0);
         var isNewCharge = remark is { IsCharge: true, Gist: Gist.Suspicion } && charges.Add((speaker, about));
         if (!isNew && !isNewCharge) return;
         var weight = remark.Gist switch
@@ -59,8 +64,14 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
             Gist.Vouch => -1.1,
             _ => 0,
         };
-        if (about == self) Blame(speaker, Math.Max(0, weight));
-        else Blame(about, weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2));
+        if (about == self)
+        {
+            Blame(speaker, Math.Max(0, weight));
+            return;
+        }
+        weight *= credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
+        Blame(about, weight);
+        heard[(speaker, about, remark.Gist)] += weight;
     }
 
     /// <summary>
@@ -74,7 +85,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// <summary>Whether they have accused somebody, with proof, who then turned out to be evil.</summary>
     public bool WasRight(Seat seat) => provedRight.Contains(seat);
 
-    public bool WasAsked(Seat seat) => heard.Any(said => said.About == seat && said.Gist == Gist.Question);
+    public bool WasAsked(Seat seat) => heard.Keys.Any(said => said.About == seat && said.Gist == Gist.Question);
 
     /// <summary>
     /// Whether it takes somebody who has owned up to an evil role this early for the Fool, who wants to be hanged. Not every bot thinks of
@@ -97,10 +108,14 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     {
         if (shown.Type is null) return;
         graves[dead] = shown.Id;
-        // Of a Fool or a Hangman nobody was wrong to think ill, or well.
         var (wasTown, wasEvil) = (shown.Faction == Factions.Town, Sides.Of(shown).IsEvil());
+        // What a human of the Town's enemies has said speaks for or against nobody any more.
+        if (!wasTown && dead.Human is not null)
+            foreach (var ((speaker, about, _), weight) in heard)
+                if (speaker == dead) Blame(about, -weight);
+        // Of a Fool or a Hangman nobody was wrong to think ill, or well.
         if (!wasTown && !wasEvil) return;
-        foreach (var (speaker, _, gist) in heard.Where(said => said.About == dead))
+        foreach (var (speaker, _, gist) in heard.Keys.Where(said => said.About == dead))
         {
             Blame(speaker, gist switch { Gist.Proof => wasEvil ? -2.5 : 2.5, Gist.Vouch when wasEvil => 1.2, _ => 0 });
             if (gist == Gist.Proof && wasEvil) provedRight.Add(speaker);

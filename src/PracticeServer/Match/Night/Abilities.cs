@@ -66,5 +66,8 @@ static class Abilities
 
     public static Ability Of(int roleId) => ByRole.GetValueOrDefault(roleId, None);
 
+    /// <summary>Whether the role learns something about others at night.</summary>
+    public static bool FindsOut(int roleId) => Of(roleId) is { Abroad.Effect: Effect.Look } or { Always.Effect: Effect.Look };
+
     public static bool Knows(int roleId) => ByRole.ContainsKey(roleId);
 }

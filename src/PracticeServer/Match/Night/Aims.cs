@@ -27,16 +27,12 @@ static class Aims
     public static readonly Aim OtherOnceBlooded =
         (village, actor, target) => (village.IsFullMoon || actor.Kills > 0) && Other(village, actor, target);
 
-    public static readonly Aim Rememberable = (village, _, target) => Buried(village, target)?.Tags.IsSet(RoleTag.Forgettable) == false;
+    public static readonly Aim Rememberable = (village, _, target) => village.RoleOnTheStone(target)?.Tags.IsSet(RoleTag.Forgettable) == false;
     public static readonly Aim TownCorpse =
-        (village, _, target) => IsRaisable(village, target) && Buried(village, target)!.Faction == Factions.Town;
+        (village, _, target) => IsRaisable(village, target) && village.RoleOnTheStone(target)!.Faction == Factions.Town;
     public static readonly Aim CorpseOrGhoul =
         (village, actor, target) => target == actor ? actor.Has(Mark.Book) : IsRaisable(village, target);
 
-    /// <summary>The role on the gravestone, which is all that anybody can go by; a forger may have written it.</summary>
-    static Role? Buried(Village village, Seat seat) =>
-        seat.Death is { IsConcealed: false } death ? village.Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;
-
     static bool IsRaisable(Village village, Seat seat) =>
-        !seat.Has(Mark.Rotten) && Buried(village, seat)?.Tags.IsSet(RoleTag.RestfulDead) == false;
+        !seat.Has(Mark.Rotten) && village.RoleOnTheStone(seat)?.Tags.IsSet(RoleTag.RestfulDead) == false;
 }

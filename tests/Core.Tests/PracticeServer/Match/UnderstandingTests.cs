@@ -11,7 +11,12 @@ public class UnderstandingTests
     [InlineData("I don't think 2 is evil", "Vouch", null)]
     [InlineData("I do not trust 2", "Suspicion", null)]
     [InlineData("I am the Doctor, 2 is innocent", "Vouch", Doctor)]
-    [InlineData("I am the Doctor and 2 is a liar", "Proof", Doctor)]
+    [InlineData("I am the Constable and 2 is a liar", "Proof", Sheriff)]
+    [InlineData("I am the Doctor and 2 is a liar", "Suspicion", Doctor)]
+    [InlineData("I am the Constable. My target 2 seems innocent.", "Vouch", Sheriff)]
+    [InlineData("I am the Doctor. N1: nobody came. 2 is evil", "Suspicion", Doctor)]
+    [InlineData("I checked 2, who is evil", "Proof", null)]
+    [InlineData("The attack failed: my target 2 was too well defended.", "Proof", null)]
     [InlineData("I am not the Doctor", "Nothing", null)]
     [InlineData("what should I do?", "AsksAdvice", null)]
     [InlineData("who should we vote?", "AsksWhom", null)]
@@ -99,6 +104,36 @@ public class UnderstandingTests
         using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout], setup => setup with { BotLines = BotLines.Load(language) });
         var remarks = Understanding.Of(line, rig.Match.Village.Seats[0], rig.Match.Village);
         Assert.Equal(meaning, string.Join(", ", remarks.Select(remark => $"{remark.About!.Position + 1} {remark.Gist}")));
+    }
+
+    [Theory]
+    [InlineData(Sheriff, "Your target 2 seems suspicious!", "2 Proof")]
+    [InlineData(Doctor, "N1 healed 3, 2 is suspicious", "2 Suspicion, 3 Vouch")]
+    [InlineData(Lookout, "N1 on 4: visited by 2", "2 Proof")]
+    [InlineData(Lookout, "N2 on 4: visited by 2", "2 News")]
+    [InlineData(Investigator, "N1 2 doctor/cutthroat, N2 3 medium/sweeper", "2 News 2, 3 News 2")]
+    public void A_will_is_read_by_the_role_on_the_stone(int role, string line, string meaning)
+    {
+        using var rig = MatchRig.Cast([Sheriff, Godfather, Medium, Mayor]);
+        var village = rig.Match.Village;
+        village.Day = 4;
+        (village.Seats[0].Death, village.Seats[3].Death) = (new() { Hour = 7, ShownRole = role }, new() { Hour = 3 });
+        var remarks = Understanding.Of(line, village.Seats[0], village);
+        Assert.Equal(meaning, string.Join(", ", remarks.Select(remark =>
+            $"{remark.About!.Position + 1} {remark.Gist}{(remark.Choice.Count > 0 ? $" {remark.Choice.Count}" : "")}")));
+    }
+
+    [Fact]
+    public void A_liars_word_dies_with_them()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout]);
+        var (village, liar, other) = (rig.Match.Village, rig.Match.Village.Seats[2], rig.Match.Village.Seats[3]);
+        var suspicions = new Suspicions(village, village.Seats[0], new(village));
+        var before = suspicions[other];
+        suspicions.Weigh(liar, new("", other, Gist.Proof) { Claim = Sheriff });
+        Assert.NotEqual(before, suspicions[other], 0.1);
+        suspicions.LearnFromDeath(liar, liar.Role);
+        Assert.Equal(before, suspicions[other], 0.001);
     }
 
     [Theory]

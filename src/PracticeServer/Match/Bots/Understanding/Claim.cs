@@ -18,10 +18,14 @@ static class Claim
                 if (what.IsEvil) return rules.Roles[RoleIds.Mafioso];
             }
             if (said is [{ Role: { } present }, { Sense: Sense.Here }, ..]) return present;
-            if (clauses.Count == 1 && said is [{ Role: { Faction: Factions.Town } only }]) return only;
+            if (said is [{ Role: { Faction: Factions.Town } only }] && (turn > 0 ? clauses.Take(turn).All(before => before.Has(Sense.Am))
+                : clauses.Count == 1 || TellsADeed(clauses[1]))) return only;
         }
         return null;
     }
+
+    /// <summary>"Doctor, healed 2" tells what the speaker did. "Doctor, heal me!" only calls the Doctor.</summary>
+    static bool TellsADeed(Clause next) => WeightyPartOf(next).FirstOrDefault()?.Sense is Sense.I or Sense.Rescue or Sense.Proof or Sense.Saw;
 
     /// <summary>"The Doctor is dead" speaks against whoever says that they are the Doctor.</summary>
     public static Role? DisputedIn(Clause clause)
@@ -32,5 +36,5 @@ static class Claim
         return at >= 0 && (clause.Has(Sense.Doubt) || (at > 0 && said[at - 1].IsNot)) ? said[at].Role : null;
     }
 
-    static List<Cue> WeightyPartOf(Clause clause) => [.. clause.Cues.Where(cue => cue.Sense != Sense.Small)];
+    static List<Cue> WeightyPartOf(Clause clause) => [.. clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Count))];
 }

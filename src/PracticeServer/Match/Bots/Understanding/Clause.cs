@@ -5,9 +5,12 @@ enum Mood { Stated, Asked, Supposed }
 /// <summary>A part of a line that says one thing. What is only asked or supposed is no statement.</summary>
 sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
 {
-    public IEnumerable<Seat> Named => Cues.Where(cue => cue.Seat is { IsAlive: true }).Select(cue => cue.Seat!);
+    /// <summary>All words of the sentence that it belongs to.</summary>
+    public string Sentence { get; private init; } = "";
 
     public string Text => string.Join(' ', Cues.Select(cue => cue.Text));
+
+    public IEnumerable<Seat> Named => Cues.Where(cue => cue.Seat is { IsAlive: true }).Select(cue => cue.Seat!);
 
     public bool Has(params ReadOnlySpan<Sense> senses)
     {
@@ -22,6 +25,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         List<Clause> clauses = [];
         List<Cue> current = [];
         var (mood, part) = (Mood.Stated, 0);
+        var (firstOfSentence, firstWord) = (0, 0);
         for (var at = 0; at < cues.Count; at++)
         {
             var (cue, next) = (cues[at], cues.ElementAtOrDefault(at + 1)?.Sense ?? Sense.Stop);
@@ -37,13 +41,17 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                 case Sense.QuestionMark:
                     // "Are you sure, 2?"
                     if (IsOnlyAName(current) && clauses.Count > 0) part = Math.Min(part, clauses.Count - 1);
+                    // "Doctor, and you?"
+                    if (current is [{ Sense: Sense.Them }]) part = clauses.Count;
                     Close();
                     // In "I am the Doctor why vote for me?" only the end asks.
                     if (!clauses.Skip(part).Any(clause => clause.Mood == Mood.Asked))
                         for (var asked = part; asked < clauses.Count; asked++) clauses[asked] = clauses[asked] with { Mood = Mood.Asked };
                     Begin();
+                    EndSentence(at);
                     break;
-                case Sense.Stop: Close(); Begin(); break;
+                case Sense.Stop: Close(); Begin(); EndSentence(at); break;
+                case Sense.Asks when IsRelativeAt(at): current.Add(new(Sense.Them)); break;
                 case Sense.Asks or Sense.If:
                     Close();
                     mood = cue.Sense == Sense.If ? Mood.Supposed : Mood.Asked;
@@ -51,14 +59,24 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                     break;
                 default:
                     // "The town should", an aside and an opening, asks nothing.
-                    if (cue.Opens && current.Count == 0 && mood == Mood.Stated && cues.ElementAtOrDefault(at - 1)?.Sense != Sense.Aside)
+                    if (cue.Opens && current.Count == 0 && mood == Mood.Stated && cues.ElementAtOrDefault(at - 1)?.Sense != Sense.Aside
+                        && !IsVerdictAt(at + 1))
                         mood = Mood.Asked;
                     current.Add(cue);
                     break;
             }
         }
         Close();
+        EndSentence(cues.Count);
         return clauses;
+
+        void EndSentence(int end)
+        {
+            var words = string.Join(' ', cues.Take(end).Skip(firstWord).Select(cue => cue.Text));
+            for (; firstOfSentence < clauses.Count; firstOfSentence++)
+                clauses[firstOfSentence] = clauses[firstOfSentence] with { Sentence = words };
+            firstWord = end;
+        }
 
         void Close()
         {
@@ -71,9 +89,17 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         List<Cue> PartAfter(int at) =>
             [.. cues.Skip(at + 1).TakeWhile(cue => cue.Sense is not (Sense.And or Sense.Comma or Sense.Stop or Sense.QuestionMark))];
 
-        // "2, 3 and 4 are evil"
+        // In "I checked 2, is evil" the name is left out, and in "I checked 2, who is evil" nothing is asked either.
+        bool IsVerdictAt(int at) => cues.Skip(at).FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is)) is { } word
+            && (word.IsEvil || word.Sense is Sense.Blame or Sense.Praise);
+
+        bool IsRelativeAt(int at) => at > 1 && cues[at - 1].Sense == Sense.Comma && cues[at - 2].Seat is not null
+            && Testimony.IsFinding(clauses[^1]) && IsVerdictAt(at + 1);
+
+        // "2, 3 and 4 are evil", "not 2, 3, 4"
         bool IsListAt(int at) => current is [.., { Sense: Sense.Name }] && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Name
-            && cues.ElementAtOrDefault(at + 2)?.Sense is Sense.And or Sense.Comma;
+            && (cues.ElementAtOrDefault(at + 2)?.Sense is Sense.And or Sense.Comma
+                || (current is [.., { Sense: Sense.And }, _] && current.TrueForAll(cue => cue.SaysLittle)));
     }
 
     static bool IsOnlyAName(List<Cue> part) => part is [{ Sense: Sense.Name }] or [.., { Sense: Sense.And }, { Sense: Sense.Name }];

@@ -44,6 +44,17 @@ enum Sense
     /// <summary>What somebody has seen or found out, unless it is still planned; and what speaks against another's claim.</summary>
     Saw, Proof, Plan, Doubt,
 
+    /// <summary>Who was at whose house, as in "2 visited 3".</summary>
+    Call,
+
+    /// <summary>
+    /// Has shrugged off an attack, as hardly anybody honest can: both blame and proof, but in a league a reason to spare them.
+    /// </summary>
+    Immune,
+
+    /// <summary>"My target": whom somebody called on, but in a league whom they want dead.</summary>
+    Target,
+
     /// <summary>A plan that can wait for another night.</summary>
     Later,
 
@@ -70,6 +81,9 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
     public bool Opens => Sense is Sense.Opens or Sense.Is or Sense.Are;
 
     public bool IsNot => Sense is Sense.Not or Sense.NotBehind;
+
+    /// <summary>The roles of which somebody has one, if not all of them are evil.</summary>
+    public IReadOnlyList<int> Choice { get; init; } = [];
 
     public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Small;
 

@@ -18,7 +18,7 @@ sealed class Opinions(Clause clause)
         foreach (var (turn, at) in verbs.Index())
         {
             var (before, after) = (turn == 0 ? 0 : verbs[turn - 1] + 1, turn == verbs.Count - 1 ? cues.Count : verbs[turn + 1]);
-            var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Against or Sense.Its or Sense.Crime;
+            var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Immune or Sense.Against or Sense.Its or Sense.Crime;
             var isDenied = First(before, at, Denies) is not null
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
             foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
@@ -32,7 +32,7 @@ sealed class Opinions(Clause clause)
     }
 
     bool IsVerb(int at) => (cues[at].IsEvil && !IsSomebodyElse(at))
-        || cues[at].Sense is Sense.Blame or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue
+        || cues[at].Sense is Sense.Blame or Sense.Immune or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue
         || (cues[at].Sense == Sense.Crime && cues.Skip(at + 1).FirstOrDefault(IsWeighty)?.IsEvil != true)
         || (cues[at].Sense is Sense.Believe or Sense.Its && clause.Named.Any() && cues.Skip(at + 1).All(cue => cue.SaysLittle));
 
@@ -53,7 +53,7 @@ sealed class Opinions(Clause clause)
 
     /// <summary>"Hang 2, not 3" turns nothing round but what is said of 3, and "hang 2 rather than 3" not even that.</summary>
     bool IsContrast(int at) => (cues[at].IsNot || cues[at].Sense == Sense.Than) && cues.ElementAtOrDefault(at + 1)?.Seat is not null
-        && cues.Skip(at + 2).All(cue => cue.SaysLittle);
+        && cues.Skip(at + 2).TakeWhile(cue => cue.Sense is not (Sense.Them or Sense.Its)).All(cue => cue.SaysLittle);
 
     IReadOnlyList<Seat?> Concerned(int verb) => IsDoneByOthers(verb) ? [] : cues[verb].Sense switch
     {
@@ -68,9 +68,9 @@ sealed class Opinions(Clause clause)
         && First(0, deed, at => cues[at].Seat is not null || cues[at].Sense == Sense.Others || cues[at].IsEvil) is { } doer
         && cues[doer].Seat is null && verb >= doer;
 
-    /// <summary>"2 wants to hang 3" is what 2 wants.</summary>
+    /// <summary>"2 wants to hang 3" is what 2 wants, but "don't hang 2 hang 3" is not.</summary>
     bool IsReport(int verb) => (!clause.Has(Sense.I) || clause.Has(Sense.That))
-        && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null
+        && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null && First(0, doer, IsVerb) is null
         && First(doer + 1, cues.Count, at => cues[at].Sense == Sense.Others
             || (cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat))) is not null;
 

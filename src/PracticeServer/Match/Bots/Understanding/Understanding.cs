@@ -12,20 +12,29 @@ sealed class Understanding
     readonly List<Seat> named;
     readonly Role? claim;
 
+    /// <summary>What the speaker says that they are, or of the dead what their stone says.</summary>
+    readonly Role? role;
+
+    readonly Testimony testimony;
+    readonly bool isPlotting;
+
     Understanding(string line, Seat speaker, Village village)
     {
-        (this.line, this.village) = (line, village);
+        (this.line, this.village, isPlotting) = (line, village, village.IsPlotting(speaker));
         clauses = Clause.Of(line, new(village, speaker));
         named = [.. clauses.SelectMany(clause => clause.Named).Distinct()];
         claim = Claim.In(clauses, village.Rules);
+        role = village.RoleOnTheStone(speaker) ?? claim;
+        testimony = new(clauses, village);
     }
 
     /// <returns>One remark for each who is accused or defended, accusations first; else one, about whoever is named first.</returns>
     public static List<Remark> Of(string line, Seat speaker, Village village)
     {
         var heard = new Understanding(line, speaker, village);
-        var verdicts = heard.Verdicts();
-        return [.. (verdicts.Count > 0 ? verdicts : [heard.SmallTalk()]).Select(remark => remark with
+        var remarks = heard.Verdicts();
+        if (remarks.Count == 0) remarks = [.. heard.testimony.Clues(heard.named)];
+        return [.. remarks.DefaultIfEmpty(heard.SmallTalk()).Select(remark => remark with
         {
             Claim = heard.claim?.Id,
             CanWait = heard.CanWait(remark.About),
@@ -43,21 +52,26 @@ sealed class Understanding
         bool? wasBlame = claim is null ? true : null;
         foreach (var clause in clauses)
         {
+            foreach (var caller in testimony.CallersAtABody(clause)) Note(new("", caller, IsAChoice(clause) ? Gist.Suspicion : Gist.Proof));
             topic = clause.Named.FirstOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
                 if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } verdict) continue;
-                Note(new("", seat, verdict ? Blame : Gist.Vouch) { IsCharge = verdict && isCharge });
+                wasBlame = isBlame ?? wasBlame;
+                // "2 or 3 is good" clears neither.
+                if (IsAChoice(clause) && clause.Has(Sense.Praise)) continue;
+                // "I dreamt of 2, 3 and 4. One of them is evil."
+                foreach (var other in about is null && IsAChoice(clause) ? named : [seat])
+                    Note(new("", other, verdict ? Blame(clause) : Gist.Vouch) { IsCharge = verdict && isCharge });
                 // "2 attacked 3. Hang him!"
                 if (isBlame is not null) topic = seat;
-                wasBlame = isBlame ?? wasBlame;
             }
             if (topic is null || !isOnTopic) continue;
             if (Claim.DisputedIn(clause) is { } role)
                 Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = role.Id });
-            if (IsAtABody(clause)) Note(new("", clause.Named.First(), Gist.Proof));
         }
+        if (isPlotting && OrderedIn(verdicts) is { } victim) Note(new("", victim, Gist.Suspicion) { IsCharge = true });
         return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
 
         void Note(Remark remark)
@@ -67,19 +81,36 @@ sealed class Understanding
         }
     }
 
+    /// <summary>
+    /// Whom a league shall visit, though no word says so: 3 in "not 2, take 3", and in "3 is the Doctor". But in "2 is innocent, 3 too"
+    /// nobody.
+    /// </summary>
+    Seat? OrderedIn(Dictionary<Seat, Remark> verdicts)
+    {
+        if (verdicts.Count == 0) return clauses.Find(IsFindOfARole)?.Named.First();
+        var refusal = clauses.FindIndex(clause => clause.Named.Any(verdicts.ContainsKey) && clause.Cues.Any(cue => cue.IsNot));
+        return refusal >= 0 && verdicts.Values.All(remark => remark.Gist == Gist.Vouch)
+            && clauses.Skip(refusal + 1).Where(IsBareName).SelectMany(clause => clause.Named).ToList() is [var other] ? other : null;
+    }
+
+    static bool IsFindOfARole(Clause clause) => clause.Mood == Mood.Stated
+        && clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList()
+            is [{ Seat.IsAlive: true }, { Role.Faction: Factions.Town }];
+
     /// <summary>"2 was quiet. Guilty!" But after "Thanks, 2!" the speaker turns to others.</summary>
     bool GoesOn(Clause clause) => !Says("hear.thanks") && (clause.Has(Sense.Them)
         || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count)));
 
-    /// <summary>Who says what role they have, or what they have found out, accuses with proof.</summary>
-    Gist Blame => claim is not null || clauses.Exists(HasProof) ? Gist.Proof : Gist.Suspicion;
+    /// <summary>
+    /// Only what has been found out is proof: by a role that finds things out, or by somebody who tells how. All else is a hunch, and so is
+    /// all that the speaker calls one.
+    /// </summary>
+    Gist Blame(Clause clause) => !IsAChoice(clause) && !Phrases.Says(clause.Sentence, village.Setup.BotLines["hear.hunch"])
+        && (role is null ? clauses.Exists(Testimony.IsFinding) : Abilities.FindsOut(role.Id) || clauses.Exists(Testimony.IsEyewitness))
+            ? Gist.Proof : Gist.Suspicion;
 
-    static bool HasProof(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Has(Sense.Saw, Sense.Proof) && !clause.Has(Sense.Plan, Sense.Later, Sense.Not, Sense.NotBehind);
-
-    /// <summary>"I saw Mabel at Obed's", and Obed was found dead this morning.</summary>
-    static bool IsAtABody(Clause clause) => HasProof(clause) && clause.Has(Sense.Saw) && clause.Named.Any()
-        && clause.Cues.Last(cue => cue.Seat is not null).Seat!.Tonight.Fate is not null;
+    /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each.</summary>
+    bool IsAChoice(Clause clause) => named.Count > 1 && Phrases.Says(clause.Sentence, village.Setup.BotLines["hear.choice"]);
 
     Remark SmallTalk()
     {
@@ -120,7 +151,7 @@ sealed class Understanding
         : Says("hear.greeting") ? Gist.Greeting
         : Says("hear.thanks") ? Gist.Nothing
         : Says("hear.ask") || (named.Count == 0 && line.Contains('?')) ? Gist.Question
-        : named.Count > 0 && clauses.Exists(HasProof) ? Gist.News : Gist.Nothing;
+        : named.Count > 0 && clauses.Exists(Testimony.IsFinding) ? Gist.News : Gist.Nothing;
 
     bool Says(string topic) => Phrases.Says(line, village.Setup.BotLines[topic]);
 }

@@ -25,11 +25,18 @@ sealed partial class Vocabulary
     {
         var lines = village.Setup.BotLines;
         language = Of(lines);
-        foreach (var phrase in lines["word.thisnight"]) Add(phrase, new(village.Phase == Phase.Night ? Sense.Plan : Sense.Proof));
+        AddEither("word.thisnight", village.Phase == Phase.Night ? Sense.Plan : Sense.Proof);
+        AddEither("word.target", village.IsPlotting(speaker) ? Sense.Against : Sense.Small);
+        AddEither("word.immune", village.IsPlotting(speaker) ? Sense.Praise : Sense.Immune);
         foreach (var seat in village.Seats)
             foreach (var name in language.NamesOf(seat)) Add(name, seat == speaker ? new(Sense.Me) : new(Sense.Name, seat));
         foreach (var role in Abilities.Roles.Select(id => village.Rules.Roles[id]))
             foreach (var name in lines.NicknamesOf(role.Id).Append(lines.RoleName(role.Id))) Add(name, new(Sense.Role, Role: role));
+
+        void AddEither(string topic, Sense sense)
+        {
+            foreach (var phrase in lines[topic]) Add(phrase, new(sense));
+        }
     }
 
     public static Vocabulary Of(BotLines lines) => Languages.GetOrAdd(lines, lines => new(lines));
@@ -53,7 +60,24 @@ sealed partial class Vocabulary
             cues.Add(cue with { Text = string.Join(' ', words[at..(at + length)]) });
             at += length;
         }
+        JoinClues(cues);
         return cues;
+    }
+
+    /// <summary>
+    /// Makes one word of "Doctor, Witch or Cutthroat", as an Investigator learns it. It accuses nobody: who has one of these roles may well
+    /// be harmless.
+    /// </summary>
+    static void JoinClues(List<Cue> cues)
+    {
+        for (var first = 0; first < cues.Count; first++)
+        {
+            if (cues[first].Role is null || cues.Take(first).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.Am) continue;
+            var clue = cues.Skip(first).TakeWhile(cue => cue.Role is not null || cue.Sense is Sense.Comma or Sense.And or Sense.Small).ToList();
+            if (!clue.Exists(cue => cue.IsEvil) || !clue.Exists(cue => cue.Role is { Faction: Factions.Town })) continue;
+            cues.RemoveRange(first, clue.FindLastIndex(cue => cue.Role is not null) + 1);
+            cues.Insert(first, new(Sense.Role) { Choice = [.. clue.Select(cue => cue.Role).OfType<Role>().Select(role => role.Id)] });
+        }
     }
 
     /// <summary>"Night 2", "2 votes", "there are 2 killers" and "2 are evil" name nobody, but "2, 3 are evil" does.</summary>

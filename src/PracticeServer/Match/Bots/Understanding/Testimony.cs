@@ -1,0 +1,63 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What a line tells of a night: who was at whose house, and which roles somebody may have.</summary>
+sealed class Testimony(List<Clause> clauses, Village village)
+{
+    /// <summary>Whether it is something that the speaker has found out, and not only thinks or plans.</summary>
+    public static bool IsFinding(Clause clause) => clause.Mood == Mood.Stated
+        && clause.Has(Sense.Saw, Sense.Proof, Sense.Call, Sense.Immune)
+        && !clause.Has(Sense.Plan, Sense.Later, Sense.Not, Sense.NotBehind);
+
+    /// <summary>Whoever says "I saw 2 lying in wait" or "2 shrugged off my attack" needs no role for it.</summary>
+    public static bool IsEyewitness(Clause clause) => IsFinding(clause) && clause.Has(Sense.Saw, Sense.Immune);
+
+    /// <summary>Those who were at the house of somebody who was found dead after that night.</summary>
+    public List<Seat> CallersAtABody(Clause clause)
+    {
+        if (!IsFinding(clause) || CallIn(clause) is not [.., var host] call) return [];
+        var callers = call[..^1];
+        return host.Death is { WasLynched: false } death && death.Hour == 2 * Night + 1 ? callers.FindAll(caller => caller.IsAlive) : [];
+    }
+
+    /// <summary>"2: Doctor, Witch or Cutthroat, 3: Mayor" tells something of each.</summary>
+    public IEnumerable<Remark> Clues(IEnumerable<Seat> named) => named
+        .Select(seat => new Remark("", seat, Gist.News) { Choice = ChoiceFor(seat) }).Where(clue => clue.Choice.Count > 0);
+
+    /// <summary>The roles that stand after this name, and before the next.</summary>
+    IReadOnlyList<int> ChoiceFor(Seat seat) => clauses.SkipWhile(clause => !clause.Named.Contains(seat))
+        .TakeWhile((clause, turn) => clause.Mood == Mood.Stated && (turn == 0 || !clause.Named.Any()))
+        .SelectMany(clause => clause.Cues).FirstOrDefault(cue => cue.Choice.Count > 0)?.Choice ?? [];
+
+    /// <summary>
+    /// The callers, and last their host: "Mabel visited Obed", "Obed was visited by Mabel" and "I saw Mabel at Obed's". A name that is left
+    /// out, as in "I watched Obed, Mabel came by", has been said before.
+    /// </summary>
+    List<Seat> CallIn(Clause clause)
+    {
+        var seats = clause.Cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
+        if (clause.Has(Sense.Call))
+        {
+            // "I visited Obed" and "somebody visited Obed" name no caller.
+            if (clause.Cues.Any(cue => cue.IsEvil || cue.Sense is Sense.I or Sense.Me or Sense.Am or Sense.Others or Sense.Role)) return [];
+            var isHostLast = clause.Cues.SkipWhile(cue => cue.Sense != Sense.Call).Any(cue => cue.Seat is not null);
+            if (seats.Count == 1 && !clause.Has(Sense.Unknown) && NamedBefore(clause) is { } other) seats.Insert(isHostLast ? 0 : 1, other);
+            if (clause.Has(Sense.By)) seats.Reverse();
+        }
+        return seats.Count > 1 && clause.Has(Sense.Call, Sense.Saw) ? seats : [];
+    }
+
+    Seat? NamedBefore(Clause clause) =>
+        clauses.TakeWhile(other => other != clause).SelectMany(other => other.Cues).LastOrDefault(cue => cue.Seat is not null)?.Seat;
+
+    /// <summary>The night that the line tells of, as in "N2" or "night 2", or else the last.</summary>
+    int Night
+    {
+        get
+        {
+            var words = clauses.SelectMany(clause => clause.Cues).ToList();
+            var date = words.FindIndex(word => word.Sense == Sense.Date) is >= 0 and var at ? $"n{words.ElementAtOrDefault(at + 1)?.Text}" : "";
+            return words.Select(word => word.Text).Append(date).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
+                ? night[1] - '0' : village.Day - 1;
+        }
+    }
+}
