@@ -21,7 +21,9 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         mind.Suspicions.Weigh(speaker, remark);
         if (remark.Claim is not null && mind.WouldUnmask(speaker) && !hasAnsweredToday) Answer(mind.Unmask(speaker));
         else if (remark.WhisperedTo == Self && speaker.Human is not null)
-            Answer(AnswerInPrivate(speaker, remark) with { WhisperedTo = speaker });
+        {
+            if (AnswerInPrivate(speaker, remark) is { } reply) Answer(reply with { WhisperedTo = speaker });
+        }
         else if (remark.About == Self && (speaker.Human is not null || !hasAnsweredToday) && AnswerTo(speaker, remark) is { } answer)
             Answer(answer);
     }
@@ -86,18 +88,19 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         Gist.AsksWhy => new("because", speaker),
         // "I am the Medium, Nell", after Nell has asked.
         Gist.Mention when remark.Claim is { } claim => talk.Contradict(speaker) ?? AnswerClaim(speaker, claim),
-        Gist.Mention => new("yes", speaker),
+        // A bare name is a call. To a line that holds a name and cannot be followed, silence is the better answer.
+        Gist.Mention when remark.IsCharge => new("yes", speaker),
         _ => null,
     };
 
-    Remark AnswerInPrivate(Seat speaker, Remark remark) => remark switch
+    Remark? AnswerInPrivate(Seat speaker, Remark remark) => remark switch
     {
         { Gist: Gist.AsksOpinion or Gist.Vouch, About: { } other } when other != Self => Describe(other),
         { Gist: Gist.Proof or Gist.Suspicion, About: { } other } when other != Self => Comment(speaker, other, remark.Gist == Gist.Proof),
         { Gist: Gist.News } => new("claim.noted", speaker),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = mind.Story.Role },
         { Claim: { } claim } => AnswerClaim(speaker, claim),
-        _ => AnswerTo(speaker, remark) ?? new("yes", speaker),
+        _ => AnswerTo(speaker, remark),
     };
 
     void HearInTheDark(Seat speaker, Remark remark)
@@ -116,7 +119,6 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         else if (!speaker.IsAlive && remark is { Gist: Gist.Proof or Gist.Suspicion, About: { } named } && named != Self)
             HearASpirit(speaker, remark);
         else if (speaker.Human is not null && speaker.IsAlive && Self.IsInLeagueWith(speaker)) night.HearMate(remark);
-        else if (remark is { Topic: "league.plan", About: { } wanted } && Self.IsInLeagueWith(speaker)) night.NotePlan(wanted);
     }
 
     /// <summary>Believes what a dead player says, unless the role on their gravestone is an evil one.</summary>

@@ -18,6 +18,8 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         foreach (var remark in remarks)
             foreach (var listener in bots.All.Where(bot => bot.Seat != speaker && audience.Contains(bot.Seat)))
                 listener.Answers.Hear(speaker, remark);
+        if (remarks[0] is { Topic: "league.plan", About: { } wanted })
+            foreach (var mate in bots.All.Where(bot => audience.Contains(bot.Seat))) mate.Night.NotePlan(wanted);
         var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
         if (isOpenTalk && speaker.IsAlive && remarks[0].Claim is not null && !speech.IsAnswering) Contradict(speaker);
         if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);

@@ -6,9 +6,6 @@ sealed class BotNight(BotMind mind)
     /// <summary>Whom its league wants dead tonight.</summary>
     Seat? proposal;
 
-    /// <summary>It has told a human of the Vethra, who have no common killer, whose turn it is, and so goes there itself.</summary>
-    bool isPledged;
-
     /// <summary>Whom a human of its league wants to live tonight.</summary>
     readonly HashSet<Seat> leftAlone = [];
 
@@ -28,7 +25,7 @@ sealed class BotNight(BotMind mind)
 
     public void WakeUp()
     {
-        (proposal, isPledged) = (null, false);
+        proposal = null;
         leftAlone.Clear();
     }
 
@@ -76,7 +73,7 @@ sealed class BotNight(BotMind mind)
             RoleIds.Vigilante or RoleIds.Jailor => choices.Except(mind.Spared).Where(other => mind.Grudge(other) > 2.5).MaxBy(mind.Grudge),
             RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
             // What has been said in the league holds.
-            _ when (IsLeagueKiller || isPledged) && proposal is { } agreed && choices.Contains(agreed) => agreed,
+            _ when IsLeagueKiller && choices.Contains(proposal!) => proposal,
             RoleIds.Janitor or RoleIds.Forger => null,
             RoleIds.GuardianAngel => mind.Suspicions[choices[0]] > 1 || mind.Random.Chance(0.3) ? choices[0] : null,
             _ when Self.Side == Side.Town && deed.Effect == Effect.Protect || Self.Is(RoleIds.Lookout) => choices.MaxBy(Trust),
@@ -120,8 +117,8 @@ sealed class BotNight(BotMind mind)
         if (Village.Seats[choice.Position].Human is not null) TakeProposal(proposal);
     }
 
-    /// <summary>What another bot of its league has proposed.</summary>
-    public void NotePlan(Seat victim) => proposal ??= victim;
+    /// <summary>What a bot of its league has said, or it itself.</summary>
+    public void NotePlan(Seat victim) => proposal = victim;
 
     /// <summary>
     /// Takes a proposal from a human of its league. "7" and "Kill 7?" are one, but "7 tomorrow", "Who is 7?", "Stay away from 7" and "Don't
@@ -157,11 +154,13 @@ sealed class BotNight(BotMind mind)
     {
         if (remark.Gist == Gist.Greeting) return new("greet.back", mate);
         if (remark.About is { } other && Proposes(remark) && !mind.IsFriend(other)) return new("league.noted", other);
-        if (Plan is not { } victim || victim == remark.About) return new("yes", mate);
-        (proposal, isPledged) = (victim, Self.Side == Side.Vethra);
-        return new("league.plan", victim);
+        // The Vethra have no common killer: each tells where they go themselves.
+        if (Self.Side == Side.Vethra) Choose();
+        return Plan is { } victim && victim != remark.About ? new("league.plan", victim)
+            : new(remark.Gist == Gist.AsksWhom ? "league.rest" : "yes", mate);
     }
 
-    Seat? Plan => Self.Is(RoleIds.Vampire) && !Conversion.CanBite(Village) ? null
+    Seat? Plan => Self.Side == Side.Vethra ? Self.Tonight.Target is { } own && own != Self ? own : null
+        : Self.Is(RoleIds.Vampire) && !Conversion.CanBite(Village) ? null
         : proposal ?? (IsLeagueKiller ? Self.Tonight.Target : null) ?? mind.Strangers.Except(leftAlone).MaxBy(Threat);
 }

@@ -7,6 +7,7 @@ sealed class Understanding
     const int Aftermath = 4;
 
     readonly string line;
+    readonly Seat speaker;
     readonly Village village;
     readonly List<Clause> clauses;
     readonly List<Seat> named;
@@ -16,11 +17,10 @@ sealed class Understanding
     readonly Role? role;
 
     readonly Testimony testimony;
-    readonly bool isPlotting;
 
     Understanding(string line, Seat speaker, Village village)
     {
-        (this.line, this.village, isPlotting) = (line, village, village.IsPlotting(speaker));
+        (this.line, this.speaker, this.village) = (line, speaker, village);
         clauses = Clause.Of(line, new(village, speaker));
         named = [.. clauses.SelectMany(clause => clause.Named).Distinct()];
         claim = Claim.In(clauses, village.Rules);
@@ -71,7 +71,7 @@ sealed class Understanding
             if (Claim.DisputedIn(clause) is { } role)
                 Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = role.Id });
         }
-        if (isPlotting && OrderedIn(verdicts) is { } victim) Note(new("", victim, Gist.Suspicion) { IsCharge = true });
+        if (village.IsPlotting(speaker) && OrderedIn(verdicts) is { } victim) Note(new("", victim, Gist.Suspicion) { IsCharge = true });
         return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
 
         void Note(Remark remark)
@@ -115,13 +115,15 @@ sealed class Understanding
     Remark SmallTalk()
     {
         var disputed = clauses.Select(Claim.DisputedIn).FirstOrDefault(role => role is not null);
-        if (named.Count == 0) return disputed is null ? new("", Gist: Kind) : new("", Gist: Gist.Suspicion) { Disputed = disputed.Id };
-        // "Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.
         var asked = clauses.FindLast(clause => clause.Mood == Mood.Asked && clause.Cues.Count > 1);
+        if (Says("hear.believed")) return new("", speaker, Gist.AsksOpinion);
+        // "Are you town"
+        var kind = Kind == Gist.Nothing && asked is not null && IsJudged(asked) ? Gist.Question : Kind;
+        if (named.Count == 0) return disputed is null ? new("", Gist: kind) : new("", Gist: Gist.Suspicion) { Disputed = disputed.Id };
+        // "Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.
         if (asked?.Named.LastOrDefault() is { } other && (Says("hear.opinion") || IsJudged(asked)))
             return new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) };
-        if (Kind == Gist.Nothing && asked is not null && IsJudged(asked)) return new("", named[0], Gist.Question);
-        if (Kind != Gist.Nothing || Says("hear.thanks")) return new("", named[0], Kind);
+        if (kind != Gist.Nothing || Says("hear.thanks")) return new("", named[0], kind);
         // "3 tomorrow, 2 tonight" asks for 2.
         return new("", named.Find(seat => !CanWait(seat)) ?? named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
     }
