@@ -182,11 +182,22 @@ public sealed class LargeHudTests : HudRig
         Assert.True(r.Dawn(4).Hear(Death(4, RoleIds.Godfather)).Discussion().Night().Settle().Sees("Nobody is awake to hear you"));
     }
 
+    [AvaloniaTheory, InlineData(false, "Nobody is awake to hear you"), InlineData(true, "Only your own will hear")]
+    public void Until_somebody_has_died_a_medium_is_heard_like_anybody_else(bool isTurncoat, string hint)
+    {
+        r.Seat(RoleIds.Medium, GameModeIds.MafiaTraitor);
+        if (isTurncoat)
+            r.Hear(new OtherMafiaMessage { Positions = [4], Roles = [RoleIds.Godfather] }, new TraitorMessage { Position = Me });
+        Assert.True(r.FirstDay().Night().Settle().Sees(hint));
+        Assert.True(r.Dawn(5).Hear(Death(5, RoleIds.Doctor)).Discussion().Night().Settle().Sees("Speak across the grave"));
+    }
+
     [AvaloniaFact]
     public void The_silenced_may_defend_themselves_and_say_no_more()
     {
-        r.SeatWithoutTown().FirstDay().Night().Dawn().Discussion().Hear(new StringTableMessage { StringTableId = (int)Notice.Silenced });
-        Assert.True(r.Voting().Defense(Me).Settle().Sees("You have the floor."));
+        r.SeatWithoutTown().FirstDay().Night().Hear(new StringTableMessage { StringTableId = (int)Notice.Silenced });
+        Assert.True(r.Hear(new StartDayTransitionMessage()).Settle().Sees("You dare not speak today"));
+        Assert.True(r.Hear(new StartDayMessage()).Discussion().Voting().Defense(Me).Settle().Sees("You have the floor."));
         foreach (var phase in (BaseMessage[])[new StartJudgementMessage(), new TrialGuiltyMessage()])
         {
             r.Hear(phase).Settle();

@@ -287,7 +287,7 @@ public sealed class MatchChatTests : RehearsedTests
         r.Night().ClickInRow(5, "AbilityButton").Pass(2, 0.5)
             .Hear(Tells(Notice.Suspicious), Tells(Notice.Controlled), Tells(Notice.Innocent)).Dawn();
         Assert.Equal(
-            ["Your target Korbin seems suspicious!", "A Witch took hold of your will tonight.", "Your target seems innocent."], Box);
+            ["Your target Korbin seems suspicious!", "A Witch took hold of your will.", "Your target seems innocent."], Box);
 
         r.Night().ClickInRow(5, "AbilityButton").Pass(2, 0.5).Hear(Tells(Notice.Innocent)).Dawn();
         Assert.Equal(["Your target Korbin seems innocent."], Box);

@@ -88,14 +88,15 @@ public sealed partial class MatchChat : MatchPanel
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
         Phase.Night when isAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
             ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium) =>
-            ("GUI_CHAT_TITLE_SEANCE", Match.Players.All(player => player.IsAlive) ? "GUI_CHAT_HINT_NIGHT" : "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium && Match.Players.Any(player => !player.IsAlive)) =>
+            ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
         _ when !isAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction == Factions.Vampire => ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_VAMPIRE"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
             ("GUI_CHAT_TITLE_LEAGUE", IsLastOfLeague(me) ? "GUI_CHAT_HINT_NIGHT" : "GUI_CHAT_HINT_LEAGUE"),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
-        Phase.DayTransition => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_TOWN"),
+        Phase.DayTransition =>
+            ("GUI_CHAT_TITLE_MORNING", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
         Phase.Day => ("GUI_CHAT_TITLE_MORNING", "GUI_CHAT_HINT_MORNING"),
         Phase.LastWords when Match.PlayerOnTrial is { IsAlive: false } => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_MORNING"),
         // Even the silenced may defend themselves.
