@@ -10,7 +10,7 @@ public sealed class AccountFriends
     public List<int> Askers { get; set; } = [];
     public List<int> Blocked { get; set; } = [];
 
-    /// <summary>What friends wrote while the player was away.</summary>
+    /// <summary>What friends wrote and the player may not have read yet.</summary>
     public List<MissedChatLine> Letters { get; set; } = [];
 
     /// <summary>Whether the player's lists show that account.</summary>
