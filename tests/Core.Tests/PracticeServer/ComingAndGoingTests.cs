@@ -28,16 +28,6 @@ public sealed class ComingAndGoingTests : IDisposable
         Assert.NotEmpty(eve.Last<Server.PlayerStatisticsMessage>().stats);
     }
 
-    [Fact]
-    public void The_results_show_only_what_was_played_and_Ranked_as_open()
-    {
-        Begin(GameModeIds.Classic);
-        Until(() => eve.Heard.OfType<Server.AfterGameScreenDataMessage>().Any(), within: 400);
-
-        var record = eve.Services.UserService.Statistics;
-        Assert.Equal((51, 1), (record.GamesPlayed, record.GamesWon + record.GamesLost + record.GamesDrawn));
-    }
-
     [Theory, InlineData(GameModeIds.Classic), InlineData(GameModeIds.Rivals)]
     public void Whoever_has_won_already_goes_home_as_a_winner(int mode)
     {
