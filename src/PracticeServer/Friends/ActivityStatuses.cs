@@ -26,13 +26,15 @@ public sealed class ActivityStatuses
 
     public bool IsAtHome(Account account) => Of(account) is ActivityStatus.Online or ActivityStatus.Active or ActivityStatus.AFK;
 
+    /// <summary>In the square, and not known to be idle.</summary>
+    internal bool IsAwake(Account account) => Of(account) is ActivityStatus.Online or ActivityStatus.Active;
+
     internal void Set(Account account, ActivityStatus status)
     {
-        var (before, since) = (Of(account), statuses.GetValueOrDefault(account).Since);
-        if (before == status) return;
+        if (Of(account) == status) return;
+        var (wasAwake, since) = (IsAwake(account), statuses.GetValueOrDefault(account).Since);
         statuses[account] = (status, town.Clock.Time);
-        if (before is ActivityStatus.Online or ActivityStatus.Active && !IsAtHome(account))
-            OnLeftSquare.Raise(account, town.Clock.Time - since);
+        if (wasAwake && !IsAtHome(account)) OnLeftSquare.Raise(account, town.Clock.Time - since);
         var news = new Server.FriendUpdateMessage { AccountID = account.Id, Status = status, OwnsVethra = account.OwnsVethra };
         foreach (var id in account.Knows.Friends) town.Accounts.Find(id)?.Send(news);
     }

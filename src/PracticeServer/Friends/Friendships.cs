@@ -19,9 +19,7 @@ public sealed class Friendships
         (this.town, this.activities) = (town, activities);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
         activities.OnLeftSquare.Listen((reader, seconds) =>
-        {
-            if (seconds >= SecondsToRead) reader.Knows.Letters.Clear();
-        });
+            reader.Knows.Letters.RemoveAll(letter => letter.WasShown || seconds >= SecondsToRead));
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             town.Answer(visitor, new Server.AddFriendRequestMessage(),
@@ -129,11 +127,12 @@ public sealed class Friendships
         if (isBest) me.Knows.BestFriends.Add(friend.Id);
     }
 
-    static void Write(Account me, Account? friend, string text)
+    void Write(Account me, Account? friend, string text)
     {
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
         me.Knows.Letters.RemoveAll(missed => missed.From == friend.Id);
-        if (friend.Knows.Letters.Count(missed => missed.From == me.Id) < MostLetters) friend.Knows.Letters.Add(new(me.Id, text));
+        if (friend.Knows.Letters.Count(missed => missed.From == me.Id) < MostLetters)
+            friend.Knows.Letters.Add(new(me.Id, text, WasShown: friend.IsInTown && activities.IsAwake(friend)));
         // The writer sees that a full letterbox has not taken the line, because there is no echo.
         else if (!friend.IsInTown) return;
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });

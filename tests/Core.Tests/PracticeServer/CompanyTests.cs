@@ -191,14 +191,14 @@ public sealed class CompanyTests : IDisposable
         Do(() => ann.InviteFriend("Bob"));
         Do(() => bob.Services.FriendService.InviteFriend("Ann"));
 
-        Assert.Equal(0, LettersAgain([], []));
-        Assert.Equal(1, LettersAgain([], [new Client.AFKMessage(AFKStatus.AFK), new Client.AFKMessage(AFKStatus.Timeout)]));
-        Assert.Equal(1, LettersAgain([new Client.JoinGameMessage(GameModeIds.Classic)], []));
+        Assert.Equal(0, LettersAgain(20, [], []));
+        Assert.Equal(1, LettersAgain(61, [], [new Client.AFKMessage(AFKStatus.AFK), new Client.AFKMessage(AFKStatus.Timeout)]));
+        Assert.Equal(1, LettersAgain(61, [new Client.JoinGameMessage(GameModeIds.Classic)], []));
 
-        // How many Bob finds at his next visit, after more than a minute in the square.
-        int LettersAgain(Client.BaseMessage[] beforeTheLetter, Client.BaseMessage[] afterIt)
+        // How many Bob finds at his next visit, after so many seconds in the square.
+        int LettersAgain(double seconds, Client.BaseMessage[] beforeTheLetter, Client.BaseMessage[] afterIt)
         {
-            rig.Clock.Pass(61, frameSeconds: 0.5);
+            rig.Clock.Pass(seconds, frameSeconds: 0.5);
             Do(() => Array.ForEach(beforeTheLetter, bob.Network.SendMessage));
             Do(() => ann.SendFriendMessage(ann.Friends[0], "Are you there?"));
             Do(() => Array.ForEach(afterIt, bob.Network.SendMessage));

@@ -17,4 +17,5 @@ public sealed class AccountFriends
     public bool KeepsNameOf(int accountId) => Friends.Contains(accountId) || Askers.Contains(accountId) || Blocked.Contains(accountId);
 }
 
-public sealed record MissedChatLine(int From, string Text);
+/// <param name="WasShown">It came while the player sat in the square. It is kept only in case they have left the keyboard.</param>
+public sealed record MissedChatLine(int From, string Text, bool WasShown = false);
