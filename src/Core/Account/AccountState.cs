@@ -27,6 +27,13 @@ sealed class AccountState
     public bool HasSelections { get; set; }
 
     public UserStatistics Statistics { get; set; }
+
+    /// <summary>
+    /// How many matches had been counted when the last one was decided. The server may credit some, which open Ranked, and leave them out
+    /// of the results.
+    /// </summary>
+    public int GamesUntilDecision { get; set; }
+
     public Dictionary<int, RankedInformation> RankedInfoMap { get; } = [];
     public PermissionLevel Brand { get; set; } = PermissionLevel.Classic;
     public List<int> ActiveGameModes { get; } = [];

@@ -11,6 +11,7 @@ sealed class Standing(IUserService user, INetworkService network, IGameService g
         network.RegisterCallback<Server.UserStatisticsMessage>(message => Account.Statistics = message.Statistics);
         network.RegisterCallback<Server.PlayerStatisticsMessage>(message => user.OnPlayerStatisticsReceived.Raise(message.stats));
         network.RegisterCallback<Server.RankedInfoUpdateMessage>(message => TakeRank(message.rankedInfo));
+        game.OnGameOver.Listen((_, _) => Account.GamesUntilDecision = Account.Statistics.GamesPlayed);
         game.Heard<Server.AfterGameScreenDataMessage>().Listen(CountMatch);
         network.RegisterCallback<Server.ActiveSpecialEventsMessage>(message =>
         {
@@ -71,7 +72,7 @@ sealed class Standing(IUserService user, INetworkService network, IGameService g
         var before = Account.Statistics;
         Account.Statistics = before with
         {
-            GamesPlayed = before.GamesPlayed + 1,
+            GamesPlayed = Math.Max(before.GamesPlayed, Account.GamesUntilDecision) + 1,
             GamesWon = before.GamesWon + (result == EndGameResult.Win ? 1 : 0),
             GamesLost = before.GamesLost + (result == EndGameResult.Loss ? 1 : 0),
             GamesDrawn = before.GamesDrawn + (result == EndGameResult.Draw ? 1 : 0),

@@ -1,7 +1,5 @@
 namespace Hollowmere.Core;
 
-public enum CurrencyType { TownPoints = 1, USD = 2, MeritPoints = 3 }
-
 /// <summary>Who the player is, and what is in the purse.</summary>
 public sealed class UserInformation
 {

@@ -6,7 +6,7 @@ namespace Hollowmere.Core;
 public class GameService : IGameService
 {
     /// <summary>Longer than a message and its answer take, also on a slow line.</summary>
-    const double SecondsForAnAnswer = 2;
+    public const double SecondsForAnAnswer = 2;
 
     readonly INetworkService network;
     readonly Clock clock;

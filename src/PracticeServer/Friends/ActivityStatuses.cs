@@ -4,11 +4,11 @@ namespace Hollowmere.PracticeServer;
 public sealed class ActivityStatuses
 {
     readonly TownBase town;
-    readonly Dictionary<Account, ActivityStatus> statuses = [];
+    readonly Dictionary<Account, (ActivityStatus Status, double Since)> statuses = [];
 
     internal ActivityStatuses(TownBase town)
     {
-        this.town = town;
+        (this.town, OnLeftSquare) = (town, new(town.Clock.Guard));
         town.OnLoggingIn.Listen(visitor => Set(visitor.Account, ActivityStatus.Online));
         town.OnLeft.Listen(visitor => Set(visitor.Account, ActivityStatus.Offline));
         town.On<Client.AFKMessage>((visitor, idle) =>
@@ -19,14 +19,22 @@ public sealed class ActivityStatuses
         });
     }
 
-    public ActivityStatus Of(Account account) => statuses.GetValueOrDefault(account, ActivityStatus.Offline);
+    /// <summary>Somebody who was awake has left the square, for a game or for good, after so many seconds there.</summary>
+    internal Signal<Account, double> OnLeftSquare { get; }
+
+    public ActivityStatus Of(Account account) => statuses.TryGetValue(account, out var now) ? now.Status : ActivityStatus.Offline;
 
     public bool IsAtHome(Account account) => Of(account) is ActivityStatus.Online or ActivityStatus.Active or ActivityStatus.AFK;
+
+    /// <summary>In the square, and not known to be idle.</summary>
+    internal bool IsAwake(Account account) => Of(account) is ActivityStatus.Online or ActivityStatus.Active;
 
     internal void Set(Account account, ActivityStatus status)
     {
         if (Of(account) == status) return;
-        statuses[account] = status;
+        var (wasAwake, since) = (IsAwake(account), statuses.GetValueOrDefault(account).Since);
+        statuses[account] = (status, town.Clock.Time);
+        if (wasAwake && !IsAtHome(account)) OnLeftSquare.Raise(account, town.Clock.Time - since);
         var news = new Server.FriendUpdateMessage { AccountID = account.Id, Status = status, OwnsVethra = account.OwnsVethra };
         foreach (var id in account.Knows.Friends) town.Accounts.Find(id)?.Send(news);
     }

@@ -1,11 +1,14 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>Requests, friends, their conversations, and blocks. A line to somebody who is away waits for them.</summary>
+/// <summary>Requests, friends, their conversations, and blocks. A line waits until its reader has had time for it.</summary>
 public sealed class Friendships
 {
     const int MostLetters = 100;
 
-    /// <summary>No message says that a letter has been read. Whoever answers has read it; whoever stays this long could.</summary>
+    /// <summary>
+    /// No message says that a letter has been read, and only the square shows any. Whoever answers has read it; whoever leaves the square
+    /// after so long a stay could have.
+    /// </summary>
     const double SecondsToRead = 60;
 
     readonly TownBase town;
@@ -14,14 +17,9 @@ public sealed class Friendships
     internal Friendships(TownBase town, Logins logins, ActivityStatuses activities)
     {
         (this.town, this.activities) = (town, activities);
-        town.OnLoggingIn.Listen(visitor =>
-        {
-            SendLists(visitor.Account);
-            town.Clock.After(SecondsToRead, () =>
-            {
-                if (visitor.IsLoggedIn) visitor.Account.Knows.Letters.Clear();
-            }, town.Lifetime);
-        });
+        town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
+        activities.OnLeftSquare.Listen((reader, seconds) =>
+            reader.Knows.Letters.RemoveAll(letter => letter.WasShown || seconds >= SecondsToRead));
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             town.Answer(visitor, new Server.AddFriendRequestMessage(),
@@ -129,16 +127,14 @@ public sealed class Friendships
         if (isBest) me.Knows.BestFriends.Add(friend.Id);
     }
 
-    static void Write(Account me, Account? friend, string text)
+    void Write(Account me, Account? friend, string text)
     {
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
         me.Knows.Letters.RemoveAll(missed => missed.From == friend.Id);
-        if (!friend.IsInTown)
-        {
-            // The writer sees that a full letterbox has not taken the line, because there is no echo.
-            if (friend.Knows.Letters.Count(missed => missed.From == me.Id) >= MostLetters) return;
-            friend.Knows.Letters.Add(new(me.Id, text));
-        }
+        if (friend.Knows.Letters.Count(missed => missed.From == me.Id) < MostLetters)
+            friend.Knows.Letters.Add(new(me.Id, text, WasShown: friend.IsInTown && activities.IsAwake(friend)));
+        // The writer sees that a full letterbox has not taken the line, because there is no echo.
+        else if (!friend.IsInTown) return;
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });
         friend.Send(new Server.FriendMessage { AccountId = me.Id, Message = text });
     }

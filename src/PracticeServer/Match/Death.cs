@@ -11,7 +11,10 @@ sealed class Death
     public List<int> Causes { get; } = [];
 
     /// <summary>Whose note lies beside the body.</summary>
-    public Seat? Killer { get; set; }
+    public Seat? Killer { get; init; }
+
+    /// <summary>What the killer was that night. By dawn, a bite may have made them another.</summary>
+    public Role? KillersRole { get; init; }
 
     /// <summary>The role that the town is shown in place of the true one: cleaned, stoned, hidden or forged.</summary>
     public int? ShownRole { get; set; }

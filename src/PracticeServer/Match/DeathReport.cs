@@ -47,7 +47,7 @@ static class DeathReport
         {
             Position = seat.Position, HasLastWill = will != "", WillText = will, CoveredInBlood = death.IsBloody,
         });
-        var note = NoteOn(seat, SignatoryOf(village, death.Killer), hasWill: will != "");
+        var note = NoteOn(village, seat, hasWill: will != "");
         if (note is not null) village.Seats.Tell(note);
         var secondsUntilRole = secondsUntilWill + Headline + (will == "" ? 0 : village.Seconds(Timings.NoticeLastWill))
             + (note is null ? 0 : village.Seconds(Timings.NoticeDeathNote));
@@ -59,16 +59,14 @@ static class DeathReport
     }
 
     /// <summary>A henchman who has written no card of his own leaves his master's.</summary>
-    static Seat? SignatoryOf(Village village, Seat? killer) =>
-        killer is { DeathNote: "" } && killer.Is(RoleIds.Mafioso)
-            ? village.AllOf(Side.Mafia).FirstOrDefault(seat => seat.Is(RoleIds.Godfather)) ?? killer : killer;
-
-    static Server.BaseMessage? NoteOn(Seat body, Seat? killer, bool hasWill) => killer switch
+    static Server.BaseMessage? NoteOn(Village village, Seat body, bool hasWill)
     {
-        { Role.NoteType: DeathNoteType.Jailor } =>
-            new Server.JailorDeathNoteMessage { Position = body.Position, HasLastWill = hasWill, Choice = killer.ExecutionReason },
-        { DeathNote: not "", Role.NoteAvailable: not Role.MurderNoteAvailability.Never } =>
-            new Server.DeathNoteMessage { Position = body.Position, HasLastWill = hasWill, DeathNote = killer.DeathNote },
-        _ => null,
-    };
+        if (body.Death is not { Killer: { } killer, KillersRole: { } role }) return null;
+        if (role.NoteType == DeathNoteType.Jailor)
+            return new Server.JailorDeathNoteMessage { Position = body.Position, HasLastWill = hasWill, Choice = killer.ExecutionReason };
+        var master = role.Id == RoleIds.Mafioso ? village.AllOf(Side.Mafia).FirstOrDefault(seat => seat.Is(RoleIds.Godfather)) : null;
+        var note = killer.DeathNote == "" && master is not null ? master.DeathNote : killer.DeathNote;
+        return note == "" || role.NoteAvailable == Role.MurderNoteAvailability.Never ? null
+            : new Server.DeathNoteMessage { Position = body.Position, HasLastWill = hasWill, DeathNote = note };
+    }
 }

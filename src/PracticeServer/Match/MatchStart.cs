@@ -76,7 +76,11 @@ sealed class MatchStart(Village village)
     void NoteWishes()
     {
         foreach (var seat in village.Seats)
-            if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish) && !spokenWishes.Contains(seat)) wishes[seat] = wish;
+        {
+            // Whoever has gone home leaves the role to the next who asked.
+            if (seat.Presence == Presence.Gone) wishes.Remove(seat);
+            else if (seat.Human?.WishedRole is { } wish && Abilities.Knows(wish) && !spokenWishes.Contains(seat)) wishes[seat] = wish;
+        }
         foreach (var rivals in wishes.GroupBy(wish => wish.Value, wish => wish.Key))
             if (Dealer.IsUnique(village.Rules, rivals.Key))
                 foreach (var seat in rivals.Skip(1)) wishes.Remove(seat);

@@ -14,7 +14,8 @@ sealed class NightPhase(Village village)
         yield return village.Pause(Timings.Night);
         var night = new Night(village);
         var dead = End(night);
-        yield return Wait.Seconds(SecondsForNews);
+        // However the town hurries, a client must know by dawn that its last choice did not come too late.
+        yield return Wait.Seconds(Math.Max(SecondsForNews, (GameService.SecondsForAnAnswer + 0.5) * village.Setup.Pace));
 
         village.Day++;
         village.Enter(Phase.DayTransition, new Server.StartDayTransitionMessage { DeadPositions = dead.Positions() });

@@ -68,9 +68,12 @@ sealed class Victory(Village village)
             || (winner.Side != Side.None && winner.Side == winningSide)
             ? group : LoneGroups.GetValueOrDefault(winner.Role.Id, WinningGroupIds.Neutrals);
 
-    /// <summary>Two players cannot outvote each other. If the weaker side's one can kill, they get one more night to do so.</summary>
+    /// <summary>
+    /// Two players cannot outvote each other, unless one is a mayor. So if the weaker side's one is, they get the day that has begun; if
+    /// they can kill, they get one more night to do so.
+    /// </summary>
     bool IsDecidedBetweenTwo() => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _]
-        && (lesser.Role.InitialAttackType == AttackType.None || village.QuietDays > 0);
+        && (lesser.Is(RoleIds.Mayor) ? IsEvening : lesser.Role.InitialAttackType == AttackType.None || village.QuietDays > 0);
 
     int GroupOf(Side side)
     {

@@ -26,6 +26,7 @@ public sealed partial class Regular
         On<Server.FriendMessage>(line =>
         {
             if (line.IsSelfMessage || town.Accounts.Find(line.AccountId) is not { } friend) return;
+            Account.Knows.Letters.Clear();
             if (PartyOrders.WantsAParty(line.Message, BotLines.For(friend)) && CanAskOut(friend)) AskOut(friend);
             else Write(friend.Id, lines => AnswerTo(line.Message, lines));
         });

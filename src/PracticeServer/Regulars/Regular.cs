@@ -40,7 +40,6 @@ public sealed partial class Regular
         // A regular may have been thrown out of a match, in which its seat has played on.
         FollowSeat();
         themes.Friendships.HandOverMail(Account);
-        Account.Knows.Letters.Clear();
         if (personality.CountsItsVisits) Soon(CountVisit);
     }
 

@@ -158,6 +158,20 @@ public sealed class ComingAndGoingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_chosen_in_a_hurried_nights_last_moment_leaves_its_mark()
+    {
+        Account.WishedRole = RoleIds.HexMaster;
+        Begin(GameModeIds.VethraClassic);
+        Until(() => Village is { Phase: GameState.Phase.Night, SecondsLeft: < 3 });
+        var match = eve.Services.GameService.ActiveGameState;
+        eve.Services.GameService.TargetPosition(1, match.Players.First(player => match.Me!.CanTarget(match, player)).Position);
+        Until(() => eve.Heard.OfType<Server.StartDayTransitionMessage>().Any());
+
+        var hexed = Village.Seats.Single(seat => seat.Has(Mark.Hexed));
+        Assert.Equal(hexed.Position, match.Players.Single(player => player.Tags.IsSet(PlayerTag.Hexed)).Position);
+    }
+
+    [Fact]
     public void A_wish_for_a_role_ends_with_the_visit_and_comes_too_late_in_a_match()
     {
         eve.Services.ChatService.SendMessage("/system setrole Fool");

@@ -185,6 +185,29 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void A_line_waits_for_whoever_plays_or_has_fallen_asleep()
+    {
+        var (ann, bob) = (rig.LogIn("Ann").Services.FriendService, rig.LogIn("Bob"));
+        Do(() => ann.InviteFriend("Bob"));
+        Do(() => bob.Services.FriendService.InviteFriend("Ann"));
+
+        Assert.Equal(0, LettersAgain(20, [], []));
+        Assert.Equal(1, LettersAgain(61, [], [new Client.AFKMessage(AFKStatus.AFK), new Client.AFKMessage(AFKStatus.Timeout)]));
+        Assert.Equal(1, LettersAgain(61, [new Client.JoinGameMessage(GameModeIds.Classic)], []));
+
+        // How many Bob finds at his next visit, after so many seconds in the square.
+        int LettersAgain(double seconds, Client.BaseMessage[] beforeTheLetter, Client.BaseMessage[] afterIt)
+        {
+            rig.Clock.Pass(seconds, frameSeconds: 0.5);
+            Do(() => Array.ForEach(beforeTheLetter, bob.Network.SendMessage));
+            Do(() => ann.SendFriendMessage(ann.Friends[0], "Are you there?"));
+            Do(() => Array.ForEach(afterIt, bob.Network.SendMessage));
+            bob = rig.LogIn("Bob");
+            return bob.Services.FriendService.GetTotalNumberOfUnreadMessages();
+        }
+    }
+
+    [Fact]
     public void Nobody_becomes_a_friend_unasked()
     {
         var (ann, bob) = (Register("Ann").FriendService, Register("Bob").FriendService);

@@ -23,7 +23,10 @@ public sealed class EndGameTests : RehearsedTests
         Assert.Single(sent.OfType<Protocol.Client.FBAchievementShareMessage>());
         r.Click("NextButton").Pass(20, 0.5);
         Assert.Empty(r.Blemishes());
-        Assert.Equal(1, r.Services.UserService.Statistics.GamesPlayed);
+        // The credit that opens Ranked is counted as no draws here.
+        var record = r.Services.UserService.Statistics;
+        Assert.Equal(1, record.GamesWon + record.GamesLost + record.GamesDrawn);
+        Assert.True(r.ShowRecord().Sees("50/50"));
         // The ledger's own count, which the role cards show.
         Assert.Equal(1, r.Services.PlayerStatisticsService.GetPlayerStatistic(0)!.value);
 

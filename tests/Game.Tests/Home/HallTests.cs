@@ -77,11 +77,18 @@ public sealed class HallTests : RehearsedTests
         var (account, mode) = (r.Account(), r.Town.Rules.GameModes[GameModeIds.Classic]);
         r.Town.MatchRecords.Book(account, mode, EndGameResult.Win, RoleIds.Mayor);
         r.Visit("StatisticsButton");
-        Assert.Equal(["1", "1", "0", "0", "0"], r.All<TextBlock>().Where(label => label.Name == "BodyText").Select(label => label.Text));
+        Assert.Equal(["1", "1", "0", "0", "0"], Numbers());
         PickLine(1);
         r.Until(() => Board.Count > 1);
         Assert.Equal(("Maren", "1"), Board.Where(row => row.IsOwn).Select(row => (row.AccountName, row.Score)).Single());
         Assert.True(r.Sees($"{l10n("GUI_LEADERBOARD")} ({l10n("GUI_STATISTIC_WON")})"));
+
+        r.Town.MatchRecords.Book(account, mode, EndGameResult.Win, RoleIds.Mayor);
+        Assert.Equal(["2", "2", "0", "0", "0"], Numbers());
+        Assert.Single(r.All<PlayerStatisticsContentItem>(), line => line.Classes.Contains("chosen"));
+
+        IEnumerable<string?> Numbers() =>
+            r.Settle().All<TextBlock>().Where(label => label.Name == "BodyText").Select(label => label.Text);
     }
 
     [AvaloniaTheory, InlineData("Not found"), InlineData("<html><body>]]></body></html>"), InlineData("<html />")]

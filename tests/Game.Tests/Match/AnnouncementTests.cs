@@ -73,6 +73,15 @@ public sealed class AnnouncementTests : HudRig
         Assert.False(audio.IsMusicPlaying("Sound/Game/DayMusic"));
     }
 
+    [AvaloniaTheory, InlineData(true), InlineData(false)]
+    public void A_trial_has_one_tune_whether_or_not_the_accused_is_there_to_defend_themselves(bool isThere)
+    {
+        r.SeatWithoutTown().FirstDay().Hear(new StartDefenseTransitionMessage { Position = 4 }).Pass(1);
+        if (isThere) r.Hear(new StartDefenseMessage()).Pass(3);
+        r.Judgement().Pass(3);
+        Assert.True(Assert.Single(r.Sound.Voices, voice => voice.Name.Contains("Game/Judgement")).IsPlaying);
+    }
+
     [AvaloniaFact]
     public void A_window_that_has_stood_still_does_not_tell_the_missed_deaths_one_after_another()
     {

@@ -159,8 +159,9 @@ public sealed class MatchChatTests : RehearsedTests
     public void What_the_night_has_taught_opens_the_morning_whoever_has_spoken_since()
     {
         r.Night().Hear(Tells(Notice.Healed), Says(4, "Whom next?"), new PlagueSpreadMessage { Position = 5 });
-        r.Hear(Tells(Notice.NobodyHears)).Dawn();
-        Assert.Equal(["You were attacked, but a healer saved your life.", "Korbin has caught the plague."], Box);
+        r.Hear(Tells(Notice.NobodyHears), new PestilenceConversionMessage()).Dawn();
+        Assert.Equal(["You were attacked, but a healer saved your life.", "Korbin has caught the plague.",
+            "The whole town is coughing. You have become Pestilence."], Box);
         r.Night();
         Assert.DoesNotContain(Box, line => line.Contains("healer"));
     }

@@ -7,6 +7,10 @@ public enum GameTag { FullMoon }
 /// <summary>One match as this client knows it. The game service keeps it current; screens and target rules read it.</summary>
 public sealed class GameState
 {
+    /// <summary>
+    /// Day is only the morning, in which the dead are found. A client is never in Innocent: after a pardon it stays in Judgement, and
+    /// <see cref="IsAccusedPardoned"/> is set.
+    /// </summary>
     public enum Phase
     {
         PickNames, RoleInfo, FirstDayTransition, FirstDay, NightTransition, Night, Day, DayTransition,
@@ -80,16 +84,19 @@ public sealed class GameState
     public Player? LostTarget { get; set; }
 
     /// <summary>
-    /// One entry for each message of today's or tonight's choice that the server may refuse. The last one holds; if it is refused, the one
-    /// before it does again.
+    /// One entry for each message of today's or tonight's choice that the server may refuse; the practice town lists them in
+    /// NightOrders.Take. The last one holds; if it is refused, the one before it does again.
     /// </summary>
     internal List<SentTargets> SentTargets { get; } = [];
 
     /// <summary>The server has refused something as too late: nothing can be chosen any more tonight.</summary>
     public bool AreDeedsDone { get; set; }
 
-    /// <summary>The local player has been killed, and talks among the dead. The match counts them only when they are found.</summary>
+    /// <summary>The local player has been killed or hanged since the last discussion.</summary>
     public bool HasJustDied { get; set; }
+
+    /// <summary>The local player was killed tonight, and talks among the dead. The match counts them only when they are found.</summary>
+    public bool IsYetToBeFound => HasJustDied && Me is { IsAlive: true };
 
     /// <summary>The local player is dead, found or not.</summary>
     public bool HasDied => HasJustDied || Me is { IsAlive: false };

@@ -23,7 +23,7 @@ public sealed partial class SingleTargetMenuController : UIController
     public static bool IsUsable(GameState match, Player me) => me.CurrentRole switch
     {
         not { SingleTargetMenuEnabled: true } => false,
-        _ when match.AreDeedsDone || (match.HasJustDied && me.IsAlive) => false,
+        _ when match.AreDeedsDone || match.IsYetToBeFound => false,
         { SingleTargetType: SingleTargetMenuTarget.SpecialAbility } => me.IsAlive
             && ((match.InNightAbilityPhase() && me.RoleHas(RoleTag.NightAbility))
                 || (match.InDayAbilityPhase() && me.RoleHas(RoleTag.DayAbility))

@@ -50,7 +50,7 @@ public sealed partial class GameSceneChatListener
         Row<Server.ExecutionerConvertedMessage>("GUI_EXECUTIONER_CONVERTED_TO_27");
         Row<Server.GuardianAngelPromotedMessage>("GUI_GUARDIAN_ANGEL_CONVERTED_TO_29");
         Row<Server.VampireHunterPromotedMessage>("GUI_VAMPIRE_HUNTER_PROMOTED1", "GUI_VAMPIRE_HUNTER_PROMOTED2");
-        Row<Server.PestilenceConversionMessage>("GUI_ROLE_52_FEEDBACK1");
+        Finding<Server.PestilenceConversionMessage>("GUI_ROLE_52_FEEDBACK1");
         Listen(Game.Heard<Server.TellTownAmnesiacChangedRoleMessage>(), message =>
             Tell("GUI_AMNESIAC_REMEMBERED_ROLE_X", ("role", RoleName(message.Role))));
     }

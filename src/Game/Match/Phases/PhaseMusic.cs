@@ -2,7 +2,7 @@ using static Hollowmere.Core.GameState;
 
 namespace Hollowmere.Game;
 
-/// <summary>What each phase sounds like. In one without music of its own, the last plays on.</summary>
+/// <summary>What each phase sounds like. In one with the same music as the last, or with none of its own, the last plays on.</summary>
 public sealed class PhaseMusic : MatchListener
 {
     static readonly Dictionary<Phase, string> Music = new()
@@ -12,6 +12,8 @@ public sealed class PhaseMusic : MatchListener
         [Phase.Discussion] = "DiscussionMusic",
         [Phase.Voting] = "VotingMusic",
         [Phase.Defense] = "Judgement",
+        // Whoever has gone home is judged without a defence.
+        [Phase.Judgement] = "Judgement",
     };
 
     protected override void Start()
@@ -38,18 +40,20 @@ public sealed class PhaseMusic : MatchListener
 
     static void PlayThePhase()
     {
-        if (Music.TryGetValue(Match.CurrentPhase, out var music)) Play(music);
+        if (Music.TryGetValue(Match.CurrentPhase, out var music) && !AudioController.IsMusicPlaying(PathOf(music))) Play(music);
     }
 
     static void Hush(string sound)
     {
         AudioController.StopMusic();
-        PlaySound($"Sound/Game/{sound}");
+        PlaySound(PathOf(sound));
     }
 
     static void Play(string music, bool loop = false)
     {
         AudioController.StopMusic();
-        AudioController.PlayMusic($"Sound/Game/{music}", loop);
+        AudioController.PlayMusic(PathOf(music), loop);
     }
+
+    static string PathOf(string sound) => $"Sound/Game/{sound}";
 }

@@ -45,7 +45,7 @@ public sealed partial class OwnRoleController : MatchPanel
 
     public string? AdviceFor(Player me)
     {
-        if (Match.HasJustDied && me.IsAlive)
+        if (Match.IsYetToBeFound)
             return me.HasWon ? $"{l10n("GUI_ADVICE_WON")} {l10n("GUI_ADVICE_WON_STAY")}" : l10n("GUI_ADVICE_DEAD");
         if (abilities.IsAsking) return l10n("GUI_ADVICE_FINISH");
         if (abilities.IsDuelling) return l10n("GUI_ADVICE_DUEL");

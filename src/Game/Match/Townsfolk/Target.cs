@@ -39,7 +39,7 @@ public sealed record Target(GameState GameState, Player Player)
 
     public bool Offers(TargetEventType action) => action switch
     {
-        Ability or CancelAbility when GameState.HasJustDied && Me.IsAlive => false,
+        Ability or CancelAbility when GameState.IsYetToBeFound => false,
         Ability when GameState.AreDeedsDone => false,
         Vote => CanBeAccused && !IsVotedAgainst,
         CancelVote => CanBeAccused && IsVotedAgainst,

@@ -48,6 +48,8 @@ sealed class MatchBots
             case Phase.DayTransition: Each(bots.All, bot => bot.WakeUp()); break;
             case Phase.Discussion: Discuss(); break;
             case Phase.Voting: cues.Add(village.Clock.Run(Vote(), lifetime)); break;
+            // Whoever has gone home gets no defence.
+            case Phase.DefenseTransition: hasAccusedSpoken = false; break;
             case Phase.Defense: Defend(); break;
             case Phase.Judgement:
                 var jury = bots.Living.FindAll(bot => bot != Accused);
@@ -123,7 +125,6 @@ sealed class MatchBots
 
     void Defend()
     {
-        hasAccusedSpoken = false;
         if (Accused is not { } accused) return;
         accused.Votes.RevealAsMayor();
         speech.Add(accused.Seat, accused.Talk.Defend);

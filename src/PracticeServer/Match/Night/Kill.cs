@@ -90,7 +90,11 @@ static class Kill
             ? Rampage(night, visit, power, KillerIds.Juggernaut) : night.Assault(visit, power, KillerIds.Juggernaut);
         if (!hasKilled) return;
         brute.Kills++;
-        brute.Tell(new Server.JuggernautKillsMessage { Kills = brute.Kills });
+        // Whoever is dead by dawn is promised no other night.
+        night.Then(Effect.Convert, () =>
+        {
+            if (brute is { IsAlive: true, Tonight.Fate: null }) brute.Tell(new Server.JuggernautKillsMessage { Kills = brute.Kills });
+        });
     });
 
     public static readonly Deed Petrify = new(Effect.Kill, (night, visit) =>

@@ -79,7 +79,7 @@ sealed class Night(Village village)
     /// <summary>Kills the victim at dawn, whatever protects it.</summary>
     public static void Fell(Seat victim, int cause, Notice? lastThought = null, Seat? killer = null)
     {
-        var fate = victim.Tonight.Fate ??= new() { Killer = killer };
+        var fate = victim.Tonight.Fate ??= new() { Killer = killer, KillersRole = killer?.Role };
         if (!fate.Causes.Contains(cause)) fate.Causes.Add(cause);
         if (lastThought is { } notice) victim.Tell(notice);
     }

@@ -26,6 +26,7 @@ sealed class NightOrders(Village village)
                 else seat.DayTarget = village.At(day.TargetPosition);
                 break;
             case var _ when IsNight: TakeAtNight(seat, seat.Tonight, message); break;
+            // A client counts the same messages, to know which choice a refusal takes back: see Send and SendBesideTargets in GameService.
             // A potion and a false memory come together with their target, and are refused with it.
             case Client.NightTargetMessage or Client.NightTargetSecondMessage or Client.SendForgedWillMessage
                 or Client.SendSpecialAbilityMessage or Client.PirateDuelSelectionMessage:

@@ -10,11 +10,12 @@ public sealed class AccountFriends
     public List<int> Askers { get; set; } = [];
     public List<int> Blocked { get; set; } = [];
 
-    /// <summary>What friends wrote while the player was away.</summary>
+    /// <summary>What friends wrote and the player may not have read yet.</summary>
     public List<MissedChatLine> Letters { get; set; } = [];
 
     /// <summary>Whether the player's lists show that account.</summary>
     public bool KeepsNameOf(int accountId) => Friends.Contains(accountId) || Askers.Contains(accountId) || Blocked.Contains(accountId);
 }
 
-public sealed record MissedChatLine(int From, string Text);
+/// <param name="WasShown">It came while the player sat in the square. It is kept only in case they have left the keyboard.</param>
+public sealed record MissedChatLine(int From, string Text, bool WasShown = false);

@@ -55,6 +55,25 @@ public class CourtTests
         Assert.Equal(3, rig.Until<Server.TrialGuiltyMessage>().GuiltyVoteCount);
     }
 
+    [Theory, InlineData(true, WinningGroupIds.Town), InlineData(false, WinningGroupIds.Mafia)]
+    public void A_mayor_left_alone_with_the_last_enemy_has_a_day_to_hang_them(bool stepsForward, int winner)
+    {
+        using var rig = MatchRig.Cast([Mayor, Sheriff, Godfather]);
+        rig.Until<Server.StartNightMessage>();
+        rig[2].Game.SetNightTarget(rig[1].Position);
+        rig.Until<Server.StartVotingMessage>();
+
+        rig[0].Game.VoteForPlayer(rig[2].Position);
+        if (stepsForward)
+        {
+            rig[0].Game.TargetPosition(1, rig[0].Position, preventServerTargetNotification: false);
+            rig.Until<Server.StartJudgementMessage>();
+            rig[0].Game.JudgeGuilty();
+        }
+
+        Assert.Equal(winner, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+    }
+
     [Fact]
     public void A_hanged_jester_haunts_a_juror_and_wins_beside_the_town()
     {

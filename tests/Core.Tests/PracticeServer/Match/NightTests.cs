@@ -23,6 +23,7 @@ public class NightTests
         { [Escort, SerialKiller], "0>1", "UserDied bloody" },
         { [Investigator, Vigilante], "0>1", "FirstClue" },
         { [Jailor, Mafioso, Sheriff], "0@1 / 0@1 0>1", "JailedTarget dead:1 JailorDeathNote" },
+        { [Jailor, Mafioso, Vampire], "0@1 / 0@1 0>1 2>0", "Turned JailorDeathNote" },
         { [Jailor, Pestilence], " / 0@1 0>1", "TargetTooStrong !dead:1" },
         { [Godfather, Jailor, Sheriff], "1@2 0>2", "TargetInJail !dead:2" },
         { [Sheriff, Jailor, Godfather], "1@0 2>0", "SafeInJail !dead:0" },
@@ -109,8 +110,9 @@ public class NightTests
         { [Witch, Vigilante, Sheriff], "0>1+2", "TargetUnmoved !dead:2" },
         { [Plaguebearer, Sheriff, Doctor, Escort], "0>1 2>1 / 3>0", "sick:1 sick:2 Blocked sick:3" },
         { [Plaguebearer, Sheriff], "0>1 / 0>2 / 0>3", "PlagueSpread PestilenceConversion" },
-        { [Juggernaut, Sheriff, Doctor], " / 0>1 / 0>2", "JuggernautKills dead:1 dead:2" },
+        { [Juggernaut, Sheriff, Doctor], " / 0>1 / 0>2", "grown:1 grown:2 dead:1 dead:2" },
         { [Juggernaut, Sheriff, Lookout, Escort, Investigator, Doctor], " / 0>1 / 0>2 / 0>3 / 0>4 5>4", "dead:3 dead:4" },
+        { [Juggernaut, Sheriff, Werewolf], " / 0>1 2>0", "dead:0 dead:1 !grown:1" },
         { [GuardianAngel], "0>goal", "GuardianAngelProtection" },
         { [Pirate, Sheriff], "0@1", "DuelTarget PirateDuelOutcome dead:1" },
         { [Pestilence, Sheriff], "1>0", "dead:1" },
@@ -300,6 +302,7 @@ public class NightTests
         Server.LookoutNightAbilityMessage { Position: GameState.Anonymous } => ["crowd"],
         Server.TrackerNightAbilityMessage track => [$"{message.MessageType}", $"tracks:{Guest(rig, track.Position)}"],
         Server.PlagueSpreadMessage plague => [$"{message.MessageType}", $"sick:{Guest(rig, plague.Position)}"],
+        Server.JuggernautKillsMessage growth => [$"grown:{growth.Kills}"],
         Server.SpyNightInfoMessage spy =>
             [$"{message.MessageType}", .. spy.SpyMessageIds.Select(notice => $"overheard:{(Notice)notice}")],
         Server.PsychicNightAbilityMessage vision =>

@@ -128,12 +128,14 @@ public class WholeMatchTests
         var guests = Enumerable.Range(0, 6).Select(number =>
             new Guest($"guest{number}", hasClient: false) { WishedRole = number < 3 ? Jailor : Doctor }).ToArray();
         using var rig = new MatchRig(GameModeIds.Classic, seed: 1, guests);
+        // The first of them goes home before the roles are dealt.
+        var first = rig.Match.Village.Seats.First(seat => seat.Human is Guest { WishedRole: Jailor });
+        rig.Match.Leave(first.Human!);
         rig.Until<Server.RoleAndPositionMessage>();
 
-        var roles = guests.Select(guest => guest.All<Server.RoleAndPositionMessage>().Single().RoleId).ToList();
-        Assert.Single(rig.Match.Village.Seats, seat => seat.Is(Jailor));
-        Assert.Single(roles[..3], Jailor);
-        Assert.Equal([Doctor, Doctor, Doctor], roles[3..]);
+        var seats = rig.Match.Village.Seats;
+        Assert.Contains(Assert.Single(seats, seat => seat.Is(Jailor)).Human, guests[..3].Except([first.Human]));
+        Assert.All(guests[3..], guest => Assert.Equal(Doctor, guest.All<Server.RoleAndPositionMessage>().Single().RoleId));
     }
 
     [Theory]

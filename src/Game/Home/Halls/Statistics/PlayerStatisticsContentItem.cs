@@ -5,16 +5,24 @@ public sealed partial class PlayerStatisticsContentItem : Button
 {
     const int MostStrokes = 20;
 
+    readonly PlayerStatistics.PlayerStatistic statistic;
+
     public PlayerStatisticsContentItem(PlayerStatistics.PlayerStatistic statistic, IBrush ink)
     {
         InitializeComponent();
-        (LeftImage.Glyph, LeftImage.Background) = (statistic.icon, ink);
-        (TitleText.Text, BodyText.Text) = (statistic.title, $"{statistic.value}");
-        if (statistic.value is > 0 and <= MostStrokes)
-            Strokes.Data = Geometry.Parse(string.Concat(Enumerable.Range(0, statistic.value).Select(Stroke)));
+        this.statistic = statistic;
+        (LeftImage.Glyph, LeftImage.Background, TitleText.Text) = (statistic.icon, ink, statistic.title);
+        ShowValue();
     }
 
     protected override Type StyleKeyOverride => typeof(Button);
+
+    public void ShowValue()
+    {
+        BodyText.Text = $"{statistic.value}";
+        Strokes.Data = statistic.value is > 0 and <= MostStrokes
+            ? Geometry.Parse(string.Concat(Enumerable.Range(0, statistic.value).Select(Stroke))) : null;
+    }
 
     /// <summary>The path of one tally mark. Every fifth goes through the four before it.</summary>
     static string Stroke(int index) =>

@@ -17,17 +17,19 @@ public sealed partial class PlayerStatisticsViewController : HallViewController
         CategoryTitle.Text = l10n("GUI_STATISTICS");
         Listen(Services.UserService.OnPlayerStatisticsReceived, stats =>
         {
-            if (Statistics.UpdateStatisticsValues(stats)) ShowStatistics();
+            if (!Statistics.UpdateStatisticsValues(stats)) return;
+            if (chosen is null) ShowFirstChapter();
+            // The end of a match that goes on without the player may bring newer numbers.
+            else foreach (var line in Lines.Children.OfType<PlayerStatisticsContentItem>()) line.ShowValue();
         });
         Services.UserService.RequestPlayerStatistics();
     }
 
-    /// <summary>Opens the first chapter, unless the player has turned to another before the numbers came.</summary>
-    void ShowStatistics()
+    void ShowFirstChapter()
     {
         if (Statistics.GetGenres() is not [var first, ..]) return;
-        if (chosen is null) Genres.Mark(Genres.Children[0]);
-        ShowPlayerStatistics(chosen ?? first);
+        Genres.Mark(Genres.Children[0]);
+        ShowPlayerStatistics(first);
     }
 
     void ShowPlayerStatistics(PlayerStatistics.Genre genre)
