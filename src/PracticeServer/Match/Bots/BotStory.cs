@@ -18,7 +18,6 @@ sealed class BotStory(
     /// <summary>The role it tells the town. A convert or a traitor keeps to the town role that it knows.</summary>
     public int Role => IsHonest ? self.Role.Id
         : cover ??= self.Roles[0].Faction == Factions.Town ? self.Roles[0].Id
-        : self.Is(RoleIds.Executioner) ? RoleIds.Sheriff
         : HarmlessRole();
 
     public bool HasClaimed { get; private set; }
@@ -54,7 +53,9 @@ sealed class BotStory(
         var victim = self.Is(RoleIds.Executioner) && self.Goal is { IsAlive: true } mark ? mark : village.Random.OneOf(strangers);
         if (victim is null || findings.Entries.Exists(entry => entry.Finding.About == victim)) return;
         // No bot makes up a finding against a human on the first two days: nobody should be hanged by a lie that early.
-        var isBold = (victim.Human is null || village.Day > 2) && village.Random.Chance(victim == self.Goal ? 0.45 : 0.2);
+        var isBold = (victim.Human is null || village.Day > 2) && village.Random.Chance(victim == self.Goal ? 0.6 : 0.2);
+        // A hangman takes the role that can prove something only when he means to use it: two constables would be one too many.
+        if (isBold && victim == self.Goal && !HasClaimed) cover = RoleIds.Sheriff;
         if (Role == RoleIds.Sheriff && isBold) findings.Write(new("saw.suspicious", victim, Gist.Proof));
         else if (Role == RoleIds.Sheriff && victim != self.Goal)
             findings.Write(new("saw.innocent", village.Random.OneOf(village.Living.Without(self)), Gist.Vouch));

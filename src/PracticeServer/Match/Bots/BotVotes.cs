@@ -31,7 +31,7 @@ sealed class BotVotes(BotMind mind, Court court)
         if (!IsShowdown && Appeal(best) < 1.6 - 3 * lateness + 1.5 * pardonedOn.Values.Count(day => day == Village.Day)) return;
         if (current is not null && Appeal(best) < Appeal(current) + 0.3) return;
         if (court.VotesAgainst(best) == 0 && !Self.Has(Mark.Silenced)) mind.Speech.Answer(Self, Accuse(best));
-        if (Self.Is(RoleIds.Mayor) && (Village.Day > 3 || mind.Grudge(best) > Suspicions.Proven)) RevealAsMayor();
+        if (Village.Day > 3 || IsShowdown || mind.Grudge(best) > Suspicions.Proven) RevealAsMayor();
         mind.Act(new Client.VoteTargetMessage(best.Position));
     }
 
