@@ -43,8 +43,11 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public bool IsPlotting(Seat speaker) =>
         Phase == Phase.Night && speaker is { IsAlive: true, Tonight.Jailor: null } && speaker.Side.IsLeague();
 
-    /// <summary>What their gravestone says that they were, which is all that anybody can go by. Null if it says nothing, or they live.</summary>
-    public Role? RoleOnTheStone(Seat seat) => seat.Death is { IsConcealed: false } death ? Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;
+    /// <summary>
+    /// The role on their gravestone, which is all that anybody can go by; a forger may have written it. Null if there is none.
+    /// </summary>
+    public Role? RoleOnTheStone(Seat seat) =>
+        seat.Death is { IsConcealed: false } death ? Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;
 
     public IEnumerable<Seat> Living => seats.Where(seat => seat.IsAlive);
 

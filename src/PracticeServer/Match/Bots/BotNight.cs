@@ -54,7 +54,8 @@ sealed class BotNight(BotMind mind)
             mind.Act(new Client.SendForgedWillMessage(mind.Story.HarmlessRole(except: mind.Story.Role),
                 mind.Speech.Word(new("will.forged", mind.Random.OneOf(mind.Strangers)))));
         // Beside a human Ringleader's card a Henchman leaves none of his own.
-        var servesAHuman = Self.Is(RoleIds.Mafioso) && Village.LeagueOf(Self).Any(other => other.Human is not null && other.Is(RoleIds.Godfather));
+        var servesAHuman = Self.Is(RoleIds.Mafioso)
+            && Village.LeagueOf(Self).Any(other => other.Human is not null && other.Is(RoleIds.Godfather));
         if (Self.Side != Side.Town && !servesAHuman)
             mind.Act(new Client.SendDeathNoteMessage(mind.Random.Chance(0.2) ? mind.Speech.Word(new("note")) : ""));
     }

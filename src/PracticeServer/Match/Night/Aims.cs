@@ -27,7 +27,8 @@ static class Aims
     public static readonly Aim OtherOnceBlooded =
         (village, actor, target) => (village.IsFullMoon || actor.Kills > 0) && Other(village, actor, target);
 
-    public static readonly Aim Rememberable = (village, _, target) => village.RoleOnTheStone(target)?.Tags.IsSet(RoleTag.Forgettable) == false;
+    public static readonly Aim Rememberable =
+        (village, _, target) => village.RoleOnTheStone(target)?.Tags.IsSet(RoleTag.Forgettable) == false;
     public static readonly Aim TownCorpse =
         (village, _, target) => IsRaisable(village, target) && village.RoleOnTheStone(target)!.Faction == Factions.Town;
     public static readonly Aim CorpseOrGhoul =

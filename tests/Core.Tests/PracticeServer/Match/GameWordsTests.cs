@@ -2,7 +2,7 @@ using static Hollowmere.Protocol.RoleIds;
 
 namespace Hollowmere.Core.Tests;
 
-/// <summary>Many players tell the town what the game told them, word for word. Nobody may be hanged for a neighbour's honest finding.</summary>
+/// <summary>Many players tell the town word for word what the game told them. No innocent may be hanged for that.</summary>
 public class GameWordsTests
 {
     /// <summary>The only sentences that speak against somebody, besides those that name an evil role.</summary>

@@ -60,8 +60,10 @@ public class HonestFindingsTests
             "saw.clue" or "saw.liar" => finding.What.Contains(village.Setup.BotLines.RoleName(about.Role.Id)),
             // A Henchman may go where the Ringleader sends him.
             "saw.call" or "saw.at-the-body" => about.Tonight.IsControlled || about.Is(Mafioso)
-                || new[] { about.Tonight.Target, about.Tonight.Second }.OfType<Seat>().Any(host => BotSpeech.CallName(host) == finding.What),
+                || IsCalled(about.Tonight.Target, finding.What) || IsCalled(about.Tonight.Second, finding.What),
             _ => true,
         };
+
+        static bool IsCalled(Seat? host, string name) => host is not null && BotSpeech.CallName(host) == name;
     }
 }

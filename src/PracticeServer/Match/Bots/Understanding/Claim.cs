@@ -18,14 +18,17 @@ static class Claim
                 if (what.IsEvil) return rules.Roles[RoleIds.Mafioso];
             }
             if (said is [{ Role: { } present }, { Sense: Sense.Here }, ..]) return present;
+            // "Doctor", "Doctor, healed 2" and "I am Town, Doctor"
             if (said is [{ Role: { Faction: Factions.Town } only }] && (turn > 0 ? clauses.Take(turn).All(before => before.Has(Sense.Am))
                 : clauses.Count == 1 || TellsADeed(clauses[1]))) return only;
         }
         return null;
     }
 
-    /// <summary>"Doctor, healed 2" tells what the speaker did. "Doctor, heal me!" only calls the Doctor.</summary>
-    static bool TellsADeed(Clause next) => WeightyPartOf(next).FirstOrDefault()?.Sense is Sense.I or Sense.Rescue or Sense.Proof or Sense.Saw;
+    /// <summary>"Doctor, healed 2" tells what the speaker did. "Doctor, I was attacked!" only calls the Doctor.</summary>
+    static bool TellsADeed(Clause next) => next.Has(Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
+        && WeightyPartOf(next)[0].Sense is Sense.I or Sense.Rescue or Sense.Proof or Sense.Saw or Sense.Call
+        && !next.Has(Sense.Suffered, Sense.Crime);
 
     /// <summary>"The Doctor is dead" speaks against whoever says that they are the Doctor.</summary>
     public static Role? DisputedIn(Clause clause)

@@ -80,6 +80,9 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
 
         void Close()
         {
+            // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
+            var ghost = current.FindIndex(cue => cue.Seat is { IsAlive: false });
+            if (ghost >= 0 && current.ElementAtOrDefault(ghost + 1)?.Sense == Sense.Hearsay) current.RemoveRange(ghost, 2);
             if (current.Count > 0) clauses.Add(new(current, mood));
             current = [];
         }
@@ -90,7 +93,8 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
             [.. cues.Skip(at + 1).TakeWhile(cue => cue.Sense is not (Sense.And or Sense.Comma or Sense.Stop or Sense.QuestionMark))];
 
         // In "I checked 2, is evil" the name is left out, and in "I checked 2, who is evil" nothing is asked either.
-        bool IsVerdictAt(int at) => cues.Skip(at).FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is)) is { } word
+        bool IsVerdictAt(int at) =>
+            cues.Skip(at).FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is or Sense.Suffered)) is { } word
             && (word.IsEvil || word.Sense is Sense.Blame or Sense.Praise);
 
         bool IsRelativeAt(int at) => at > 1 && cues[at - 1].Sense == Sense.Comma && cues[at - 2].Seat is not null

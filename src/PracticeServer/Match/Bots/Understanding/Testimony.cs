@@ -12,12 +12,19 @@ sealed class Testimony(List<Clause> clauses, Village village)
     public static bool IsEyewitness(Clause clause) => IsFinding(clause) && clause.Has(Sense.Saw, Sense.Immune);
 
     /// <summary>Those who were at the house of somebody who was found dead after that night.</summary>
-    public List<Seat> CallersAtABody(Clause clause)
+    public List<Seat> CallersAtABody(Clause clause) => IsFinding(clause) ? AtABody(CallIn(clause)) : [];
+
+    /// <summary>The same from a Watchman's notes, "N1 Obed: Mabel, Ida": first the house, then the callers.</summary>
+    public List<Seat> CallersInNotes()
     {
-        if (!IsFinding(clause) || CallIn(clause) is not [.., var host] call) return [];
-        var callers = call[..^1];
-        return host.Death is { WasLynched: false } death && death.Hour == 2 * Night + 1 ? callers.FindAll(caller => caller.IsAlive) : [];
+        var cues = clauses.SelectMany(clause => clause.Cues).ToList();
+        var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
+        return cues.TrueForAll(cue => cue.SaysLittle || cue.Sense is Sense.Proof or Sense.Date || char.IsDigit(cue.Text[0]))
+            ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
     }
+
+    List<Seat> AtABody(List<Seat> call) => call is [.. var callers, { Death: { WasLynched: false } death }] && death.Hour == 2 * Night + 1
+        ? callers.FindAll(caller => caller.IsAlive) : [];
 
     /// <summary>"2: Doctor, Witch or Cutthroat, 3: Mayor" tells something of each.</summary>
     public IEnumerable<Remark> Clues(IEnumerable<Seat> named) => named
@@ -54,9 +61,9 @@ sealed class Testimony(List<Clause> clauses, Village village)
     {
         get
         {
-            var words = clauses.SelectMany(clause => clause.Cues).ToList();
-            var date = words.FindIndex(word => word.Sense == Sense.Date) is >= 0 and var at ? $"n{words.ElementAtOrDefault(at + 1)?.Text}" : "";
-            return words.Select(word => word.Text).Append(date).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
+            var cues = clauses.SelectMany(clause => clause.Cues).ToList();
+            var date = cues.SkipWhile(cue => cue.Sense != Sense.Date).Skip(1).Take(1).Select(number => $"n{number.Text}");
+            return cues.Select(cue => cue.Text).Concat(date).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
                 ? night[1] - '0' : village.Day - 1;
         }
     }

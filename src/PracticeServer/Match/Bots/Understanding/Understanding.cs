@@ -50,9 +50,10 @@ sealed class Understanding
         var topic = clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Named).FirstOrDefault();
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
+        if (role?.Id == RoleIds.Lookout) NoteCallers(testimony.CallersInNotes());
         foreach (var clause in clauses)
         {
-            foreach (var caller in testimony.CallersAtABody(clause)) Note(new("", caller, IsAChoice(clause) ? Gist.Suspicion : Gist.Proof));
+            NoteCallers(testimony.CallersAtABody(clause));
             topic = clause.Named.FirstOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
@@ -73,6 +74,10 @@ sealed class Understanding
         }
         if (village.IsPlotting(speaker) && OrderedIn(verdicts) is { } victim) Note(new("", victim, Gist.Suspicion) { IsCharge = true });
         return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
+
+        // Of several callers any may be the murderer.
+        void NoteCallers(List<Seat> callers) =>
+            callers.ForEach(caller => Note(new("", caller, callers.Count > 1 ? Gist.Suspicion : Gist.Proof)));
 
         void Note(Remark remark)
         {

@@ -73,7 +73,8 @@ sealed partial class Vocabulary
         for (var first = 0; first < cues.Count; first++)
         {
             if (cues[first].Role is null || cues.Take(first).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.Am) continue;
-            var clue = cues.Skip(first).TakeWhile(cue => cue.Role is not null || cue.Sense is Sense.Comma or Sense.And or Sense.Small).ToList();
+            var clue = cues.Skip(first)
+                .TakeWhile(cue => cue.Role is not null || cue.Sense is Sense.Comma or Sense.And or Sense.Small).ToList();
             if (!clue.Exists(cue => cue.IsEvil) || !clue.Exists(cue => cue.Role is { Faction: Factions.Town })) continue;
             cues.RemoveRange(first, clue.FindLastIndex(cue => cue.Role is not null) + 1);
             cues.Insert(first, new(Sense.Role) { Choice = [.. clue.Select(cue => cue.Role).OfType<Role>().Select(role => role.Id)] });
