@@ -100,6 +100,13 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("Leave {0} for tomorrow, kill him then", false)]
     [InlineData("{0} will be hanged tomorrow anyway. Kill somebody else", false)]
     [InlineData("Kill {0} tomorrow, don't kill him tonight", false)]
+    [InlineData("Not {1}, take {0} instead", true)]
+    [InlineData("don't kill {1} kill {0}", true)]
+    [InlineData("{0} is the Doctor", true)]
+    [InlineData("{1} is innocent, {0} too", false)]
+    [InlineData("not {1}, {2}, {0}", false)]
+    [InlineData("{0} is immune", false)]
+    [InlineData("{0} is evil, let the town hang him", false)]
     [InlineData("Heute Nacht {0}", true, "de")]
     [InlineData("Diese Nacht {0}!", true, "de")]
     [InlineData("{0} nicht heute Nacht", false, "de")]
@@ -115,9 +122,30 @@ public class BotTests(ITestOutputHelper output)
         rig.Until<Server.StartNightMessage>();
         var (killer, doctors) = (rig.Match.Village.LivingAs(Godfather).Single(), rig.Match.Village.LivingAs(Doctor).ToList());
 
-        eve.Say(string.Format(line, doctors[0].Position + 1, doctors[1].Position + 1));
+        eve.Say(string.Format(line, doctors[0].Position + 1, doctors[1].Position + 1, doctors[2].Position + 1));
 
         Assert.Equal(isTonight ? doctors[0] : null, killer.Tonight.Target);
+    }
+
+    [Theory]
+    [InlineData(Framer, Godfather)]
+    [InlineData(HexMaster, Poisoner)]
+    public void Whom_a_mate_names_is_whom_they_visit(int role, int mate)
+    {
+        for (var seed = 0; seed < 5; seed++)
+        {
+            var eve = new Guest(hasClient: false) { WishedRole = role };
+            int[] roles = [role, mate, Doctor, Doctor, Doctor, Doctor, Doctor];
+            using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.VethraCustom, eve) with { RoleList = roles }, seed);
+            rig.Until<Server.StartNightMessage>();
+            var dusk = eve.Heard.Count;
+            eve.Say("Who tonight?");
+            rig.Pass(rig.Match.Village.SecondsLeft - 1);
+
+            var killer = rig.Match.Village.LivingAs(mate).Single();
+            var answer = eve.Heard.Skip(dusk).OfType<Server.ChatBoxMessage>().First(line => line.Position == killer.Position);
+            Assert.Contains(BotSpeech.CallName(killer.Tonight.Target!), answer.Text);
+        }
     }
 
     [Theory]

@@ -136,11 +136,12 @@ sealed class Understanding
     /// <summary>"3 tomorrow, hang him" can wait, but "3 checks me tomorrow, kill him" cannot.</summary>
     bool CanWait(Seat? about)
     {
-        return clauses.Exists(clause => clause.Has(Sense.Later) && clause.Named.Contains(about)
+        return clauses.Exists(clause => clause.Has(Sense.Later) && IsAboutThem(clause)
             && (IsBareName(clause) || clause.Has(Sense.Against, Sense.For) || !clauses.Exists(IsOrderForTonight)));
 
-        bool IsOrderForTonight(Clause clause) => clause.Has(Sense.Against) && !clause.Has(Sense.Later)
-            && (clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them));
+        bool IsOrderForTonight(Clause clause) => clause.Has(Sense.Against) && !clause.Has(Sense.Later) && IsAboutThem(clause);
+
+        bool IsAboutThem(Clause clause) => clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them);
     }
 
     /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
