@@ -74,7 +74,7 @@ sealed class BotNight(BotMind mind)
             RoleIds.Vigilante or RoleIds.Jailor => choices.Except(mind.Spared).Where(other => mind.Grudge(other) > 2.5).MaxBy(mind.Grudge),
             RoleIds.Janitor or RoleIds.Forger or RoleIds.Mafioso when proposal is not null => proposal,
             // What has been said in the league holds.
-            _ when IsLeagueKiller && choices.Contains(proposal!) => proposal,
+            _ when IsLeagueKiller && proposal is { } agreed && choices.Contains(agreed) => agreed,
             RoleIds.Janitor or RoleIds.Forger => null,
             RoleIds.GuardianAngel => mind.Suspicions[choices[0]] > 1 || mind.Random.Chance(0.3) ? choices[0] : null,
             _ when Self.Side == Side.Town && deed.Effect == Effect.Protect || Self.Is(RoleIds.Lookout) => choices.MaxBy(Trust),

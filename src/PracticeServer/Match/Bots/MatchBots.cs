@@ -146,7 +146,8 @@ sealed class MatchBots
     {
         if (message is not Server.TellLastWillMessage { HasLastWill: true } will) return;
         var author = village.Seats[will.Position];
-        if (village.RoleOnTheStone(author)?.Faction != Factions.Town) return;
+        // The stone tells a turncoat, too.
+        if (village.RoleOnTheStone(author)?.Faction != Factions.Town || author.TraitorTo is not null) return;
         var findings = author.Death!.ForgedWill is null && bots.All.Find(bot => bot.Seat == author) is { } writer
             ? writer.Findings.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched)
                 .Select(entry => entry.Finding).ToList()

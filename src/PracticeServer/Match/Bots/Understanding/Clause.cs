@@ -98,7 +98,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
             && (word.IsEvil || word.Sense is Sense.Blame or Sense.Praise);
 
         bool IsRelativeAt(int at) => at > 1 && cues[at - 1].Sense == Sense.Comma && cues[at - 2].Seat is not null
-            && Testimony.IsFinding(clauses[^1]) && IsVerdictAt(at + 1);
+            && clauses.Count > 0 && Testimony.IsFinding(clauses[^1]) && IsVerdictAt(at + 1);
 
         // "2, 3 and 4 are evil", "not 2, 3, 4"
         bool IsListAt(int at) => current is [.., { Sense: Sense.Name }] && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Name

@@ -19,7 +19,7 @@ sealed class Testimony(List<Clause> clauses, Village village)
     {
         var cues = clauses.SelectMany(clause => clause.Cues).ToList();
         var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
-        return cues.TrueForAll(cue => cue.SaysLittle || cue.Sense is Sense.Proof or Sense.Date || char.IsDigit(cue.Text[0]))
+        return cues.TrueForAll(cue => cue.SaysLittle || cue.Sense is Sense.Proof or Sense.Date || cue.Text.All(char.IsDigit))
             ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
     }
 

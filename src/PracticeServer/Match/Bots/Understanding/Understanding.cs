@@ -69,8 +69,8 @@ sealed class Understanding
                 if (isBlame is not null) topic = seat;
             }
             if (topic is null || !isOnTopic) continue;
-            if (Claim.DisputedIn(clause) is { } role)
-                Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = role.Id });
+            if (Claim.DisputedIn(clause) is { } denied)
+                Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });
         }
         if (village.IsPlotting(speaker) && OrderedIn(verdicts) is { } victim) Note(new("", victim, Gist.Suspicion) { IsCharge = true });
         return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
