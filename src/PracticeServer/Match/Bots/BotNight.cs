@@ -6,6 +6,9 @@ sealed class BotNight(BotMind mind)
     /// <summary>Whom its league wants dead tonight.</summary>
     Seat? proposal;
 
+    /// <summary>It has told a human of its league where it goes, and asked for a better name.</summary>
+    bool hasAsked;
+
     /// <summary>Whom a human of its league wants to live tonight.</summary>
     readonly HashSet<Seat> leftAlone = [];
 
@@ -25,7 +28,7 @@ sealed class BotNight(BotMind mind)
 
     public void WakeUp()
     {
-        proposal = null;
+        (proposal, hasAsked) = (null, false);
         leftAlone.Clear();
     }
 
@@ -127,7 +130,9 @@ sealed class BotNight(BotMind mind)
     /// </summary>
     public void HearMate(Remark remark)
     {
-        if (remark.About is { } friend && (remark.Gist == Gist.Vouch || remark.CanWait)) LeaveAlone(friend);
+        // "Not him!" is about whoever has been named.
+        var about = remark.About ?? (remark.Gist == Gist.Vouch ? Self.Tonight.Target ?? proposal : null);
+        if (about is { } friend && (remark.Gist == Gist.Vouch || remark.CanWait)) LeaveAlone(friend);
         else if (remark.About is { } victim && Proposes(remark)) TakeProposal(victim);
     }
 
@@ -135,17 +140,19 @@ sealed class BotNight(BotMind mind)
     static bool Proposes(Remark remark) =>
         !remark.CanWait && (remark.IsCharge || (remark.Disputed is null && remark.Gist is Gist.Suspicion or Gist.Proof));
 
+    bool TakesOrders => IsLeagueKiller || (hasAsked && Self.Side == Side.Vethra);
+
     void LeaveAlone(Seat other)
     {
         leftAlone.Add(other);
         if (proposal == other) proposal = null;
-        if (IsLeagueKiller && Self.Tonight.Target == other && ChooseTarget() is { } next) TakeProposal(next);
+        if (TakesOrders && Self.Tonight.Target == other && ChooseTarget() is { } next) TakeProposal(next);
     }
 
     /// <summary>A human in the league has the last word on tonight's victim.</summary>
     void TakeProposal(Seat victim)
     {
-        if (!IsLeagueKiller || Ability.DeedFor(Village, Self, victim) is null) return;
+        if (!TakesOrders || Ability.DeedFor(Village, Self, victim) is null) return;
         mind.Act(new Client.NightTargetMessage(victim.Position));
         mind.Speech.Answer(Self, new("league.agreed", victim));
     }
@@ -157,6 +164,7 @@ sealed class BotNight(BotMind mind)
         if (remark.About is { } other && Proposes(remark) && !mind.IsFriend(other)) return new("league.noted", other);
         // The Vethra have no common killer: each tells where they go themselves.
         if (Self.Side == Side.Vethra) Choose();
+        hasAsked = true;
         return Plan is { } victim && victim != remark.About ? new("league.plan", victim)
             : new(remark.Gist == Gist.AsksWhom ? "league.rest" : "yes", mate);
     }

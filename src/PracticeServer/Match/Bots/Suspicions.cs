@@ -109,7 +109,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (shown.Type is null) return;
         graves[dead] = shown.Id;
         var (wasTown, wasEvil) = (shown.Faction == Factions.Town, Sides.Of(shown).IsEvil());
-        // What a human of the Town's enemies has said speaks for or against nobody any more.
+        // What a human has said who was none of the Town speaks for or against nobody any more.
         if (!wasTown && dead.Human is not null)
             foreach (var ((speaker, about, _), weight) in heard)
                 if (speaker == dead) Blame(about, -weight);

@@ -106,6 +106,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("{1} is innocent, {0} too", false)]
     [InlineData("not {1}, {2}, {0}", false)]
     [InlineData("{0} is immune", false)]
+    [InlineData("{0} is the Old Soldier", false)]
     [InlineData("{0} is evil, let the town hang him", false)]
     [InlineData("Heute Nacht {0}", true, "de")]
     [InlineData("Diese Nacht {0}!", true, "de")]
@@ -130,7 +131,7 @@ public class BotTests(ITestOutputHelper output)
     [Theory]
     [InlineData(Framer, Godfather)]
     [InlineData(HexMaster, Poisoner)]
-    public void Whom_a_mate_names_is_whom_they_visit(int role, int mate)
+    public void Whom_a_mate_names_is_whom_they_visit_unless_a_human_knows_better(int role, int mate)
     {
         for (var seed = 0; seed < 5; seed++)
         {
@@ -140,11 +141,19 @@ public class BotTests(ITestOutputHelper output)
             rig.Until<Server.StartNightMessage>();
             var dusk = eve.Heard.Count;
             eve.Say("Who tonight?");
-            rig.Pass(rig.Match.Village.SecondsLeft - 1);
+            rig.Pass(rig.Match.Village.SecondsLeft / 2);
 
             var killer = rig.Match.Village.LivingAs(mate).Single();
             var answer = eve.Heard.Skip(dusk).OfType<Server.ChatBoxMessage>().First(line => line.Position == killer.Position);
-            Assert.Contains(BotSpeech.CallName(killer.Tonight.Target!), answer.Text);
+            var named = killer.Tonight.Target!;
+            Assert.Contains(BotSpeech.CallName(named), answer.Text);
+
+            eve.Say("Not him");
+            rig.Pass(2);
+            Assert.NotEqual(named, killer.Tonight.Target);
+            eve.Say($"No, {named.Position + 1}");
+            rig.Pass(rig.Match.Village.SecondsLeft - 1);
+            Assert.Equal(named, killer.Tonight.Target);
         }
     }
 

@@ -9,24 +9,27 @@ static class Claim
         foreach (var (turn, clause) in clauses.Index())
         {
             // "2 says, I am the killer"
-            if (clause.Mood != Mood.Stated || (turn > 0 && clauses[turn - 1].Cues[^1].Sense == Sense.Hearsay)) continue;
+            if (clause.Mood != Mood.Stated || (turn > 0 && IsReport(clauses[turn - 1]))) continue;
             var said = WeightyPartOf(clause);
-            var am = said.FindIndex(cue => cue.Sense is Sense.Am or Sense.Hearsay);
-            if (am >= 0 && said[am].Sense == Sense.Am && said.ElementAtOrDefault(am + 1) is { } what)
+            foreach (var (am, what) in said.TakeWhile(cue => cue.Sense != Sense.Hearsay).Zip(said.Skip(1)))
             {
+                if (am.Sense != Sense.Am) continue;
                 if (what.Role is not null) return what.Role;
                 if (what.IsEvil) return rules.Roles[RoleIds.Mafioso];
             }
             if (said is [{ Role: { } present }, { Sense: Sense.Here }, ..]) return present;
             // "Doctor", "Doctor, healed 2" and "I am Town, Doctor"
-            if (said is [{ Role: { Faction: Factions.Town } only }] && (turn > 0 ? clauses.Take(turn).All(before => before.Has(Sense.Am))
-                : clauses.Count == 1 || TellsADeed(clauses[1]))) return only;
+            if (said is [{ Role: { Faction: Factions.Town } only }] && (turn == 0 ? clauses.Count == 1 || TellsADeed(clauses[1])
+                : clause.EndsSentence && clauses.Take(turn).All(before => before.Has(Sense.Am) && !before.EndsSentence))) return only;
         }
         return null;
     }
 
+    static bool IsReport(Clause before) => before.Cues[^1].Sense == Sense.Hearsay && !before.Has(Sense.I, Sense.Me);
+
     /// <summary>"Doctor, healed 2" tells what the speaker did. "Doctor, I was attacked!" only calls the Doctor.</summary>
-    static bool TellsADeed(Clause next) => next.Has(Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
+    static bool TellsADeed(Clause next) => next.Mood == Mood.Stated && next.Cues.Any(cue => cue.Seat is not null)
+        && next.Has(Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
         && WeightyPartOf(next)[0].Sense is Sense.I or Sense.Rescue or Sense.Proof or Sense.Saw or Sense.Call
         && !next.Has(Sense.Suffered, Sense.Crime);
 

@@ -5,12 +5,17 @@ enum Mood { Stated, Asked, Supposed }
 /// <summary>A part of a line that says one thing. What is only asked or supposed is no statement.</summary>
 sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
 {
-    /// <summary>All words of the sentence that it belongs to.</summary>
-    public string Sentence { get; private init; } = "";
+    /// <summary>All that was said in it, with the asides, as in "2 is evil, I think".</summary>
+    public string Words { get; private init; } = "";
+
+    public bool EndsSentence { get; private init; }
 
     public string Text => string.Join(' ', Cues.Select(cue => cue.Text));
 
     public IEnumerable<Seat> Named => Cues.Where(cue => cue.Seat is { IsAlive: true }).Select(cue => cue.Seat!);
+
+    /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
+    public bool IsBareName => Cues.All(cue => cue is { SaysLittle: true, IsNot: false } or { Sense: Sense.Plan or Sense.Later });
 
     public bool Has(params ReadOnlySpan<Sense> senses)
     {
@@ -25,8 +30,8 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         List<Clause> clauses = [];
         List<Cue> current = [];
         var (mood, part) = (Mood.Stated, 0);
-        var (firstOfSentence, firstWord) = (0, 0);
-        for (var at = 0; at < cues.Count; at++)
+        var (at, firstWord) = (0, 0);
+        for (; at < cues.Count; at++)
         {
             var (cue, next) = (cues[at], cues.ElementAtOrDefault(at + 1)?.Sense ?? Sense.Stop);
             switch (cue.Sense)
@@ -34,6 +39,8 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                 // "Ich glaube nicht, dass" goes on across its comma.
                 case Sense.Comma when next == Sense.That:
                 case Sense.Aside: break;
+                // "Innocent: 2"
+                case Sense.Comma when next == Sense.Name && IsOnlyAVerdict(current): break;
                 case Sense.Comma when IsListAt(at): current.Add(new(Sense.And)); break;
                 case Sense.And when IsOnlyAName(current) || IsOnlyAName(PartAfter(at)): current.Add(cue); break;
                 case Sense.And: Close(); break;
@@ -47,10 +54,9 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                     // In "I am the Doctor why vote for me?" only the end asks.
                     if (!clauses.Skip(part).Any(clause => clause.Mood == Mood.Asked))
                         for (var asked = part; asked < clauses.Count; asked++) clauses[asked] = clauses[asked] with { Mood = Mood.Asked };
-                    Begin();
-                    EndSentence(at);
+                    EndSentence();
                     break;
-                case Sense.Stop: Close(); Begin(); EndSentence(at); break;
+                case Sense.Stop: Close(); EndSentence(); break;
                 case Sense.Asks when IsRelativeAt(at): current.Add(new(Sense.Them)); break;
                 case Sense.Asks or Sense.If:
                     Close();
@@ -67,25 +73,27 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
             }
         }
         Close();
-        EndSentence(cues.Count);
+        EndSentence();
         return clauses;
-
-        void EndSentence(int end)
-        {
-            var words = string.Join(' ', cues.Take(end).Skip(firstWord).Select(cue => cue.Text));
-            for (; firstOfSentence < clauses.Count; firstOfSentence++)
-                clauses[firstOfSentence] = clauses[firstOfSentence] with { Sentence = words };
-            firstWord = end;
-        }
 
         void Close()
         {
             // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
             var ghost = current.FindIndex(cue => cue.Seat is { IsAlive: false });
             if (ghost >= 0 && current.ElementAtOrDefault(ghost + 1)?.Sense == Sense.Hearsay) current.RemoveRange(ghost, 2);
-            if (current.Count > 0) clauses.Add(new(current, mood));
-            current = [];
+            if (current.Count == 0) return;
+            clauses.Add(new(current, mood) { Words = WordsSoFar() });
+            (current, firstWord) = ([], at);
         }
+
+        void EndSentence()
+        {
+            if (clauses.Count > 0) clauses[^1] = clauses[^1] with { Words = $"{clauses[^1].Words} {WordsSoFar()}", EndsSentence = true };
+            firstWord = at;
+            Begin();
+        }
+
+        string WordsSoFar() => string.Join(' ', cues.Take(at).Skip(firstWord).Select(cue => cue.Text));
 
         void Begin(Mood next = Mood.Stated) => (mood, part) = (next, clauses.Count);
 
@@ -100,11 +108,17 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         bool IsRelativeAt(int at) => at > 1 && cues[at - 1].Sense == Sense.Comma && cues[at - 2].Seat is not null
             && clauses.Count > 0 && Testimony.IsFinding(clauses[^1]) && IsVerdictAt(at + 1);
 
-        // "2, 3 and 4 are evil", "not 2, 3, 4"
-        bool IsListAt(int at) => current is [.., { Sense: Sense.Name }] && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Name
+        // "2, 3 and 4 are evil", "not 2, 3, 4" and "innocent: 2, 3"
+        bool IsListAt(int at) => current is [.. var before, { Sense: Sense.Name }] && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Name
             && (cues.ElementAtOrDefault(at + 2)?.Sense is Sense.And or Sense.Comma
-                || (current is [.., { Sense: Sense.And }, _] && current.TrueForAll(cue => cue.SaysLittle)));
+                || (before is [.., { Sense: Sense.And }] && current.TrueForAll(cue => cue.SaysLittle))
+                || (cues.ElementAtOrDefault(at + 2)?.Sense is null or Sense.Stop && IsOnlyAVerdict(before)));
     }
 
-    static bool IsOnlyAName(List<Cue> part) => part is [{ Sense: Sense.Name }] or [.., { Sense: Sense.And }, { Sense: Sense.Name }];
+    static bool IsOnlyAVerdict(List<Cue> part) => part is [.., var last] && (last.IsEvil || last.Sense is Sense.Blame or Sense.Praise)
+        && part.SkipLast(1).All(cue => cue.IsNot || cue.Sense == Sense.Small);
+
+    /// <summary>"2", "2 and 3", "both 2"</summary>
+    static bool IsOnlyAName(List<Cue> part) => part is [{ Sense: Sense.Name }] or [.., { Sense: Sense.And }, { Sense: Sense.Name }]
+        or [{ Sense: Sense.Doubt }, { Sense: Sense.Name }];
 }

@@ -47,12 +47,10 @@ enum Sense
     /// <summary>Who was at whose house, as in "2 visited 3".</summary>
     Call,
 
-    /// <summary>
-    /// Has shrugged off an attack, as hardly anybody honest can: both blame and proof, but in a league a reason to spare them.
-    /// </summary>
+    /// <summary>Has withstood an attack: that is blame and proof in one, but in a league a reason to spare them.</summary>
     Immune,
 
-    /// <summary>"My target": whom somebody called on, but in a league whom they want dead.</summary>
+    /// <summary>"My target" and "shoot 2": whom a league wants dead. By day it says nothing.</summary>
     Target,
 
     /// <summary>A plan that can wait for another night.</summary>

@@ -19,10 +19,14 @@ sealed class Opinions(Clause clause)
         {
             var (before, after) = (turn == 0 ? 0 : verbs[turn - 1] + 1, turn == verbs.Count - 1 ? cues.Count : verbs[turn + 1]);
             var isBlame = cues[at].IsEvil || cues[at].Sense is Sense.Blame or Sense.Immune or Sense.Against or Sense.Its or Sense.Crime;
-            var isDenied = First(before, at, Denies) is not null
+            // "I am not the Fool I am the Constable 2 is evil"
+            var isDenied = First(Math.Max(before, Last(at, other => cues[other].Sense == Sense.Am) ?? 0), at, Denies) is not null
                 || First(at, after, other => Denies(other) && cues[other].Sense == Sense.NotBehind) is not null;
             foreach (var seat in Concerned(at)) yield return (seat, isBlame != isDenied, cues[at].Sense == Sense.Against);
         }
+        // In German, "2 nicht" is "not 2".
+        if (cues[^1].Sense == Sense.NotBehind && cues.All(cue => cue.SaysLittle || cue.Sense == Sense.Plan))
+            foreach (var seat in clause.Named) yield return (seat, null, false);
         if (First(0, cues.Count, IsContrast) is not { } contrast) yield break;
         // "2 instead of 3" has no verb, and calls for 2.
         if (contrast > 0 && cues.Take(contrast).All(cue => cue is { SaysLittle: true, IsNot: false }))
@@ -70,7 +74,7 @@ sealed class Opinions(Clause clause)
 
     /// <summary>"2 wants to hang 3" is what 2 wants, but "don't hang 2 hang 3" is not.</summary>
     bool IsReport(int verb) => (!clause.Has(Sense.I) || clause.Has(Sense.That))
-        && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null && First(0, doer, IsVerb) is null
+        && First(0, verb, at => cues[at].IsPerson) is { } doer && cues[doer].Seat is not null && First(0, verb, IsVerb) is null
         && First(doer + 1, cues.Count, at => cues[at].Sense == Sense.Others
             || (cues[at].IsPerson && !Together(doer).Contains(cues[at].Seat))) is not null;
 
@@ -82,9 +86,16 @@ sealed class Opinions(Clause clause)
         return cues[doer].Sense == Sense.Me ? NamedAfter(doer) : Together(doer);
     }
 
-    /// <summary>"Hang 2 before 3"; in German the name may come first. "Trust nobody" is about nobody.</summary>
-    IReadOnlyList<Seat?> Target(int verb) => (First(verb, cues.Count, IsNamed) ?? Last(verb, IsNamed)) is { } target
-        ? Together(target) : clause.Named.Any() || cues.ElementAtOrDefault(verb + 1)?.Sense == Sense.Not ? [] : WhoeverWasNamedLast;
+    /// <summary>
+    /// "Hang 2 before 3"; in German the name may come first. "Trust nobody" is about nobody, and "2 votes him" not about 2.
+    /// </summary>
+    IReadOnlyList<Seat?> Target(int verb)
+    {
+        var next = cues.ElementAtOrDefault(verb + 1)?.Sense;
+        if (next == Sense.Them && clause.Named.Any() && First(0, verb, IsVerb) is null) return [];
+        return (First(verb, cues.Count, IsNamed) ?? Last(verb, IsNamed)) is { } target ? Together(target)
+            : clause.Named.Any() || next == Sense.Not ? [] : WhoeverWasNamedLast;
+    }
 
     /// <summary>
     /// Of whom the word is said. In "2 says 3 is lying" it is 3, the nearest before it, and in "2 thinks I am evil" nobody.

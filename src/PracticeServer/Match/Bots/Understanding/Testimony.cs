@@ -8,8 +8,12 @@ sealed class Testimony(List<Clause> clauses, Village village)
         && clause.Has(Sense.Saw, Sense.Proof, Sense.Call, Sense.Immune)
         && !clause.Has(Sense.Plan, Sense.Later, Sense.Not, Sense.NotBehind);
 
-    /// <summary>Whoever says "I saw 2 lying in wait" or "2 shrugged off my attack" needs no role for it.</summary>
-    public static bool IsEyewitness(Clause clause) => IsFinding(clause) && clause.Has(Sense.Saw, Sense.Immune);
+    /// <summary>Whether it tells how the speaker has found something out. "2 visited 3" may be what 2 has said.</summary>
+    public static bool TellsHow(Clause clause) => IsFinding(clause) && clause.Has(Sense.Saw, Sense.Proof, Sense.Immune);
+
+    /// <summary>"I saw 2 lying in wait", "I shot 2, and he is immune" and "2 attacked me last night" can be said in any role.</summary>
+    public static bool IsEyewitness(Clause clause) => IsFinding(clause)
+        && (clause.Has(Sense.Saw, Sense.Immune) || (clause.Has(Sense.Crime) && clause.Has(Sense.Me)));
 
     /// <summary>Those who were at the house of somebody who was found dead after that night.</summary>
     public List<Seat> CallersAtABody(Clause clause) => IsFinding(clause) ? AtABody(CallIn(clause)) : [];
@@ -42,6 +46,7 @@ sealed class Testimony(List<Clause> clauses, Village village)
     List<Seat> CallIn(Clause clause)
     {
         var seats = clause.Cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
+        if (clause.Has(Sense.Hearsay, Sense.Against)) return [];
         if (clause.Has(Sense.Call))
         {
             // "I visited Obed" and "somebody visited Obed" name no caller.
@@ -50,7 +55,7 @@ sealed class Testimony(List<Clause> clauses, Village village)
             if (seats.Count == 1 && !clause.Has(Sense.Unknown) && NamedBefore(clause) is { } other) seats.Insert(isHostLast ? 0 : 1, other);
             if (clause.Has(Sense.By)) seats.Reverse();
         }
-        return seats.Count > 1 && clause.Has(Sense.Call, Sense.Saw) ? seats : [];
+        return seats.Count > 1 && (clause.Has(Sense.Call) || Phrases.Says(clause.Words, village.Setup.BotLines["hear.visit"])) ? seats : [];
     }
 
     Seat? NamedBefore(Clause clause) =>

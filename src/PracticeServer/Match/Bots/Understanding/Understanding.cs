@@ -32,7 +32,7 @@ sealed class Understanding
     public static List<Remark> Of(string line, Seat speaker, Village village)
     {
         var heard = new Understanding(line, speaker, village);
-        var remarks = heard.Verdicts();
+        var remarks = heard.Judge();
         if (remarks.Count == 0) remarks = [.. heard.testimony.Clues(heard.named)];
         return [.. remarks.DefaultIfEmpty(heard.SmallTalk()).Select(remark => remark with
         {
@@ -44,63 +44,42 @@ sealed class Understanding
     public static bool Names(string line, Seat seat, Village village) =>
         Phrases.Says(line, Vocabulary.Of(village.Setup.BotLines).NamesOf(seat));
 
-    List<Remark> Verdicts()
+    List<Remark> Judge()
     {
-        Dictionary<Seat, Remark> verdicts = [];
+        var verdicts = new Verdicts(FindsOut);
         var topic = clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Named).FirstOrDefault();
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
-        if (role?.Id == RoleIds.Lookout) NoteCallers(testimony.CallersInNotes());
-        foreach (var clause in clauses)
+        if (role?.Id == RoleIds.Lookout) verdicts.NoteCallers(testimony.CallersInNotes(), Gist.Proof);
+        foreach (var (turn, clause) in clauses.Index())
         {
-            NoteCallers(testimony.CallersAtABody(clause));
+            // "I thought 2 was evil, but he is innocent", "I checked him: innocent"
+            var takesBack = (Begins(clause, "word.comma") && clause.Has(Sense.Praise) && !clause.Has(Sense.Hearsay))
+                || (turn > 0 && Testimony.TellsHow(clauses[turn - 1]));
+            verdicts.NoteCallers(testimony.CallersAtABody(clause), Blame(clause));
             topic = clause.Named.FirstOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
-                if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } verdict) continue;
+                if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } isBad) continue;
                 wasBlame = isBlame ?? wasBlame;
                 // "2 or 3 is good" clears neither.
                 if (IsAChoice(clause) && clause.Has(Sense.Praise)) continue;
+                // To call for the rope proves nothing.
+                var gist = !isBad ? Gist.Vouch : isCharge ? Gist.Suspicion : Blame(clause);
                 // "I dreamt of 2, 3 and 4. One of them is evil."
                 foreach (var other in about is null && IsAChoice(clause) ? named : [seat])
-                    Note(new("", other, verdict ? Blame(clause) : Gist.Vouch) { IsCharge = verdict && isCharge });
+                    verdicts.Note(new("", other, gist) { IsCharge = isBad && isCharge }, takesBack);
                 // "2 attacked 3. Hang him!"
                 if (isBlame is not null) topic = seat;
             }
             if (topic is null || !isOnTopic) continue;
             if (Claim.DisputedIn(clause) is { } denied)
-                Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });
+                verdicts.Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });
         }
-        if (village.IsPlotting(speaker) && OrderedIn(verdicts) is { } victim) Note(new("", victim, Gist.Suspicion) { IsCharge = true });
-        return [.. verdicts.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
-
-        // Of several callers any may be the murderer.
-        void NoteCallers(List<Seat> callers) =>
-            callers.ForEach(caller => Note(new("", caller, callers.Count > 1 ? Gist.Suspicion : Gist.Proof)));
-
-        void Note(Remark remark)
-        {
-            if (!verdicts.TryGetValue(remark.About!, out var before) || before.Gist == Gist.Vouch) verdicts[remark.About!] = remark;
-            else if (remark.IsCharge) verdicts[remark.About!] = before with { IsCharge = true };
-        }
+        if (village.IsPlotting(speaker) && new LeagueTalk(clauses).Request(verdicts.Each) is { } request) verdicts.Note(request);
+        return verdicts.InOrder;
     }
-
-    /// <summary>
-    /// Whom a league shall visit, though no word says so: 3 in "not 2, take 3", and in "3 is the Doctor". But in "2 is innocent, 3 too"
-    /// nobody.
-    /// </summary>
-    Seat? OrderedIn(Dictionary<Seat, Remark> verdicts)
-    {
-        if (verdicts.Count == 0) return clauses.Find(IsFindOfARole)?.Named.First();
-        var refusal = clauses.FindIndex(clause => clause.Named.Any(verdicts.ContainsKey) && clause.Cues.Any(cue => cue.IsNot));
-        return refusal >= 0 && verdicts.Values.All(remark => remark.Gist == Gist.Vouch)
-            && clauses.Skip(refusal + 1).Where(IsBareName).SelectMany(clause => clause.Named).ToList() is [var other] ? other : null;
-    }
-
-    static bool IsFindOfARole(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList()
-            is [{ Seat.IsAlive: true }, { Role.Faction: Factions.Town }];
 
     /// <summary>"2 was quiet. Guilty!" But after "Thanks, 2!" the speaker turns to others.</summary>
     bool GoesOn(Clause clause) => !Says("hear.thanks") && (clause.Has(Sense.Them)
@@ -110,17 +89,23 @@ sealed class Understanding
     /// Only what has been found out is proof: by a role that finds things out, or by somebody who tells how. All else is a hunch, and so is
     /// all that the speaker calls one.
     /// </summary>
-    Gist Blame(Clause clause) => !IsAChoice(clause) && !Phrases.Says(clause.Sentence, village.Setup.BotLines["hear.hunch"])
-        && (role is null ? clauses.Exists(Testimony.IsFinding) : Abilities.FindsOut(role.Id) || clauses.Exists(Testimony.IsEyewitness))
-            ? Gist.Proof : Gist.Suspicion;
+    Gist Blame(Clause clause) => !IsAChoice(clause) && !Begins(clause, "hear.choice")
+        && !Phrases.Says(clause.Words, village.Setup.BotLines["hear.hunch"])
+        && (FindsOut || clauses.Exists(role is null ? Testimony.TellsHow : Testimony.IsEyewitness)) ? Gist.Proof : Gist.Suspicion;
+
+    bool FindsOut => role is not null && Abilities.FindsOut(role.Id);
 
     /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each.</summary>
-    bool IsAChoice(Clause clause) => named.Count > 1 && Phrases.Says(clause.Sentence, village.Setup.BotLines["hear.choice"]);
+    bool IsAChoice(Clause clause) =>
+        named.Count > 1 && clause.Named.Count() != 1 && Phrases.Says(clause.Words, village.Setup.BotLines["hear.choice"]);
+
+    bool Begins(Clause clause, string topic) => village.Setup.BotLines[topic].Contains(Phrases.Plain(clause.Words).Trim().Split(' ')[0]);
 
     Remark SmallTalk()
     {
         var disputed = clauses.Select(Claim.DisputedIn).FirstOrDefault(role => role is not null);
         var asked = clauses.FindLast(clause => clause.Mood == Mood.Asked && clause.Cues.Count > 1);
+        if (named.Count == 0 && village.IsPlotting(speaker) && new LeagueTalk(clauses).IsRefusal) return new("", Gist: Gist.Vouch);
         if (Says("hear.believed")) return new("", speaker, Gist.AsksOpinion);
         // "Are you town"
         var kind = Kind == Gist.Nothing && asked is not null && IsJudged(asked) ? Gist.Question : Kind;
@@ -130,23 +115,22 @@ sealed class Understanding
             return new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) };
         if (kind != Gist.Nothing || Says("hear.thanks")) return new("", named[0], kind);
         // "3 tomorrow, 2 tonight" asks for 2.
-        return new("", named.Find(seat => !CanWait(seat)) ?? named[0], Gist.Mention) { IsCharge = clauses.TrueForAll(IsBareName) };
+        return new("", named.Find(seat => !CanWait(seat)) ?? named[0], Gist.Mention)
+        {
+            IsCharge = clauses.TrueForAll(clause => clause.IsBareName && (village.Phase == Phase.Night || !clause.Has(Sense.Later))),
+        };
     }
 
     /// <summary>"3 tomorrow, hang him" can wait, but "3 checks me tomorrow, kill him" cannot.</summary>
     bool CanWait(Seat? about)
     {
         return clauses.Exists(clause => clause.Has(Sense.Later) && IsAboutThem(clause)
-            && (IsBareName(clause) || clause.Has(Sense.Against, Sense.For) || !clauses.Exists(IsOrderForTonight)));
+            && (clause.IsBareName || clause.Has(Sense.Against, Sense.For) || !clauses.Exists(IsOrderForTonight)));
 
         bool IsOrderForTonight(Clause clause) => clause.Has(Sense.Against) && !clause.Has(Sense.Later) && IsAboutThem(clause);
 
         bool IsAboutThem(Clause clause) => clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them);
     }
-
-    /// <summary>"7" or "7 tonight": it depends on the hour whether that asks for something.</summary>
-    static bool IsBareName(Clause clause) =>
-        clause.Cues.All(cue => cue is { SaysLittle: true, IsNot: false } or { Sense: Sense.Plan or Sense.Later });
 
     static bool IsJudged(Clause asked) => asked.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role);
 

@@ -61,6 +61,8 @@ sealed partial class Vocabulary
             at += length;
         }
         JoinClues(cues);
+        // "2 is immune" alone only repeats what 2 says of themselves.
+        if (!cues.Exists(cue => cue.Sense is Sense.Crime or Sense.Against)) cues.RemoveAll(cue => cue.Sense == Sense.Immune);
         return cues;
     }
 
@@ -72,7 +74,8 @@ sealed partial class Vocabulary
     {
         for (var first = 0; first < cues.Count; first++)
         {
-            if (cues[first].Role is null || cues.Take(first).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.Am) continue;
+            if (cues[first].Role is null || !cues.Take(first).Any(cue => cue.Seat is not null)) continue;
+            if (cues.Take(first).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.Am) continue;
             var clue = cues.Skip(first)
                 .TakeWhile(cue => cue.Role is not null || cue.Sense is Sense.Comma or Sense.And or Sense.Small).ToList();
             if (!clue.Exists(cue => cue.IsEvil) || !clue.Exists(cue => cue.Role is { Faction: Factions.Town })) continue;
