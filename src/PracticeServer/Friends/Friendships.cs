@@ -20,6 +20,10 @@ public sealed class Friendships
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
         activities.OnLeftSquare.Listen((reader, seconds) =>
             reader.Knows.Letters.RemoveAll(letter => letter.WasShown || seconds >= SecondsToRead));
+        town.On<Client.AFKMessage>((visitor, _) =>
+        {
+            if (activities.Of(visitor.Account) == ActivityStatus.AFK) DoubtWhatWasShown(visitor.Account.Knows);
+        });
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             town.Answer(visitor, new Server.AddFriendRequestMessage(),
@@ -55,9 +59,15 @@ public sealed class Friendships
         HandOverMail(me);
     }
 
+    /// <summary>Somebody has left the keyboard, nobody knows since when.</summary>
+    static void DoubtWhatWasShown(AccountFriends reader) =>
+        reader.Letters = [.. reader.Letters.Select(letter => letter with { WasShown = false })];
+
     /// <summary>The requests and lines that have come while the account was away.</summary>
     internal void HandOverMail(Account me)
     {
+        // The town has closed under the reader.
+        me.Knows.Letters.RemoveAll(letter => letter.WasShown);
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
