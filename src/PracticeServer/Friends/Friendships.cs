@@ -11,6 +11,9 @@ public sealed class Friendships
     /// </summary>
     const double SecondsToRead = 60;
 
+    /// <summary>After so long without a key or a click, a client says that nobody is there.</summary>
+    const double SecondsUntilIdle = 300;
+
     readonly TownBase town;
     readonly ActivityStatuses activities;
 
@@ -18,12 +21,7 @@ public sealed class Friendships
     {
         (this.town, this.activities) = (town, activities);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
-        activities.OnLeftSquare.Listen((reader, seconds) =>
-            reader.Knows.Letters.RemoveAll(letter => letter.WasShown || seconds >= SecondsToRead));
-        town.On<Client.AFKMessage>((visitor, _) =>
-        {
-            if (activities.Of(visitor.Account) == ActivityStatus.AFK) DoubtWhatWasShown(visitor.Account.Knows);
-        });
+        activities.OnTurnedAway.Listen(ForgetWhatWasRead);
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             town.Answer(visitor, new Server.AddFriendRequestMessage(),
@@ -59,9 +57,14 @@ public sealed class Friendships
         HandOverMail(me);
     }
 
-    /// <summary>Somebody has left the keyboard, nobody knows since when.</summary>
-    static void DoubtWhatWasShown(AccountFriends reader) =>
-        reader.Letters = [.. reader.Letters.Select(letter => letter with { WasShown = false })];
+    /// <summary>Whoever is idle now has touched nothing for minutes, and may not have read what came in this stay.</summary>
+    void ForgetWhatWasRead(Account reader, double secondsThere)
+    {
+        var isIdle = activities.Of(reader) == ActivityStatus.AFK;
+        if (isIdle) secondsThere -= SecondsUntilIdle;
+        reader.Knows.Letters = [.. reader.Knows.Letters.Where(letter => letter.WasShown ? isIdle : secondsThere < SecondsToRead)
+            .Select(letter => letter with { WasShown = false })];
+    }
 
     /// <summary>The requests and lines that have come while the account was away.</summary>
     internal void HandOverMail(Account me)

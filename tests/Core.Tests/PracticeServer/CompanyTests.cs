@@ -194,6 +194,7 @@ public sealed class CompanyTests : IDisposable
         Assert.Equal(0, LettersAgain(20, [], []));
         Assert.Equal(1, LettersAgain(61, [], [new Client.AFKMessage(AFKStatus.AFK), new Client.AFKMessage(AFKStatus.Timeout)]));
         Assert.Equal(2, LettersAgain(10, [new Client.JoinGameMessage(GameModeIds.Classic)], []));
+        Assert.Equal(1, LettersAgain(361, [new Client.AFKMessage(AFKStatus.AFK)], [new Client.AFKMessage(AFKStatus.Timeout)]));
         Assert.Equal(1, LettersAgain(61, [new Client.JoinGameMessage(GameModeIds.Classic)], []));
 
         // How many Bob finds at his next visit, after so many seconds in the square.
