@@ -8,7 +8,7 @@ public sealed class ActivityStatuses
 
     internal ActivityStatuses(TownBase town)
     {
-        (this.town, OnLeftSquare) = (town, new(town.Clock.Guard));
+        (this.town, OnTurnedAway) = (town, new(town.Clock.Guard));
         town.OnLoggingIn.Listen(visitor => Set(visitor.Account, ActivityStatus.Online));
         town.OnLeft.Listen(visitor => Set(visitor.Account, ActivityStatus.Offline));
         town.On<Client.AFKMessage>((visitor, idle) =>
@@ -19,8 +19,8 @@ public sealed class ActivityStatuses
         });
     }
 
-    /// <summary>Somebody who was awake has left the square, for a game or for good, after so many seconds there.</summary>
-    internal Signal<Account, double> OnLeftSquare { get; }
+    /// <summary>Somebody who was awake in the square has left it, or the keyboard, after so many seconds.</summary>
+    internal Signal<Account, double> OnTurnedAway { get; }
 
     public ActivityStatus Of(Account account) => statuses.TryGetValue(account, out var now) ? now.Status : ActivityStatus.Offline;
 
@@ -34,7 +34,7 @@ public sealed class ActivityStatuses
         if (Of(account) == status) return;
         var (wasAwake, since) = (IsAwake(account), statuses.GetValueOrDefault(account).Since);
         statuses[account] = (status, town.Clock.Time);
-        if (wasAwake && !IsAtHome(account)) OnLeftSquare.Raise(account, town.Clock.Time - since);
+        if (wasAwake && !IsAwake(account)) OnTurnedAway.Raise(account, town.Clock.Time - since);
         var news = new Server.FriendUpdateMessage { AccountID = account.Id, Status = status, OwnsVethra = account.OwnsVethra };
         foreach (var id in account.Knows.Friends) town.Accounts.Find(id)?.Send(news);
     }

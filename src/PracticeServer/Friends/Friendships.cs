@@ -11,6 +11,9 @@ public sealed class Friendships
     /// </summary>
     const double SecondsToRead = 60;
 
+    /// <summary>After so long without a key or a click, a client says that nobody is there.</summary>
+    const double SecondsUntilIdle = 300;
+
     readonly TownBase town;
     readonly ActivityStatuses activities;
 
@@ -18,8 +21,7 @@ public sealed class Friendships
     {
         (this.town, this.activities) = (town, activities);
         town.OnLoggingIn.Listen(visitor => SendLists(visitor.Account));
-        activities.OnLeftSquare.Listen((reader, seconds) =>
-            reader.Knows.Letters.RemoveAll(letter => letter.WasShown || seconds >= SecondsToRead));
+        activities.OnTurnedAway.Listen(ForgetWhatWasRead);
         logins.OnRenamed.Listen(AnnounceNewName);
         town.On<Client.FriendAddMessage>((visitor, wish) =>
             town.Answer(visitor, new Server.AddFriendRequestMessage(),
@@ -55,9 +57,20 @@ public sealed class Friendships
         HandOverMail(me);
     }
 
+    /// <summary>Whoever is idle now has touched nothing for minutes, and may not have read what came in this stay.</summary>
+    void ForgetWhatWasRead(Account reader, double secondsThere)
+    {
+        var isIdle = activities.Of(reader) == ActivityStatus.AFK;
+        if (isIdle) secondsThere -= SecondsUntilIdle;
+        reader.Knows.Letters = [.. reader.Knows.Letters.Where(letter => letter.WasShown ? isIdle : secondsThere < SecondsToRead)
+            .Select(letter => letter with { WasShown = false })];
+    }
+
     /// <summary>The requests and lines that have come while the account was away.</summary>
     internal void HandOverMail(Account me)
     {
+        // The town has closed under the reader.
+        me.Knows.Letters.RemoveAll(letter => letter.WasShown);
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });

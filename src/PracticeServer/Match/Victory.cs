@@ -26,6 +26,9 @@ sealed class Victory(Village village)
 
     bool IsEvening => village.Phase is not (Phase.DayTransition or Phase.Day);
 
+    /// <summary>If only two are left, the one of the weaker side.</summary>
+    Seat? LesserOfTwo => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _] ? lesser : null;
+
     Seat? LoneTraitor => village.Living.FirstOrDefault(seat => seat.TraitorTo is not null && village.LeagueOf(seat).Count() == 1);
 
     /// <returns>The winning group; null while the match goes on.</returns>
@@ -55,6 +58,8 @@ sealed class Victory(Village village)
             return;
         }
         traitorWinsAfter ??= village.Day + DaysToFindTraitor - 1;
+        // Whoever has only the day that has begun is promised no other.
+        if (LesserOfTwo?.Is(RoleIds.Mayor) == true) traitorWinsAfter = village.Day;
         village.Seats.Tell(new Server.DaysLeftToFindTraitorMessage { DaysLeft = traitorWinsAfter.Value - village.Day + 1 });
     }
 
@@ -72,7 +77,7 @@ sealed class Victory(Village village)
     /// Two players cannot outvote each other, unless one is a mayor. So if the weaker side's one is, they get the day that has begun; if
     /// they can kill, they get one more night to do so.
     /// </summary>
-    bool IsDecidedBetweenTwo() => village.Living.OrderBy(seat => ByMenace.IndexOf(seat.Side)).ToList() is [var lesser, _]
+    bool IsDecidedBetweenTwo() => LesserOfTwo is { } lesser
         && (lesser.Is(RoleIds.Mayor) ? IsEvening : lesser.Role.InitialAttackType == AttackType.None || village.QuietDays > 0);
 
     int GroupOf(Side side)

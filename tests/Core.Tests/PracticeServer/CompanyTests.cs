@@ -193,6 +193,8 @@ public sealed class CompanyTests : IDisposable
 
         Assert.Equal(0, LettersAgain(20, [], []));
         Assert.Equal(1, LettersAgain(61, [], [new Client.AFKMessage(AFKStatus.AFK), new Client.AFKMessage(AFKStatus.Timeout)]));
+        Assert.Equal(2, LettersAgain(10, [new Client.JoinGameMessage(GameModeIds.Classic)], []));
+        Assert.Equal(1, LettersAgain(361, [new Client.AFKMessage(AFKStatus.AFK)], [new Client.AFKMessage(AFKStatus.Timeout)]));
         Assert.Equal(1, LettersAgain(61, [new Client.JoinGameMessage(GameModeIds.Classic)], []));
 
         // How many Bob finds at his next visit, after so many seconds in the square.
@@ -235,10 +237,14 @@ public sealed class CompanyTests : IDisposable
             ann.AcceptFriendRequest(ann.FriendRequests.Single(request => request.UserName == "Bob"));
             before.Settle();
             ann.ToggleBestFriend(ann.Friends[0], true);
+            bob.SendFriendMessage(bob.Friends[0], "Good night!");
             before.Settle();
         }
         using var after = new TownRig(options);
         var again = FriendsOf(after, "Ann");
+
+        // Ann was there when it came.
+        Assert.Equal(0, again.GetTotalNumberOfUnreadMessages());
 
         Assert.Equivalent(new { UserName = "Bob", BestFriend = true, Status = ActivityStatus.Offline }, again.Friends.Single());
         Assert.Equal(("Cat", "Eve"), (again.FriendRequests.Single().UserName, again.BlockedUsers.Single().UserName));

@@ -154,6 +154,20 @@ public class ModeExtrasTests
     }
 
     [Fact]
+    public void A_mayor_who_is_left_alone_with_the_turncoat_has_one_day_to_find_them()
+    {
+        using var rig = Cast(GameModeIds.MafiaTraitor, Mayor, Sheriff, Godfather);
+        var village = rig.Match.Village;
+        (village.Seats[rig[0].Position].TraitorTo, village.Seats[rig[1].Position].TraitorTo) = (null, Side.Mafia);
+        rig.Until<Server.StartNightMessage>();
+        DeathReport.Die(village, village.Seats[rig[2].Position], new());
+
+        Assert.Equal(1, rig.Until<Server.DaysLeftToFindTraitorMessage>().DaysLeft);
+        Assert.Equal(WinningGroupIds.Mafia, rig.Until<Server.SomeoneHasWonMessage>().WinningFaction);
+        Assert.Equal(2, village.Day);
+    }
+
+    [Fact]
     public void No_bot_votes_to_hang_its_own_love()
     {
         var verdicts = new List<Verdict>();
