@@ -49,9 +49,17 @@ public class GalleryTests
     static IEnumerable<TheoryDataRow<string>> Rows(Func<ScreenState, bool> isWanted) => ScreenState.All.Where(isWanted)
         .Select((state, index) => new TheoryDataRow<string>(state.Name).WithTrait("Turn", $"{index % 6}"));
 
-    static void Rehearse(string state, int languageId, ScreenLayout layout = ScreenLayout.Desktop) =>
-        AssertNone(Named(state).Rehearse(languageId, layout,
-            tryOut: r => [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)]));
+    static void Rehearse(string name, int languageId, ScreenLayout layout = ScreenLayout.Desktop)
+    {
+        var state = Named(name);
+        List<SlipOfAKey> slips = [];
+        AssertNone(state.Rehearse(languageId, layout, tryOut: r =>
+        {
+            slips = SlipOfAKey.Find(r);
+            return [.. ArrowKeys.Faults(r), .. SoftKeyboard.Faults(r), .. CarelessTypist.Faults(r)];
+        }));
+        AssertNone([.. slips.SelectMany(slip => slip.Faults(state, layout))]);
+    }
 
     static ScreenState Named(string name) => ScreenState.All.Single(state => state.Name == name);
 

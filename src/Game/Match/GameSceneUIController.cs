@@ -1,3 +1,5 @@
+using Avalonia.VisualTree;
+
 namespace Hollowmere.Game;
 
 /// <summary>
@@ -37,8 +39,9 @@ public partial class GameSceneUIController : MatchPanel
         OwnDeath.OnChanged.Listen(MakeWayForTheDead);
         ActionPanel.MiddleTakenDownTo = () => scales.IsVisible ? Bounds.Height : abilities.ReachesDownTo;
         ActionPanel.OnTargetEvent.Listen(HandleOnTargetEvent);
-        // "Whisper" may be on the slip.
-        chat.Box.IsChoosingAListener = () => ActionPanel.IsVisible;
+        // "Whisper" may be on the slip, and a press on a name leads there or to another's.
+        chat.Box.ChoosesAListener = goal => ActionPanel.IsVisualAncestorOf(goal)
+            || goal.FindAncestorOfType<Button>(includeSelf: true) is { Name: nameof(TargetMenuItemController.ActivationButton) };
     }
 
     public MurderNoteTypeDictionary DeathNotePrefabs { get; } = [];

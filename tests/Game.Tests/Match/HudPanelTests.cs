@@ -323,6 +323,17 @@ public sealed class PhoneHudTests() : HudRig(ScreenLayout.Phone)
     }
 
     [AvaloniaFact]
+    public void With_sending_on_leaving_a_line_waits_only_for_the_press_that_opens_the_slip_beside_a_name()
+    {
+        r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(true);
+        r.Type("chatInput", "I am the Doctor");
+        Click("4:Activation");
+        Assert.Equal("", Sent());
+        Click("Notepad");
+        Assert.Equal("Chat I am the Doctor", Sent());
+    }
+
+    [AvaloniaFact]
     public void The_cross_of_a_whole_card_is_in_reach_beside_the_ability_button()
     {
         r.SeatWithoutTown(RoleIds.Veteran).Hear(Uses(3)).Night().Click("OwnRoleButton").Settle();

@@ -1,4 +1,6 @@
 using Avalonia.Headless;
+using Avalonia.LogicalTree;
+using Avalonia.VisualTree;
 using Hollowmere.Protocol.Server;
 using static Hollowmere.Gallery.MatchStates;
 
@@ -39,6 +41,20 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Sent();
         r.Press(Key.Tab).Settle().Press(Key.Enter).Settle();
         Assert.Equal((sends, false), (Sent(), r.All<PaperController>().Any()));
+    }
+
+    [AvaloniaTheory, InlineData(KeyModifiers.None), InlineData(KeyModifiers.Shift)]
+    public void From_either_side_Tab_comes_into_a_paper_at_its_text_or_at_what_is_ticked(KeyModifiers side)
+    {
+        r.SeatWithoutTown(RoleIds.Jailor).FirstDay();
+        Click("LastWill Notepad DeathNote");
+        r.Click(r.Find<JailorDeathNoteController>().GetVisualDescendants().OfType<RadioButton>().ElementAt(3));
+        var chat = r.Click("chatInput").Keyboard;
+        var entered = new Dictionary<PaperController, Control>();
+        while (r.Press(Key.Tab, side).Keyboard != chat)
+            if (r.Keyboard.FindLogicalAncestorOfType<PaperController>() is { } paper) entered.TryAdd(paper, r.Keyboard);
+        Assert.Equal(3, entered.Count);
+        Assert.All(entered.Values, first => Assert.True(first is TextBox { AcceptsReturn: true } or RadioButton { IsChecked: true }));
     }
 
     [AvaloniaFact]

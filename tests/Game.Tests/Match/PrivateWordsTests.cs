@@ -93,6 +93,43 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal((message + "Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
     }
 
+    /// <summary>Only the server knows who may speak, so the client has sent it.</summary>
+    [AvaloniaTheory, InlineData(false), InlineData(true)]
+    public void A_line_that_only_the_accused_might_have_said_lies_in_the_field_again(bool isSentOnLeaving)
+    {
+        r.SeatWithoutTown().FirstDay().Services.UserService.Preferences.SendChatOnLostFocusEnabled.Set(isSentOnLeaving);
+        r.Defense().Type("chatInput", "He was with me" + (isSentOnLeaving ? "" : "\n"));
+        ClickBeside();
+        Refuse();
+        ClickBeside();
+        Assert.Equal(("Chat He was with me", "He was with me"), (Sent(), Line()));
+
+        // A line that has been begun since, a whisper that went through and a paper that was read out bring back nothing.
+        r.Judgement().Type("chatInput", "Fine\n").Type("No");
+        Refuse();
+        Assert.Equal("No", Line());
+        r.Type("chatInput", "/w 7 Yes\n");
+        Refuse();
+        Assert.Equal("", Line());
+        r.Type("Fine\n").Click("LastWillButton").Settle().Type("Input", "I am the Doctor").Click("SendToChatButton");
+        Refuse();
+        Assert.Equal("", Line());
+
+        void Refuse() => r.Hear(new StringTableMessage { StringTableId = (int)Notice.OnlyTheAccusedSpeaks }).Settle();
+
+        void ClickBeside() => r.Click(r.Find<TimerPanelController>()).Settle();
+
+        string Line() => r.Find<TextBox>("chatInput").Text ?? "";
+    }
+
+    [AvaloniaFact]
+    public void A_will_that_lies_open_when_the_line_breaks_is_not_sent_into_it()
+    {
+        r.SeatWithoutTown().FirstDay().Click("LastWillButton").Settle().Type("Input", "It was Korbin");
+        r.Town.Backstage.CutLine(r.Account());
+        Assert.DoesNotContain(r.UntilScene(Scene.Login).Lines, line => line.Text.Contains("Attempted to send"));
+    }
+
     [AvaloniaFact]
     public void A_captcha_between_two_lines_of_chat_is_not_answered_by_the_second()
     {

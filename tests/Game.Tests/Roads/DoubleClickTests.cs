@@ -45,15 +45,44 @@ public abstract class DoubleClickTests(ScreenLayout layout) : HudRig(layout)
         }
     }
 
+    /// <summary>"Vote" and "Whisper" stand in one place, and a trial changes them under the hand.</summary>
     [AvaloniaFact]
-    public void A_vote_that_comes_too_late_is_no_whisper()
+    public void A_vote_that_comes_too_late_is_no_whisper_and_a_whisper_no_vote()
     {
-        r.SeatWithoutTown().Voting();
-        var spot = r.Settle().PointAt(Named("4:Vote"));
-        r.Hear(new StartDefenseTransitionMessage { Position = 6 }).Pass(0.1).ClickAt(spot).Pass(0.25).ClickAt(spot).Settle();
-        Assert.Equal(("", ""), (Sent(), r.Find<TextBox>("chatInput").Text ?? ""));
-        Click("4:Whisper");
-        Assert.StartsWith("/whisper 5", r.Find<TextBox>("chatInput").Text);
+        r.SeatWithoutTown();
+        var chat = r.Find<TextBox>("chatInput");
+        for (var trial = 0; trial < 2; trial++)
+        {
+            var vote = r.Voting().Settle().PointAt(Named("4:Vote"));
+            r.Hear(new StartDefenseTransitionMessage { Position = 6 });
+            PressLate(vote);
+            r.Hear(new StartDefenseMessage());
+            Click("4:Whisper");
+            Assert.StartsWith("/whisper 5", chat.Text);
+            chat.Text = "";
+
+            var whisper = r.Judgement().Settle().PointAt(Named("4:Whisper"));
+            r.Hear(new TrialNotGuiltyMessage());
+            PressLate(whisper);
+        }
+
+        void PressLate(Point spot)
+        {
+            foreach (var pause in (double[])[0.1, 0.25, 0.6, 1]) r.Pass(pause).ClickAt(spot);
+            Assert.Equal(("", ""), (Sent(), chat.Text ?? ""));
+            Assert.Empty(r.All<ActionPanelController>());
+        }
+    }
+
+    [AvaloniaFact]
+    public void An_Enter_that_comes_too_late_for_a_vote_says_no_half_written_line()
+    {
+        r.SeatWithoutTown().Voting().Type("chatInput", "I am the Doctor").Steer(Key.Tab, Named("0:Vote")).Settle();
+        r.Hear(new StartDefenseTransitionMessage { Position = 6 }).Pass(0.1).Press(Key.Enter);
+        Assert.Equal(("", "I am the Doctor"), (Sent(), r.Find<TextBox>("chatInput").Text));
+        if (r.IsPhone) return;
+        r.Type(", and\n");
+        Assert.Equal("Chat I am the Doctor, and", Sent());
     }
 
     [AvaloniaFact]

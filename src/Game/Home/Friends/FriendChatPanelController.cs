@@ -13,9 +13,9 @@ public sealed partial class FriendChatPanelController : UIController
             AskAbout("GUI_FRIEND_BLOCK_TITLE", "GUI_FRIEND_BLOCK_DESC", friend => Friends.BlockUser(friend.UserName));
         chatInput.AddHandler(KeyDownEvent, (_, press) =>
         {
-            if (press.Key != Key.Enter) return;
-            press.Handled = true;
-            Submit();
+            // As in every chat, Up and Down do not lead away from a half-written line.
+            press.Handled = press.Key is Key.Enter or Key.Up or Key.Down;
+            if (press.Key == Key.Enter) Submit();
         }, RoutingStrategies.Tunnel);
     }
 

@@ -14,8 +14,6 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
         .Where(role => HasTemplate(role.Id))
         .OrderBy(role => !string.IsNullOrEmpty(role.Type)).ThenBy(role => role.Name, Alphabet.Order)];
 
-    bool isChanged;
-
     /// <param name="lastRole">The role at which the popup was closed the last time.</param>
     public CustomizationWillTemplatesPopupController(int? lastRole)
     {
@@ -27,7 +25,6 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
             Save();
             LoadTemplate();
         };
-        WillTemplateInput.TextChanging += (_, _) => isChanged = true;
         NameBlank.Click += (_, _) => WillTemplateInput.SelectedText = "%name%";
         RoleBlank.Click += (_, _) => WillTemplateInput.SelectedText = "%role%";
         CloseButton.Click += (_, _) => Hide();
@@ -48,12 +45,10 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
         if (!IsMobilePlatform) After(FocusSeconds, () => FocusSoon(WillTemplateInput));
     }
 
-    /// <summary>Escape closes the popup, but the first one after typing is taken for a slip of the finger.</summary>
     protected override bool HandleEscape()
     {
         if (IsMobilePlatform) return false;
-        if (isChanged && WillTemplateInput.IsFocused) isChanged = false;
-        else Hide();
+        Hide();
         return true;
     }
 
@@ -68,7 +63,7 @@ public sealed partial class CustomizationWillTemplatesPopupController : UIContro
         CurrentRole = role.Id;
         if (!Settings.HasKey(Key)) Settings.SetString(Key, "");
         WillTemplateInput.Text = Settings.GetString(Key);
-        (WillTemplateInput.CaretIndex, isChanged) = (WillTemplateInput.Text.Length, false);
+        WillTemplateInput.CaretIndex = WillTemplateInput.Text.Length;
     }
 
     void Save()

@@ -70,7 +70,7 @@ public partial class PaperController : DeskPiece
         // The match may go on without this scene: the player has logged out, or closed the window.
         Lifetime.Register(() =>
         {
-            if (IsOpen) SaveChanges();
+            if (IsOpen && Services.NetworkService.IsConnected) SaveChanges();
         });
         if (!Input.IsReadOnly) Input.CaretIndex = Input.Text?.Length ?? 0;
         if (!IsMobilePlatform || (IsTyping && !Input.IsReadOnly)) FocusSoon(FirstFocus);

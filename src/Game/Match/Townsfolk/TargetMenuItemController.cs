@@ -107,6 +107,8 @@ public sealed partial class TargetMenuItemController : MatchPanel
         foreach (var (action, button) in buttons) button.IsVisible = HasButtons && Target.Offers(action);
         var count = CountDeeds();
         WhisperButton.IsVisible &= count == 0;
+        // It stands where "Vote" does: as a trial begins or has come to nothing, a press that comes a moment late was or will be for that.
+        WhisperButton.IsEnabled = Match is { CurrentPhase: not GameState.Phase.DefenseTransition, IsAccusedPardoned: false };
         Label(WhisperButton, l10n("GUI_HUD_WHISPER"), isCrowded ? "setting-talk" : null, isCrowded);
         hasShared &= count > 0;
         if (count == 0) return;

@@ -31,8 +31,10 @@ public sealed partial class ChatController : UIController
     readonly List<ChatMessage> messages = [];
     List<ChatMessage> shown = [];
     int seenCount;
-    bool isTooEarly;
     double sentAt = double.NegativeInfinity;
+
+    /// <summary>See <see cref="GiveBack"/>.</summary>
+    string? givenBack;
 
     public ChatController()
     {
@@ -44,7 +46,7 @@ public sealed partial class ChatController : UIController
         More.Click += (_, _) => ScrollToBottom();
         Lines.Tapped += (_, tap) => HotLink.Follow(Lines, Lines.LinkAt(tap.GetPosition(Lines)), tap.GetPosition(Lines));
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
-        chatInput.LostFocus += (_, _) => HandleOnEndEdit();
+        chatInput.LostFocus += (_, change) => HandleOnEndEdit(change.NewFocusedElement as Visual);
         chatInput.SizeChanged += (_, _) => KeepCaretInSight();
         chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
@@ -71,8 +73,8 @@ public sealed partial class ChatController : UIController
     /// <summary>Whether Enter on an empty line answers what the scene asks. Elsewhere it would press the scene's main button.</summary>
     public bool LetsEnterPass { get; set; }
 
-    /// <summary>Whether the player may be about to choose who hears the line. Then it is not sent on leaving the field.</summary>
-    public Func<bool> IsChoosingAListener { get; set; } = () => false;
+    /// <summary>Whether whoever leaves the field for this may be about to choose who hears the line. Then it is not sent.</summary>
+    public Predicate<Visual> ChoosesAListener { get; set; } = _ => false;
 
     /// <summary>Whether the command that clears chats, and the notice of a longer absence, reach this one. A log says no.</summary>
     public bool FollowsChatCommands { get; set; } = true;
@@ -128,10 +130,15 @@ public sealed partial class ChatController : UIController
     }
 
     /// <summary>
-    /// Says of the line that is being sent that it can only be said a little later. If it was sent with Enter, it will lie in the field
-    /// again.
+    /// A line could not be said, or not yet: it lies in the field again, unless another has been begun. There it waits for Enter, even if
+    /// the settings send lines on leaving the field: each click would have it refused again.
     /// </summary>
-    public void KeepLine() => isTooEarly = true;
+    public void GiveBack(string line)
+    {
+        if (IsHushed || !string.IsNullOrEmpty(chatInput.Text)) return;
+        Write(line);
+        givenBack = line;
+    }
 
     /// <summary>Drops a whisper that has been begun, because nobody may whisper any more.</summary>
     public void DropWhisper()
@@ -165,7 +172,7 @@ public sealed partial class ChatController : UIController
         {
             if (chatInput.IsFocused && release.Source is Visual clicked and not TopLevel
                 && !chatInput.IsVisualAncestorOf(clicked) && clicked.FindAncestorOfType<RadioButton>(includeSelf: true) is null
-                && (clicked == Lines || !Lines.GetVisualParent()!.IsVisualAncestorOf(clicked))) HandleOnEndEdit();
+                && (clicked == Lines || !Lines.GetVisualParent()!.IsVisualAncestorOf(clicked))) HandleOnEndEdit(clicked);
         });
         if (IsKeyboardHome && !IsMobilePlatform) MakeKeyboardHome(chatInput);
         if (!FollowsChatCommands) return;
@@ -228,13 +235,14 @@ public sealed partial class ChatController : UIController
     /// Sends the line when the player leaves the field, if the settings say so. A field that goes, or a popup that comes over it, does not
     /// count. What was pressed has its say first: "Whisper" beside a name makes the line a whisper, and one that is still empty stays.
     /// </summary>
-    void HandleOnEndEdit()
+    void HandleOnEndEdit(Visual? goal)
     {
         if (chatInput.Text is not { Length: > 0 } line || !Services.UserService.Settings.SendChatOnLostFocusEnabled) return;
-        if (!chatInput.IsEffectivelyVisible || !chatInput.IsEffectivelyEnabled || !IsInFront(chatInput) || IsChoosingAListener()) return;
+        if (!chatInput.IsEffectivelyVisible || !chatInput.IsEffectivelyEnabled || !IsInFront(chatInput)) return;
+        if (line == givenBack || (goal is not null && ChoosesAListener(goal))) return;
         After(Wait.EndOfFrame, () =>
         {
-            if (chatInput.Text == line && !ChatService.IsEmptyWhisper(line) && !IsChoosingAListener()) Submit();
+            if (chatInput.Text == line && !ChatService.IsEmptyWhisper(line)) Submit();
         });
     }
 
@@ -243,7 +251,7 @@ public sealed partial class ChatController : UIController
         var page = Lines.Bounds.Height * 0.85;
         switch (key)
         {
-            case Key.Enter when chatInput is { IsFocused: true, Text.Length: > 0 }: SubmitByEnter(); break;
+            case Key.Enter when chatInput is { IsFocused: true, Text.Length: > 0 }: Submit(); break;
             // Out of another field they lead away. Here that could send a line half written.
             case Key.Up or Key.Down when chatInput.IsFocused: break;
             case Key.PageUp: Lines.ScrollBy(-page); break;
@@ -255,14 +263,6 @@ public sealed partial class ChatController : UIController
             default: return key == Key.Enter && chatInput.IsFocused && !(LetsEnterPass && Clock.Time - sentAt > UnseenSeconds);
         }
         return true;
-    }
-
-    void SubmitByEnter()
-    {
-        var line = chatInput.Text!.Trim();
-        isTooEarly = false;
-        Submit();
-        if (isTooEarly && chatInput.Text == "") Write(line);
     }
 
     void Write(string line)
@@ -287,7 +287,7 @@ public sealed partial class ChatController : UIController
     {
         Logger.Log("Submitting chat input.");
         var text = chatInput.Text!.RemoveNewLines().Trim();
-        (chatInput.Text, sentAt) = ("", Clock.Time);
+        (chatInput.Text, givenBack, sentAt) = ("", null, Clock.Time);
         ScrollToBottom();
         OnChatInput.Raise(text);
         if (IsMobilePlatform && TopLevel.GetTopLevel(this) is { } window && Root.Machine.ShowsSoftKeyboard(window))

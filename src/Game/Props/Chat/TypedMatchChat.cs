@@ -10,6 +10,9 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
 {
     bool hasAnybodyChosenName;
 
+    /// <summary>What was said last, if it was a typed line: only the server knows whether anybody may hear it.</summary>
+    string lastLine = "";
+
     static IGameService Game => Services.GameService;
 
     static GameState Match => Game.ActiveGameState;
@@ -19,12 +22,13 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
     public override bool MaySay(string text, bool isPaper = false)
     {
         if (Chat.IsHushed) return false;
+        lastLine = isPaper || text.StartsWith('/') ? "" : text;
         if (Match.CurrentPhase == Phase.PickNames && !hasAnybodyChosenName && text != "" && !IsToSystem(text))
             return Refuse("GUI_CHAT_CHOOSE_NAME");
         // This phase is only the morning, while the deaths are told.
         if (Match is { CurrentPhase: Phase.Day, Me.IsAlive: true })
         {
-            Chat.KeepLine();
+            if (!isPaper) Chat.GiveBack(text);
             return Refuse("GUI_CHAT_BLOCKED");
         }
         if (!base.MaySay(text, isPaper)) return false;
@@ -38,6 +42,10 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
     {
         base.Start();
         Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => hasAnybodyChosenName = true);
+        Listen(Game.Heard<Server.StringTableMessage>(), refusal =>
+        {
+            if ((Notice)refusal.StringTableId == Notice.OnlyTheAccusedSpeaks) Chat.GiveBack(lastLine);
+        });
     }
 
     protected override void TellCommands()

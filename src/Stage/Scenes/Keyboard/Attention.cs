@@ -9,13 +9,16 @@ sealed class Attention
     /// <summary>How long a player needs to see what has come.</summary>
     const double UnseenSeconds = 0.5;
 
-    double askedAt = double.NegativeInfinity, deafUntil, noSpaceUntil;
+    double askedAt = double.NegativeInfinity, deafUntil, noSpaceUntil, backUntil;
 
     /// <summary>Whether no key answers anything now.</summary>
     public bool IsDeaf => Now < deafUntil;
 
     /// <summary>The space bar may press a button. It waits even for one that was asked for, since mostly it belongs to a sentence.</summary>
     public bool TakesSpace => !IsDeaf && Now >= noSpaceUntil;
+
+    /// <summary>The keyboard has only just come back from a button that has gone, and an Enter on its way was meant for that.</summary>
+    public bool IsJustBack => Now < backUntil;
 
     static double Now => Frames.Clock.Time;
 
@@ -35,8 +38,11 @@ sealed class Attention
     /// <summary>Lets no key answer anything for a while: the next ones are meant for what has gone, or is not in sight.</summary>
     public void GoDeaf() => deafUntil = Now + UnseenSeconds;
 
+    /// <summary>The button that the player had steered to has gone, and the keyboard is at a line again.</summary>
+    public void NoteReturn() => backUntil = Now + UnseenSeconds;
+
     /// <summary>Lets keys answer at once: the player has gone by hand to what they would answer, and so has seen it.</summary>
-    public void HearKeys() => deafUntil = 0;
+    public void HearKeys() => deafUntil = backUntil = 0;
 
     /// <summary>Lets the space bar press at once: the player goes about by keys, and sees what it would press.</summary>
     public void HearSpace() => noSpaceUntil = 0;

@@ -8,6 +8,9 @@ sealed partial class KeyboardRule
 {
     Control? spacePressedOn;
 
+    /// <summary>The paper in a popup in which somebody has written since the last Escape.</summary>
+    TextBox? writtenInPopup;
+
     void WatchKeys(TopLevel top)
     {
         top.AddHandler(InputElement.KeyDownEvent, (_, press) => press.Handled = Intercept(press), RoutingStrategies.Tunnel);
@@ -45,7 +48,7 @@ sealed partial class KeyboardRule
             case Key.Escape:
                 NoteDeed();
                 isSteering = true;
-                return attention.IsDeaf;
+                return attention.IsDeaf || IsForgiven();
             case Key.Enter:
                 return InterceptEnter();
             case Key.Space:
@@ -62,6 +65,14 @@ sealed partial class KeyboardRule
             default:
                 return false;
         }
+    }
+
+    /// <summary>A popup would take all that was written with it, so the first Escape after typing counts as a slip of the finger.</summary>
+    bool IsForgiven()
+    {
+        var isForgiven = writtenInPopup is not null && MayHave(writtenInPopup) && !IsInOpenList(Holder);
+        writtenInPopup = null;
+        return isForgiven;
     }
 
     bool InterceptSpace()
@@ -105,7 +116,7 @@ sealed partial class KeyboardRule
     {
         var isAstray = sentence.IsAstray;
         var field = Holder as TextBox;
-        var isDropped = isAstray || (field is null ? attention.IsDeaf : IsUnseen(field));
+        var isDropped = isAstray || (field is null ? attention.IsDeaf : IsUnseen(field) || (attention.IsJustBack && !sentence.IsIn(field)));
         sentence.HandleEnter();
         // An Enter too many at the end of a sentence answers no popup, and a sentence begun at once fills no field that has come by itself.
         if (isAstray && (scenes.Front is Modal || (field is not null && !IsWrittenOnIn(field)))) attention.GoDeaf();
@@ -130,6 +141,7 @@ sealed partial class KeyboardRule
         {
             sentence.GoOnIn(field);
             if (homes.Contains(field)) papers.Clear();
+            if (scenes.Front is Modal && IsPaper(field)) writtenInPopup = field;
             isSteering = false;
             return false;
         }

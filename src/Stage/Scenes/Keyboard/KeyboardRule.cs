@@ -79,7 +79,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         // The toolkit has one keyboard for all windows, and the rule holds only in this one.
         if (TopLevel.GetTopLevel(Holder) is { } where && where != window) return;
         if (Holder is { } holder && !MayHave(holder)) window!.FocusManager.Focus(null);
-        if (Holder is null) Fallback?.Focus();
+        if (Holder is null && Fallback?.Focus() == true && isSteering) attention.NoteReturn();
         sentence.Follow(Holder is TextBox { IsReadOnly: false } ? Holder : papers.FindLast(MayHave), scenes.Front is Modal);
     }
 
@@ -119,17 +119,22 @@ sealed partial class KeyboardRule(SceneHost scenes)
         HandlePointer();
         if (Holder is TextBox field && pressed is not null && field.IsVisualAncestorOf(pressed)) attention.HearKeys();
         if (Holder is not (null or TextBox) && !IsInOpenList(Holder)) window!.FocusManager.Focus(null);
-        // Who touches a paper, if only at its edge, means to write there.
-        var paper = Within(Layer.Papers, pressed);
-        if (Holder is TextBox && paper is { IsKeyboardFocusWithin: false })
-            paper.GetVisualDescendants().OfType<TextBox>().FirstOrDefault(page => IsPaper(page) && MayHave(page))?.Focus();
+        if (Holder is TextBox) PageOf(pressed)?.Focus();
     }
+
+    /// <summary>
+    /// Who comes to a paper, if only to its edge or from behind, means to write there: they begin at its text, or at what is ticked on it.
+    /// </summary>
+    Control? PageOf(object? part) => Within(Layer.Papers, part as Visual) is { IsKeyboardFocusWithin: false } paper
+        ? StopsIn(paper).FirstOrDefault(stop => MayHave(stop) && (IsPaper(stop) || stop is RadioButton { IsChecked: true })) : null;
 
     void HandleGettingFocus(FocusChangingEventArgs change)
     {
         var isClicked = isPointing || change.NavigationMethod == NavigationMethod.Pointer;
         if (isClicked && change.NewFocusedElement is not (null or TextBox { IsReadOnly: false }) && !IsInOpenList(change.NewFocusedElement))
             change.TryCancel();
+        if (change.NavigationMethod == NavigationMethod.Tab && PageOf(change.NewFocusedElement) is { } page)
+            change.TrySetNewFocusedElement(page);
     }
 
     void HandleGotFocus(FocusChangedEventArgs change)
