@@ -23,8 +23,10 @@ sealed class Testimony(List<Clause> clauses, Village village)
     {
         var cues = clauses.SelectMany(clause => clause.Cues).ToList();
         var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
-        return cues.TrueForAll(cue => cue.SaysLittle || cue.Sense is Sense.Proof or Sense.Date || cue.Text.All(char.IsDigit))
-            ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
+        return cues.TrueForAll(IsNote) ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
+
+        static bool IsNote(Cue cue) => cue.SaysLittle || cue.Role is not null || cue.Sense is Sense.Am or Sense.Proof or Sense.Date
+            || cue.Text.All(char.IsDigit);
     }
 
     List<Seat> AtABody(List<Seat> call) => call is [.. var callers, { Death: { WasLynched: false } death }] && death.Hour == 2 * Night + 1

@@ -47,7 +47,9 @@ sealed class Understanding
     List<Remark> Judge()
     {
         var verdicts = new Verdicts(FindsOut);
-        var topic = clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Named).FirstOrDefault();
+        // Whoever is named first, but in "10 is dead, he was good. 2, what now?" nobody.
+        var topic = clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Cues)
+            .Select(cue => cue.Seat).OfType<Seat>().Take(1).FirstOrDefault(seat => seat.IsAlive);
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
         if (role?.Id == RoleIds.Lookout) verdicts.NoteCallers(testimony.CallersInNotes(), Gist.Proof);
@@ -66,7 +68,7 @@ sealed class Understanding
                 // "2 or 3 is good" clears neither.
                 if (IsAChoice(clause) && clause.Has(Sense.Praise)) continue;
                 // To call for the rope proves nothing.
-                var gist = !isBad ? Gist.Vouch : isCharge ? Gist.Suspicion : Blame(clause);
+                var gist = !isBad ? Gist.Vouch : isCharge || IsNextToLookAt(seat, clause) ? Gist.Suspicion : Blame(clause);
                 // "I dreamt of 2, 3 and 4. One of them is evil."
                 foreach (var other in about is null && IsAChoice(clause) ? named : [seat])
                     verdicts.Note(new("", other, gist) { IsCharge = isBad && isCharge }, takesBack);
@@ -92,6 +94,10 @@ sealed class Understanding
     Gist Blame(Clause clause) => !IsAChoice(clause) && !Begins(clause, "hear.choice")
         && !Phrases.Says(clause.Words, village.Setup.BotLines["hear.hunch"])
         && (FindsOut || clauses.Exists(role is null ? Testimony.TellsHow : Testimony.IsEyewitness)) ? Gist.Proof : Gist.Suspicion;
+
+    /// <summary>"I'll check 2 tonight, he is suspicious" gives a reason, and no result.</summary>
+    bool IsNextToLookAt(Seat seat, Clause blame) => clauses.Exists(clause => clause != blame && clause.Named.Contains(seat)
+        && clause.Has(Sense.I) && clause.Has(Sense.Plan) && !clause.Has(Sense.Against, Sense.Crime));
 
     bool FindsOut => role is not null && Abilities.FindsOut(role.Id);
 
