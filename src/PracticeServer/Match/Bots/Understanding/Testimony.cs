@@ -23,9 +23,10 @@ sealed class Testimony(List<Clause> clauses, Village village)
     {
         var cues = clauses.SelectMany(clause => clause.Cues).ToList();
         var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
-        return cues.TrueForAll(IsNote) ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
+        return cues.TrueForAll(IsNote) && cues.Count(IsDate) < 2 ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
 
-        static bool IsNote(Cue cue) => cue.SaysLittle || cue.Role is not null || cue.Sense is Sense.Am or Sense.Proof or Sense.Date
+        static bool IsDate(Cue cue) => cue.Sense is Sense.Proof or Sense.Date;
+        static bool IsNote(Cue cue) => (cue.SaysLittle && !cue.IsNot) || cue.Role is not null || cue.Sense == Sense.Am || IsDate(cue)
             || cue.Text.All(char.IsDigit);
     }
 
