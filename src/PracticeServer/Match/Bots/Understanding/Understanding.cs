@@ -52,6 +52,8 @@ sealed class Understanding
             .Select(cue => cue.Seat).OfType<Seat>().Take(1).FirstOrDefault(seat => seat.IsAlive);
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
+        // In "2 was right about 3, he is evil" it takes more than grammar to tell whom "he" means.
+        var isVague = false;
         if (role?.Id == RoleIds.Lookout) verdicts.NoteCallers(testimony.CallersInNotes(), Gist.Proof);
         foreach (var (turn, clause) in clauses.Index())
         {
@@ -60,10 +62,12 @@ sealed class Understanding
                 || (turn > 0 && Testimony.TellsHow(clauses[turn - 1]));
             verdicts.NoteCallers(testimony.CallersAtABody(clause), Blame(clause));
             topic = clause.Named.FirstOrDefault() ?? topic;
+            if (clause.Named.Any()) isVague = clause.Named.Count() > 1 && !clause.Has(Sense.Saw, Sense.Proof);
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
                 if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } isBad) continue;
+                if (about is null && isVague && !isCharge && !IsAChoice(clause)) continue;
                 wasBlame = isBlame ?? wasBlame;
                 // "2 or 3 is good" clears neither.
                 if (IsAChoice(clause) && clause.Has(Sense.Praise)) continue;
@@ -73,7 +77,7 @@ sealed class Understanding
                 foreach (var other in about is null && IsAChoice(clause) ? named : [seat])
                     verdicts.Note(new("", other, gist) { IsCharge = isBad && isCharge }, takesBack);
                 // "2 attacked 3. Hang him!"
-                if (isBlame is not null) topic = seat;
+                if (isBlame is not null) (topic, isVague) = (seat, false);
             }
             if (topic is null || !isOnTopic) continue;
             if (Claim.DisputedIn(clause) is { } denied)
