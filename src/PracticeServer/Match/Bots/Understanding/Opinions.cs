@@ -108,8 +108,9 @@ sealed class Opinions(Clause clause)
         for (var at = verb - 1; at >= 0; at--)
         {
             if (IsNamed(at)) return Together(at);
-            // "2 says he is innocent"
-            if (cues[at].Sense == Sense.Hearsay && First(at, verb, other => cues[other].Sense == Sense.Them) is not null) return [];
+            // "2 says he is innocent", but "the letter says he is innocent"
+            if (cues[at].Sense == Sense.Hearsay && First(at, verb, other => cues[other].Sense == Sense.Them) is not null)
+                return clause.Named.Any() ? [] : WhoeverWasNamedLast;
             if (!cues[at].IsPerson) continue;
             var others = Together(at);
             return cues[at].Sense == Sense.Am ? [] : others.Count > 0 || !isClose ? others : NamedAfter(verb);

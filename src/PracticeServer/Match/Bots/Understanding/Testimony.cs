@@ -35,8 +35,8 @@ sealed class Testimony(List<Clause> clauses, Village village)
 
     /// <summary>"2 visited 3, but 2 is the Doctor" tells why 2 was there.</summary>
     static bool IsOfTheTown(Seat caller, Clause clause) =>
-        clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList() is [var who, { Role.Faction: Factions.Town }]
-        && (who.Seat == caller || who.Sense == Sense.Them);
+        clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList()
+            is [var who, { Role.Faction: Factions.Town }] && (who.Seat == caller || who.Sense == Sense.Them);
 
     /// <summary>"2: Doctor, Witch or Cutthroat, 3: Mayor" tells something of each.</summary>
     public IEnumerable<Remark> Clues(IEnumerable<Seat> named) => named

@@ -61,7 +61,7 @@ sealed class Understanding
             var takesBack = (Begins(clause, "word.comma") && clause.Has(Sense.Praise) && !clause.Has(Sense.Hearsay))
                 || (turn > 0 && Testimony.TellsHow(clauses[turn - 1]));
             verdicts.NoteCallers(testimony.CallersAtABody(clause), Blame(clause));
-            topic = clause.Named.FirstOrDefault() ?? topic;
+            if (!IsReasonToLook(turn)) topic = clause.Named.FirstOrDefault() ?? topic;
             if (clause.Named.Any()) isVague = clause.Named.Count() > 1 && !clause.Has(Sense.Saw, Sense.Proof);
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
@@ -72,7 +72,7 @@ sealed class Understanding
                 // "2 or 3 is good" clears neither.
                 if (IsAChoice(clause) && clause.Has(Sense.Praise)) continue;
                 // To call for the rope proves nothing.
-                var gist = !isBad ? Gist.Vouch : isCharge || IsNextToLookAt(seat, clause) ? Gist.Suspicion : Blame(clause);
+                var gist = !isBad ? Gist.Vouch : isCharge || IsUnchecked(seat, clause) ? Gist.Suspicion : Blame(clause);
                 // "I dreamt of 2, 3 and 4. One of them is evil."
                 foreach (var other in about is null && IsAChoice(clause) ? named : [seat])
                     verdicts.Note(new("", other, gist) { IsCharge = isBad && isCharge }, takesBack);
@@ -99,9 +99,14 @@ sealed class Understanding
         && !Phrases.Says(clause.Words, village.Setup.BotLines["hear.hunch"])
         && (FindsOut || clauses.Exists(role is null ? Testimony.TellsHow : Testimony.IsEyewitness)) ? Gist.Proof : Gist.Suspicion;
 
-    /// <summary>"I'll check 2 tonight, he is suspicious" gives a reason, and no result.</summary>
-    bool IsNextToLookAt(Seat seat, Clause blame) => clauses.Exists(clause => clause != blame && clause.Named.Contains(seat)
-        && clause.Has(Sense.I) && clause.Has(Sense.Plan) && !clause.Has(Sense.Against, Sense.Crime));
+    /// <summary>"I'll check 2 tonight, he is suspicious" and "no result yet, but 2 is evil" are guesses, even a Constable's.</summary>
+    bool IsUnchecked(Seat seat, Clause blame) => clauses.Exists(clause => clause != blame && clause.Named.Contains(seat)
+            && clause.Has(Sense.I) && clause.Has(Sense.Plan) && !clause.Has(Sense.Against, Sense.Crime))
+        || (Says("hear.unchecked") && !clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause)));
+
+    /// <summary>"I checked 2 because 3 asked me to: evil" is about 2.</summary>
+    bool IsReasonToLook(int turn) => turn > 0 && clauses[turn - 1] is { EndsSentence: false } look && look.Named.Any()
+        && Testimony.TellsHow(look) && !clauses[turn].IsBareName && !Testimony.IsFinding(clauses[turn]);
 
     bool FindsOut => role is not null && Abilities.FindsOut(role.Id);
 
