@@ -115,6 +115,7 @@ public class UnderstandingTests
     [InlineData("I am the Seer. 2, 3 or 4 is evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("I dreamt of 2, 3 and 4. One of them is wicked.", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("I am the Seer, 2 or 3 is good", "2 Mention")]
+    [InlineData("I am the Seer. Bad vision: 2, 3, 4", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("I am the Constable. 2 was right about 3, he is evil", "2 Mention")]
     [InlineData("I am the Constable. I checked 2 because 3 asked me to: evil", "2 Proof")]
     [InlineData("I am the Constable. 2 says he is innocent", "2 Mention")]

@@ -102,7 +102,8 @@ sealed class Understanding
     /// <summary>"I'll check 2 tonight, he is suspicious" and "no result yet, but 2 is evil" are guesses, even a Constable's.</summary>
     bool IsUnchecked(Seat seat, Clause blame) => clauses.Exists(clause => clause != blame && clause.Named.Contains(seat)
             && clause.Has(Sense.I) && clause.Has(Sense.Plan) && !clause.Has(Sense.Against, Sense.Crime))
-        || (Says("hear.unchecked") && !clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause)));
+        || (clauses.Exists(clause => Phrases.Says(clause.Words, village.Setup.BotLines["hear.unchecked"]) && clause.Named.All(seat.Equals))
+            && !clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause)));
 
     /// <summary>"I checked 2 because 3 asked me to: evil" is about 2.</summary>
     bool IsReasonToLook(int turn) => turn > 0 && clauses[turn - 1] is { EndsSentence: false } look && look.Named.Any()
@@ -110,9 +111,9 @@ sealed class Understanding
 
     bool FindsOut => role is not null && Abilities.FindsOut(role.Id);
 
-    /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each.</summary>
-    bool IsAChoice(Clause clause) =>
-        named.Count > 1 && clause.Named.Count() != 1 && Phrases.Says(clause.Words, village.Setup.BotLines["hear.choice"]);
+    /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each. A Seer never learns more.</summary>
+    bool IsAChoice(Clause clause) => named.Count > 1 && (role?.Id == RoleIds.Psychic
+        || (clause.Named.Count() != 1 && Phrases.Says(clause.Words, village.Setup.BotLines["hear.choice"])));
 
     bool Begins(Clause clause, string topic) => village.Setup.BotLines[topic].Contains(Phrases.Plain(clause.Words).Trim().Split(' ')[0]);
 

@@ -46,8 +46,8 @@ sealed partial class Vocabulary
     /// nobody's name: "the" does not call The Baker.
     /// </summary>
     public IEnumerable<string> NamesOf(Seat seat) =>
-        seat.Name.Split(' ').Where(part => part.Length > 2).Append(seat.Name).Where(name => !Knows(name)).Append($"{seat.Position + 1}")
-            .SelectMany(name => new[] { name, $"{name}s" });
+        seat.Name.Split(' ').Where(part => part.Length > 2).Append(seat.Name).Append($"{seat.Position + 1}")
+            .SelectMany(name => new[] { name, $"{name}s" }).Where(name => !Knows(name));
 
     public List<Cue> Read(string line)
     {
