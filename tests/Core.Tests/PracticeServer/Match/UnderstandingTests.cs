@@ -117,6 +117,7 @@ public class UnderstandingTests
     [InlineData("I am the Seer, 2 or 3 is good", "2 Mention")]
     [InlineData("I am the Seer. Bad vision: 2, 3, 4", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("I am the Constable. 2 was right about 3, he is evil", "2 Mention")]
+    [InlineData("I am the Constable. 2 is evil and 3 knows it. He is Mafia", "2 Proof")]
     [InlineData("I am the Constable. I checked 2 because 3 asked me to: evil", "2 Proof")]
     [InlineData("I am the Constable. 2 says he is innocent", "2 Mention")]
     [InlineData("don't hang 2 hang 3", "3 Suspicion, 2 Vouch")]

@@ -52,7 +52,6 @@ sealed class Understanding
             .Select(cue => cue.Seat).OfType<Seat>().Take(1).FirstOrDefault(seat => seat.IsAlive);
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
-        // In "2 was right about 3, he is evil" it takes more than grammar to tell whom "he" means.
         var isVague = false;
         if (role?.Id == RoleIds.Lookout) verdicts.NoteCallers(testimony.CallersInNotes(), Gist.Proof);
         foreach (var (turn, clause) in clauses.Index())
@@ -62,7 +61,7 @@ sealed class Understanding
                 || (turn > 0 && Testimony.TellsHow(clauses[turn - 1]));
             verdicts.NoteCallers(testimony.CallersAtABody(clause), Blame(clause));
             if (!IsReasonToLook(turn)) topic = clause.Named.FirstOrDefault() ?? topic;
-            if (clause.Named.Any()) isVague = clause.Named.Count() > 1 && !clause.Has(Sense.Saw, Sense.Proof);
+            if (clause.Named.Any()) isVague = MakesVague(clause, verdicts);
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
@@ -86,6 +85,13 @@ sealed class Understanding
         if (village.IsPlotting(speaker) && new LeagueTalk(clauses).Request(verdicts.Each) is { } request) verdicts.Note(request);
         return verdicts.InOrder;
     }
+
+    /// <summary>
+    /// Nobody can tell who "he" is after "2 was right about 3", and after "2 is evil and 3 knows it". But whoever was looked at is meant.
+    /// </summary>
+    static bool MakesVague(Clause clause, Verdicts verdicts) =>
+        !clause.IsBareName && !clause.Has(Sense.Saw, Sense.Proof, Sense.Call)
+        && (clause.Named.Count() > 1 || (verdicts.HasProof && !clause.Named.Any(verdicts.Each.ContainsKey)));
 
     /// <summary>"2 was quiet. Guilty!" But after "Thanks, 2!" the speaker turns to others.</summary>
     bool GoesOn(Clause clause) => !Says("hear.thanks") && (clause.Has(Sense.Them)
