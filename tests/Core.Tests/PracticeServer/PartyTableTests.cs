@@ -52,6 +52,12 @@ public sealed class PartyTableTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("ok, go", "en")]
+    [InlineData("ok, los", "de")]
+    public void A_little_word_starts_the_party(string line, string language) =>
+        Assert.True(new PartyOrders(line, BotLines.Load(language)).ToStart);
+
     [Fact]
     public void Whoever_answers_a_regular_too_late_is_invited_again()
     {

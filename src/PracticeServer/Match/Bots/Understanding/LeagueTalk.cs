@@ -18,10 +18,11 @@ sealed class LeagueTalk(List<Clause> clauses)
     }
 
     /// <summary>
-    /// Whoever calls on an Old Soldier or a Vampire Hunter dies of it, and a Fool is best left to the town. The rest of the Town is worth it.
+    /// Whoever calls on an Old Soldier or a Vampire Hunter dies of it, and a Fool is best left to the town. The rest of the Town is worth
+    /// it.
     /// </summary>
     static Remark? Find(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList()
+        && clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).OrderBy(cue => cue.Role is not null).ToList()
             is [{ Seat: { IsAlive: true } seat }, { Role: { } role }]
         ? role.Id is RoleIds.Veteran or RoleIds.VampireHunter or RoleIds.Jester ? new("", seat, Gist.Vouch)
             : role.Faction == Factions.Town ? Visit(seat) : null

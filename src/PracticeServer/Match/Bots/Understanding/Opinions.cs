@@ -102,14 +102,19 @@ sealed class Opinions(Clause clause)
     /// </summary>
     IReadOnlyList<Seat?> Bearer(int verb)
     {
-        for (var at = verb - 1; at >= 0; at--)
-        {
-            if (IsNamed(at)) return Together(at);
-            if (cues[at].IsPerson) return cues[at].Sense == Sense.Am ? [] : Together(at) is [_, ..] others ? others : NamedAfter(verb);
-        }
         // "Killer: 2", but not "the Mafia wants 2 dead"
         var next = First(verb + 1, cues.Count, at => cues[at].Sense is not (Sense.Small or Sense.Is or Sense.Are or Sense.By));
         var isClose = next is null || cues[next.Value].Seat is not null || cues[verb].Sense == Sense.Blame;
+        for (var at = verb - 1; at >= 0; at--)
+        {
+            if (IsNamed(at)) return Together(at);
+            // "2 says he is innocent", but "the letter says he is innocent"
+            if (cues[at].Sense == Sense.Hearsay && First(at, verb, other => cues[other].Sense == Sense.Them) is not null)
+                return clause.Named.Any() ? [] : WhoeverWasNamedLast;
+            if (!cues[at].IsPerson) continue;
+            var others = Together(at);
+            return cues[at].Sense == Sense.Am ? [] : others.Count > 0 || !isClose ? others : NamedAfter(verb);
+        }
         if (clause.Named.Any()) return isClose ? NamedAfter(verb) : [];
         return isClose || First(0, verb, at => cues[at].Sense == Sense.Them) is not null ? WhoeverWasNamedLast : [];
     }

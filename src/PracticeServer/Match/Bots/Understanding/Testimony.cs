@@ -23,12 +23,20 @@ sealed class Testimony(List<Clause> clauses, Village village)
     {
         var cues = clauses.SelectMany(clause => clause.Cues).ToList();
         var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
-        return cues.TrueForAll(cue => cue.SaysLittle || cue.Sense is Sense.Proof or Sense.Date || cue.Text.All(char.IsDigit))
-            ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
+        return cues.TrueForAll(IsNote) && cues.Count(IsDate) < 2 ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
+
+        static bool IsDate(Cue cue) => cue.Sense is Sense.Proof or Sense.Date;
+        static bool IsNote(Cue cue) => (cue.SaysLittle && !cue.IsNot) || cue.Role is not null || cue.Sense == Sense.Am || IsDate(cue)
+            || cue.Text.All(char.IsDigit);
     }
 
     List<Seat> AtABody(List<Seat> call) => call is [.. var callers, { Death: { WasLynched: false } death }] && death.Hour == 2 * Night + 1
-        ? callers.FindAll(caller => caller.IsAlive) : [];
+        ? callers.FindAll(caller => caller.IsAlive && !clauses.Exists(clause => IsOfTheTown(caller, clause))) : [];
+
+    /// <summary>"2 visited 3, but 2 is the Doctor" tells why 2 was there.</summary>
+    static bool IsOfTheTown(Seat caller, Clause clause) =>
+        clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList()
+            is [var who, { Role.Faction: Factions.Town }] && (who.Seat == caller || who.Sense == Sense.Them);
 
     /// <summary>"2: Doctor, Witch or Cutthroat, 3: Mayor" tells something of each.</summary>
     public IEnumerable<Remark> Clues(IEnumerable<Seat> named) => named
