@@ -52,7 +52,6 @@ sealed class Understanding
             .Select(cue => cue.Seat).OfType<Seat>().Take(1).FirstOrDefault(seat => seat.IsAlive);
         // "Not 2!" pleads for 2, but not in "I am the Doctor, not 2".
         bool? wasBlame = claim is null ? true : null;
-        var isVague = false;
         if (role?.Id == RoleIds.Lookout) verdicts.NoteCallers(testimony.CallersInNotes(), Gist.Proof);
         foreach (var (turn, clause) in clauses.Index())
         {
@@ -60,23 +59,22 @@ sealed class Understanding
             var takesBack = (Begins(clause, "word.comma") && clause.Has(Sense.Praise) && !clause.Has(Sense.Hearsay))
                 || (turn > 0 && Testimony.TellsHow(clauses[turn - 1]));
             verdicts.NoteCallers(testimony.CallersAtABody(clause), Blame(clause));
-            if (!IsReasonToLook(turn)) topic = clause.Named.FirstOrDefault() ?? topic;
-            if (clause.Named.Any()) isVague = MakesVague(clause, verdicts);
+            topic = clause.Named.FirstOrDefault() ?? topic;
             var isOnTopic = clause.Named.Any() || GoesOn(clause);
             foreach (var (about, isBlame, isCharge) in new Opinions(clause).All())
             {
                 if ((about ?? (isOnTopic ? topic : null)) is not { } seat || (isBlame ?? !wasBlame) is not { } isBad) continue;
-                if (about is null && isVague && !isCharge && !IsAChoice(clause)) continue;
                 wasBlame = isBlame ?? wasBlame;
                 // "2 or 3 is good" clears neither.
                 if (IsAChoice(clause) && clause.Has(Sense.Praise)) continue;
                 // To call for the rope proves nothing.
-                var gist = !isBad ? Gist.Vouch : isCharge || IsUnchecked(seat, clause) ? Gist.Suspicion : Blame(clause);
+                var isGuess = isCharge || IsUnchecked(seat) || (about is null && IsUnclear(seat, turn));
+                var gist = !isBad ? Gist.Vouch : isGuess ? Gist.Suspicion : Blame(clause);
                 // "I dreamt of 2, 3 and 4. One of them is evil."
                 foreach (var other in about is null && IsAChoice(clause) ? named : [seat])
                     verdicts.Note(new("", other, gist) { IsCharge = isBad && isCharge }, takesBack);
                 // "2 attacked 3. Hang him!"
-                if (isBlame is not null) (topic, isVague) = (seat, false);
+                if (isBlame is not null) topic = seat;
             }
             if (topic is null || !isOnTopic) continue;
             if (Claim.DisputedIn(clause) is { } denied)
@@ -85,13 +83,6 @@ sealed class Understanding
         if (village.IsPlotting(speaker) && new LeagueTalk(clauses).Request(verdicts.Each) is { } request) verdicts.Note(request);
         return verdicts.InOrder;
     }
-
-    /// <summary>
-    /// Nobody can tell who "he" is after "2 was right about 3", and after "2 is evil and 3 knows it". But whoever was looked at is meant.
-    /// </summary>
-    static bool MakesVague(Clause clause, Verdicts verdicts) =>
-        !clause.IsBareName && !clause.Has(Sense.Saw, Sense.Proof, Sense.Call)
-        && (clause.Named.Count() > 1 || (verdicts.HasProof && !clause.Named.Any(verdicts.Each.ContainsKey)));
 
     /// <summary>"2 was quiet. Guilty!" But after "Thanks, 2!" the speaker turns to others.</summary>
     bool GoesOn(Clause clause) => !Says("hear.thanks") && (clause.Has(Sense.Them)
@@ -106,14 +97,13 @@ sealed class Understanding
         && (FindsOut || clauses.Exists(role is null ? Testimony.TellsHow : Testimony.IsEyewitness)) ? Gist.Proof : Gist.Suspicion;
 
     /// <summary>"I'll check 2 tonight, he is suspicious" and "no result yet, but 2 is evil" are guesses, even a Constable's.</summary>
-    bool IsUnchecked(Seat seat, Clause blame) => clauses.Exists(clause => clause != blame && clause.Named.Contains(seat)
-            && clause.Has(Sense.I) && clause.Has(Sense.Plan) && !clause.Has(Sense.Against, Sense.Crime))
-        || (clauses.Exists(clause => Phrases.Says(clause.Words, village.Setup.BotLines["hear.unchecked"]) && clause.Named.All(seat.Equals))
-            && !clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause)));
+    bool IsUnchecked(Seat seat) => Says("hear.unchecked")
+        && !clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause));
 
-    /// <summary>"I checked 2 because 3 asked me to: evil" is about 2.</summary>
-    bool IsReasonToLook(int turn) => turn > 0 && clauses[turn - 1] is { EndsSentence: false } look && look.Named.Any()
-        && Testimony.TellsHow(look) && !clauses[turn].IsBareName && !Testimony.IsFinding(clauses[turn]);
+    /// <summary>Nobody can tell who "he" is after "2 was right about 3", but after "I checked 2 instead of 3", "hang 2" and "2:" it is 2.</summary>
+    bool IsUnclear(Seat seat, int turn) => clauses.Take(turn).SelectMany(clause => clause.Named).Distinct().Count() > 1
+        && !clauses.Exists(clause => clause.Named.Contains(seat)
+            && (clause.IsBareName || clause.Has(Sense.I, Sense.Against) || Testimony.TellsHow(clause)));
 
     bool FindsOut => role is not null && Abilities.FindsOut(role.Id);
 

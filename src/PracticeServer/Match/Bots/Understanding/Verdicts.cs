@@ -8,8 +8,6 @@ sealed class Verdicts(bool areFindings)
 
     public IReadOnlyDictionary<Seat, Remark> Each => each;
 
-    public bool HasProof => each.Values.Any(remark => remark.Gist == Gist.Proof);
-
     /// <summary>Accusations come first.</summary>
     public List<Remark> InOrder => [.. each.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
 

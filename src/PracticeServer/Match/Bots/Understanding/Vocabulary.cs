@@ -107,28 +107,14 @@ sealed partial class Vocabulary
     (int Length, Cue Cue) Find(List<string> words, int at)
     {
         var (phrase, cue) = PhrasesAt(words, at).OrderByDescending(known => known.Words.Count).FirstOrDefault();
-        return phrase is not null ? (phrase.Count, cue) : (1, words.ElementAtOrDefault(at) switch
+        return phrase is not null ? (phrase.Count, cue) : (1, new(words.ElementAtOrDefault(at) switch
         {
-            "," or ":" => new(Sense.Comma),
-            "?" => new(Sense.QuestionMark),
-            "&" or "+" => new(Sense.And),
-            "." or "!" or ";" or "\n" or null => new(Sense.Stop),
-            var word => Misspelt(word) ?? new(Sense.Unknown),
-        });
-    }
-
-    /// <summary>The role or verdict that "constabel" and "inocent" are meant for. Short words are too much like others.</summary>
-    Cue? Misspelt(string word) => byFirstWord.Where(known => known.Key.Length > 7 && IsSlip(word, known.Key))
-        .SelectMany(known => known.Value).Where(known => known.Words.Count == 1).Select(known => known.Cue)
-        .FirstOrDefault(cue => cue.IsEvil || cue.Role is not null || cue.Sense is Sense.Blame or Sense.Praise) ?? language?.Misspelt(word);
-
-    /// <summary>Whether one letter is missing or too many, or two have changed places.</summary>
-    static bool IsSlip(string typed, string word)
-    {
-        var start = typed.Zip(word).TakeWhile(pair => pair.First == pair.Second).Count();
-        var end = typed[start..].Reverse().Zip(word[start..].Reverse()).TakeWhile(pair => pair.First == pair.Second).Count();
-        var (wrong, right) = (typed[start..^end], word[start..^end]);
-        return start > 0 && (wrong.Length + right.Length == 1 ? end > 0 : wrong.Length == 2 && right == $"{wrong[1]}{wrong[0]}");
+            "," or ":" => Sense.Comma,
+            "?" => Sense.QuestionMark,
+            "&" or "+" => Sense.And,
+            "." or "!" or ";" or "\n" or null => Sense.Stop,
+            _ => Sense.Unknown,
+        }));
     }
 
     static List<string> WordsOf(string text) => [.. Words().Matches(text.ToLowerInvariant()).Select(match => match.Value)];
