@@ -88,12 +88,12 @@ public sealed partial class MatchChat : MatchPanel
         Phase.EndGame => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
         Phase.Night when isAlive && (Match.IsJailed || me is { IsJailor: true, FixedTarget: not null }) =>
             ("GUI_CHAT_TITLE_CELL", "GUI_CHAT_HINT_CELL"),
-        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium && Match.Players.Any(player => !player.IsAlive)) =>
-            ("GUI_CHAT_TITLE_SEANCE", "GUI_CHAT_HINT_SEANCE"),
+        Phase.Night when Match.IsInSeance || (isAlive && me.IsMedium) =>
+            ("GUI_CHAT_TITLE_SEANCE", Match.Players.Any(player => !player.IsAlive) ? "GUI_CHAT_HINT_SEANCE" : HintFor(me)),
         _ when !isAlive => ("GUI_CHAT_TITLE_DEAD", "GUI_CHAT_HINT_DEAD"),
         Phase.Night when me.CurrentRole!.Faction == Factions.Vampire => ("GUI_CHAT_TITLE_LEAGUE", "GUI_CHAT_HINT_VAMPIRE"),
         Phase.Night when me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor) =>
-            ("GUI_CHAT_TITLE_LEAGUE", IsLastOfLeague(me) ? "GUI_CHAT_HINT_NIGHT" : "GUI_CHAT_HINT_LEAGUE"),
+            ("GUI_CHAT_TITLE_LEAGUE", HintFor(me)),
         Phase.Night => ("GUI_CHAT_TITLE_NIGHT", "GUI_CHAT_HINT_NIGHT"),
         Phase.DayTransition =>
             ("GUI_CHAT_TITLE_MORNING", me.Tags.IsSet(PlayerTag.Blackmailed) ? "GUI_CHAT_HINT_SILENCED" : "GUI_CHAT_HINT_TOWN"),
@@ -106,6 +106,8 @@ public sealed partial class MatchChat : MatchPanel
         _ => ("GUI_CHAT_TITLE_DAY", "GUI_CHAT_HINT_TOWN"),
     };
 
-    static bool IsLastOfLeague(Player me) =>
-        !Match.Players.Any(other => other != me && other.IsAlive && new Target(Match, other).IsTeammate);
+    /// <summary>At night a league hears its own, as long as there is another of them. Nobody hears the Town.</summary>
+    static string HintFor(Player me) => (me.CurrentRole!.Faction > Factions.Town || me.Tags.IsSet(PlayerTag.Traitor))
+        && Match.Players.Any(other => other != me && other.IsAlive && new Target(Match, other).IsTeammate)
+            ? "GUI_CHAT_HINT_LEAGUE" : "GUI_CHAT_HINT_NIGHT";
 }
