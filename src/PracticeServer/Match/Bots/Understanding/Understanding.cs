@@ -100,7 +100,7 @@ sealed class Understanding
     bool IsUnchecked(Seat seat) => Says("hear.unchecked")
         && !clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause));
 
-    /// <summary>Nobody can tell who "he" is after "2 was right about 3", but after "I checked 2 instead of 3", "hang 2" and "2:" it is 2.</summary>
+    /// <summary>Nobody can tell who "he" is after "2 was right about 3". After "I checked 2 for 3", "hang 2, not 3" and "2:" it is 2.</summary>
     bool IsUnclear(Seat seat, int turn) => clauses.Take(turn).SelectMany(clause => clause.Named).Distinct().Count() > 1
         && !clauses.Exists(clause => clause.Named.Contains(seat)
             && (clause.IsBareName || clause.Has(Sense.I, Sense.Against) || Testimony.TellsHow(clause)));
