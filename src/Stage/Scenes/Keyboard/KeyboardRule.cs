@@ -139,6 +139,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
 
     void HandleGotFocus(FocusChangedEventArgs change)
     {
+        // The toolkit takes what lies under a tab for one of the tabs: from the first thing there, Shift+Tab would lead to itself.
+        if ((change.Source as ILogical)?.FindLogicalAncestorOfType<TabControl>() is { } tabs)
+            KeyboardNavigation.SetTabOnceActiveElement(tabs, tabs.ContainerFromIndex(tabs.SelectedIndex));
         var isByHand = change.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Pointer;
         if (isByHand)
         {
