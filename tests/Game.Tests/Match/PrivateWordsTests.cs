@@ -91,7 +91,7 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn(0).Type("chatInput", $"{command}Maren went\n");
         r.Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
         Assert.Equal("", Sent());
-        r.Type(" out\n").Type("see www.example.org\n");
+        r.Type("out\n").Type("see www.example.org\n");
         Assert.Equal((message + "Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
     }
 
@@ -104,7 +104,8 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         ClickBeside();
         Refuse();
         ClickBeside();
-        Assert.Equal(("Chat He was with me", "He was with me"), (Sent(), Line()));
+        r.Type("all night\n");
+        Assert.Equal("Chat He was with me, Chat He was with me all night", Sent());
 
         // A line that has been begun since, a whisper that went through and a paper that was read out bring back nothing.
         r.Judgement().Type("chatInput", "Fine\n").Type("No");
