@@ -46,8 +46,8 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
     [AvaloniaFact]
     public void After_a_look_at_the_will_Enter_sends_the_half_written_line_at_once()
     {
-        r.SeatWithoutTown().FirstDay().Type("chatInput", "I am the Doctor").Press(Key.L, KeyModifiers.Control | KeyModifiers.Shift).Settle();
-        r.Press(Key.Escape).Pass(0.2).Press(Key.Enter);
+        r.SeatWithoutTown().FirstDay().Type("chatInput", "I am the Doctor");
+        r.Press(Key.L, KeyModifiers.Control | KeyModifiers.Shift).Settle().Press(Key.Escape).Pass(0.2).Press(Key.Enter);
         Assert.Equal("Chat I am the Doctor", Sent());
     }
 

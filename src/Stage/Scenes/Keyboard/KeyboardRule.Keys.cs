@@ -8,7 +8,7 @@ sealed partial class KeyboardRule
 {
     Control? spacePressedOn;
 
-    /// <summary>The last key was Escape or a shortcut. What has gone was put away by it, and an Enter after that is meant for the line.</summary>
+    /// <summary>The last key was Escape or a shortcut. It has put away what has gone, and an Enter after it is for the line.</summary>
     bool hasPutAway;
 
     /// <summary>The paper in a popup in which somebody has written since the last Escape.</summary>
