@@ -23,7 +23,11 @@ sealed class Talk(Village village)
             return;
         }
         var audience = AudienceOf(speaker).DistinctBy(ear => ear.Listener).ToList();
-        if (audience.Count == 0) speaker.Tell(WhyUnheard(speaker));
+        if (audience.Count == 0)
+        {
+            speaker.Tell(WhyUnheard(speaker));
+            speaker.SpamFilter.ForgetLastLine();
+        }
         foreach (var (listener, alias) in audience)
             listener.Tell(new Server.ChatBoxMessage
             {

@@ -34,4 +34,10 @@ sealed class SpamFilter
         if (spam is null) lastMinute.Add((clock.Time, line));
         return spam is null ? null : new() { SpamType = (int)spam };
     }
+
+    /// <summary>Nobody has heard it, so whoever says it again does not repeat themselves.</summary>
+    public void ForgetLastLine()
+    {
+        if (lastMinute.Count > 0) lastMinute.RemoveAt(lastMinute.Count - 1);
+    }
 }

@@ -43,6 +43,8 @@ public sealed class MenuTests
 
         r.Steer(Key.Tab, r.Find<Button>("SettingsEntry")).Press(Key.Enter).Settle();
         Assert.True(r.Find<BaseSettingsController>().IsKeyboardFocusWithin);
+        r.Steer(Key.Tab, r.Find<ComboBox>("UILanguageDropdown")).Press(Key.Tab, KeyModifiers.Shift);
+        Assert.IsType<TabItem>(r.Keyboard);
     }
 
     [AvaloniaFact]

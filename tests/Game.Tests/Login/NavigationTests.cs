@@ -120,7 +120,9 @@ public sealed class NavigationTests
         using var r = new Rehearsal().WithoutScenery();
         MenuStates.BugReport(r);
         if (!canWrite) File.WriteAllText(ApplicationController.ApplicationContext.BugReports.Folder, "in the way");
-        Assert.True(r.Click("SubmitButton").Settle().Sees(saying));
+        // Tab leads from the text to what sends it, also if it stands alone.
+        r.Type("Summary", "").Press(Key.Back).Type("Description", "It was dark").Press(Key.Tab).Press(Key.Enter);
+        Assert.True(r.Settle().Sees(saying));
         Assert.Equal(canWrite ? 1 : 0, Reports().Length);
         Assert.Empty(r.Press(Key.Enter).All<Modal>());
     }

@@ -43,6 +43,14 @@ public abstract class MatchKeyboardTests(ScreenLayout layout) : HudRig(layout)
         Assert.Equal((sends, false), (Sent(), r.All<PaperController>().Any()));
     }
 
+    [AvaloniaFact]
+    public void After_a_look_at_the_will_Enter_sends_the_half_written_line_at_once()
+    {
+        r.SeatWithoutTown().FirstDay().Type("chatInput", "I am the Doctor");
+        r.Press(Key.L, KeyModifiers.Control | KeyModifiers.Shift).Settle().Press(Key.Escape).Pass(0.2).Press(Key.Enter);
+        Assert.Equal("Chat I am the Doctor", Sent());
+    }
+
     [AvaloniaTheory, InlineData(KeyModifiers.None), InlineData(KeyModifiers.Shift)]
     public void From_either_side_Tab_comes_into_a_paper_at_its_text_or_at_what_is_ticked(KeyModifiers side)
     {

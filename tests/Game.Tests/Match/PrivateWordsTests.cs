@@ -50,7 +50,9 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     [InlineData(RoleIds.Jailor, "Are you", " the Doctor\n"), InlineData(RoleIds.Medium, "Who", " killed you\n")]
     public void What_is_said_among_few_is_not_finished_before_the_town(int role, string begun, string rest)
     {
-        r.SeatWithoutTown(role).FirstDay().Night(new JailedTargetMessage { Position = 4 }).Settle().Type("chatInput", begun);
+        // A medium needs somebody dead to speak to.
+        r.SeatWithoutTown(role).FirstDay().Night().Dawn(0).Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
+        r.Night(new JailedTargetMessage { Position = 4 }).Settle().Type("chatInput", begun);
         Sent();
         r.Hear(new StartDayTransitionMessage()).Pass(0.2, 0.05).Type(rest).Pass(3, 0.5);
         Assert.Equal("", Sent());
@@ -89,7 +91,7 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn(0).Type("chatInput", $"{command}Maren went\n");
         r.Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
         Assert.Equal("", Sent());
-        r.Type(" out\n").Type("see www.example.org\n");
+        r.Type("out\n").Type("see www.example.org\n");
         Assert.Equal((message + "Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
     }
 
@@ -102,7 +104,8 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         ClickBeside();
         Refuse();
         ClickBeside();
-        Assert.Equal(("Chat He was with me", "He was with me"), (Sent(), Line()));
+        r.Type("all night\n");
+        Assert.Equal("Chat He was with me, Chat He was with me all night", Sent());
 
         // A line that has been begun since, a whisper that went through and a paper that was read out bring back nothing.
         r.Judgement().Type("chatInput", "Fine\n").Type("No");

@@ -12,7 +12,8 @@ public sealed partial class BugReportFormController : UIController
     {
         InitializeComponent();
         (this.reports, Thumbnail.Source) = (reports, screenshot);
-        Summary.TextChanged += (_, _) => SubmitButton.IsEnabled = Summary.Trimmed != "";
+        Summary.TextChanged += (_, _) => ShowWhetherWritten();
+        Description.TextChanged += (_, _) => ShowWhetherWritten();
         SubmitButton.Click += (_, _) => Submit();
         CancelButton.Click += (_, _) => Close();
     }
@@ -22,6 +23,8 @@ public sealed partial class BugReportFormController : UIController
         Lifetime.Register(() => TakePictureDown()?.Dispose());
         FocusSoon(Summary);
     }
+
+    void ShowWhetherWritten() => SubmitButton.IsEnabled = Summary.Trimmed != "" || Description.Trimmed != "";
 
     void Submit()
     {

@@ -131,13 +131,13 @@ public sealed partial class ChatController : UIController
 
     /// <summary>
     /// A line could not be said, or not yet: it lies in the field again, unless another has been begun. There it waits for Enter, even if
-    /// the settings send lines on leaving the field: each click would have it refused again.
+    /// the settings send lines on leaving the field: each click would have it refused again. It ends in a blank for whoever just writes on.
     /// </summary>
     public void GiveBack(string line)
     {
-        if (IsHushed || !string.IsNullOrEmpty(chatInput.Text)) return;
-        Write(line);
-        givenBack = line;
+        if (line == "" || IsHushed || !string.IsNullOrEmpty(chatInput.Text)) return;
+        givenBack = line + " ";
+        Write(givenBack);
     }
 
     /// <summary>Drops a whisper that has been begun, because nobody may whisper any more.</summary>

@@ -8,6 +8,9 @@ sealed partial class KeyboardRule
 {
     Control? spacePressedOn;
 
+    /// <summary>The last key was Escape or a shortcut. It has put away what has gone, and an Enter after it is for the line.</summary>
+    bool hasPutAway;
+
     /// <summary>The paper in a popup in which somebody has written since the last Escape.</summary>
     TextBox? writtenInPopup;
 
@@ -30,6 +33,7 @@ sealed partial class KeyboardRule
         // A key that is held down repeats only what it writes: it would answer each thing that its first stroke has opened.
         var commands = press.Key switch { Key.Enter => !IsPaper(Holder), Key.Space => Holder is not TextBox, _ => press.Key == Key.Escape };
         if (strokes.IsRepeat(press.Key) && (commands || isShortcut)) return true;
+        hasPutAway = isShortcut || press.Key == Key.Escape;
         if (isShortcut)
         {
             var isTaken = scenes.Ask(controller => controller.HandleShortcut(press.Key));
@@ -70,9 +74,9 @@ sealed partial class KeyboardRule
     /// <summary>A popup would take all that was written with it, so the first Escape after typing counts as a slip of the finger.</summary>
     bool IsForgiven()
     {
-        var isForgiven = writtenInPopup is not null && MayHave(writtenInPopup) && !IsInOpenList(Holder);
+        if (writtenInPopup is not { Text.Length: > 0 } || writtenInPopup != Holder) return false;
         writtenInPopup = null;
-        return isForgiven;
+        return true;
     }
 
     bool InterceptSpace()

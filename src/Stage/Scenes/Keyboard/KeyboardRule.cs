@@ -79,7 +79,7 @@ sealed partial class KeyboardRule(SceneHost scenes)
         // The toolkit has one keyboard for all windows, and the rule holds only in this one.
         if (TopLevel.GetTopLevel(Holder) is { } where && where != window) return;
         if (Holder is { } holder && !MayHave(holder)) window!.FocusManager.Focus(null);
-        if (Holder is null && Fallback?.Focus() == true && isSteering) attention.NoteReturn();
+        if (Holder is null && Fallback?.Focus() == true && isSteering && !hasPutAway) attention.NoteReturn();
         sentence.Follow(Holder is TextBox { IsReadOnly: false } ? Holder : papers.FindLast(MayHave), scenes.Front is Modal);
     }
 
@@ -139,6 +139,9 @@ sealed partial class KeyboardRule(SceneHost scenes)
 
     void HandleGotFocus(FocusChangedEventArgs change)
     {
+        // The toolkit takes what lies under a tab for one of the tabs: from the first thing there, Shift+Tab would lead to itself.
+        if ((change.Source as ILogical)?.FindLogicalAncestorOfType<TabControl>() is { } tabs)
+            KeyboardNavigation.SetTabOnceActiveElement(tabs, tabs.ContainerFromIndex(tabs.SelectedIndex));
         var isByHand = change.NavigationMethod is NavigationMethod.Tab or NavigationMethod.Pointer;
         if (isByHand)
         {

@@ -47,6 +47,19 @@ public class TalkTests
     }
 
     [Fact]
+    public void A_line_that_was_refused_during_the_defence_does_not_count_as_said()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather]);
+        rig.Until<Server.StartVotingMessage>();
+        foreach (var voter in rig.Guests[..2]) voter.Game.VoteForPlayer(rig[2].Position);
+        rig.Until<Server.StartDefenseMessage>();
+
+        for (var tries = 0; tries < 3; tries++) rig[0].Say("He was with me");
+
+        Assert.Equal(3, rig[0].Notices.Count(notice => notice == Notice.OnlyTheAccusedSpeaks));
+    }
+
+    [Fact]
     public void What_the_mafia_says_in_the_moment_of_dawn_is_not_heard_by_the_town()
     {
         using var rig = MatchRig.Cast([Sheriff, Doctor, Framer, Godfather]);
