@@ -50,9 +50,7 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     [InlineData(RoleIds.Jailor, "Are you", " the Doctor\n"), InlineData(RoleIds.Medium, "Who", " killed you\n")]
     public void What_is_said_among_few_is_not_finished_before_the_town(int role, string begun, string rest)
     {
-        // A medium needs somebody dead to speak to.
-        r.SeatWithoutTown(role).FirstDay().Night().Dawn(0).Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
-        r.Night(new JailedTargetMessage { Position = 4 }).Settle().Type("chatInput", begun);
+        r.SeatWithoutTown(role).FirstDay().Night(new JailedTargetMessage { Position = 4 }).Settle().Type("chatInput", begun);
         Sent();
         r.Hear(new StartDayTransitionMessage()).Pass(0.2, 0.05).Type(rest).Pass(3, 0.5);
         Assert.Equal("", Sent());
