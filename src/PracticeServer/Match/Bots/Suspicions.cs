@@ -108,7 +108,9 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     {
         if (shown.Type is null) return;
         graves[dead] = shown.Id;
-        var (wasTown, wasEvil) = (shown.Faction == Factions.Town, Sides.Of(shown).IsEvil());
+        // The stone tells a turncoat, too.
+        var wasEvil = Sides.Of(shown).IsEvil() || dead.TraitorTo is not null;
+        var wasTown = shown.Faction == Factions.Town && !wasEvil;
         // What a human has said who was none of the Town speaks for or against nobody any more.
         if (!wasTown && dead.Human is not null)
             foreach (var ((speaker, about, _), weight) in heard)

@@ -155,11 +155,12 @@ public class UnderstandingTests
             $"{remark.About!.Position + 1} {remark.Gist}{(remark.Choice.Count > 0 ? $" {remark.Choice.Count}" : "")}")));
     }
 
-    [Fact]
-    public void A_liars_word_dies_with_them()
+    [Theory, InlineData(Godfather, false), InlineData(Doctor, true)]
+    public void A_liars_word_dies_with_them(int role, bool isTurncoat)
     {
-        using var rig = MatchRig.Cast([Sheriff, Doctor, Godfather, Lookout]);
+        using var rig = MatchRig.Cast([Sheriff, Doctor, role, Lookout]);
         var (village, liar, other) = (rig.Match.Village, rig.Match.Village.Seats[2], rig.Match.Village.Seats[3]);
+        liar.TraitorTo = isTurncoat ? Side.Mafia : null;
         var suspicions = new Suspicions(village, village.Seats[0], new(village));
         var before = suspicions[other];
         suspicions.Weigh(liar, new("", other, Gist.Proof) { Claim = Sheriff });

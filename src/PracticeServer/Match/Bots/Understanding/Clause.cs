@@ -41,8 +41,8 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                 case Sense.Aside: break;
                 // "Innocent: 2"
                 case Sense.Comma when next == Sense.Name && IsOnlyAVerdict(current): break;
-                case Sense.Comma when IsListAt(at): current.Add(new(Sense.And)); break;
-                case Sense.And when IsOnlyAName(current) || IsOnlyAName(PartAfter(at)): current.Add(cue); break;
+                case Sense.Comma when IsListHere(): current.Add(new(Sense.And)); break;
+                case Sense.And when IsOnlyAName(current) || IsOnlyAName(NextPart()): current.Add(cue); break;
                 case Sense.And: Close(); break;
                 case Sense.Comma: Close(); Begin(mood == Mood.Supposed ? mood : Mood.Stated); break;
                 case Sense.QuestionMark:
@@ -57,7 +57,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                     EndSentence();
                     break;
                 case Sense.Stop: Close(); EndSentence(); break;
-                case Sense.Asks when IsRelativeAt(at): current.Add(new(Sense.Them)); break;
+                case Sense.Asks when IsRelativeHere(): current.Add(new(Sense.Them)); break;
                 case Sense.Asks or Sense.If:
                     Close();
                     mood = cue.Sense == Sense.If ? Mood.Supposed : Mood.Asked;
@@ -66,7 +66,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
                 default:
                     // "The town should", an aside and an opening, asks nothing.
                     if (cue.Opens && current.Count == 0 && mood == Mood.Stated && cues.ElementAtOrDefault(at - 1)?.Sense != Sense.Aside
-                        && !IsVerdictAt(at + 1))
+                        && !IsVerdictNext())
                         mood = Mood.Asked;
                     current.Add(cue);
                     break;
@@ -97,19 +97,19 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
 
         void Begin(Mood next = Mood.Stated) => (mood, part) = (next, clauses.Count);
 
-        List<Cue> PartAfter(int at) =>
+        List<Cue> NextPart() =>
             [.. cues.Skip(at + 1).TakeWhile(cue => cue.Sense is not (Sense.And or Sense.Comma or Sense.Stop or Sense.QuestionMark))];
 
         // In "I checked 2, is evil" the name is left out, and in "I checked 2, who is evil" nothing is asked either.
-        bool IsVerdictAt(int at) =>
-            cues.Skip(at).FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is or Sense.Suffered)) is { } word
+        bool IsVerdictNext() =>
+            cues.Skip(at + 1).FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is or Sense.Suffered)) is { } word
             && (word.IsEvil || word.Sense is Sense.Blame or Sense.Praise);
 
-        bool IsRelativeAt(int at) => at > 1 && cues[at - 1].Sense == Sense.Comma && cues[at - 2].Seat is not null
-            && clauses.Count > 0 && Testimony.IsFinding(clauses[^1]) && IsVerdictAt(at + 1);
+        bool IsRelativeHere() => at > 1 && cues[at - 1].Sense == Sense.Comma && cues[at - 2].Seat is not null
+            && clauses.Count > 0 && Testimony.IsFinding(clauses[^1]) && IsVerdictNext();
 
         // "2, 3 and 4 are evil", "not 2, 3, 4" and "innocent: 2, 3"
-        bool IsListAt(int at) => current is [.. var before, { Sense: Sense.Name }] && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Name
+        bool IsListHere() => current is [.. var before, { Sense: Sense.Name }] && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Name
             && (cues.ElementAtOrDefault(at + 2)?.Sense is Sense.And or Sense.Comma
                 || (before is [.., { Sense: Sense.And }] && current.TrueForAll(cue => cue.SaysLittle))
                 || (cues.ElementAtOrDefault(at + 2)?.Sense is null or Sense.Stop && IsOnlyAVerdict(before)));
