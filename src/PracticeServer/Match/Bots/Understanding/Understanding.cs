@@ -99,7 +99,7 @@ sealed class Understanding
     /// <summary>"I'll check 2 tonight, he is suspicious" and "no result yet, but 2 is evil" are guesses, even a Constable's.</summary>
     bool IsUnchecked(Seat seat) => Says("hear.unchecked") && !clauses.Exists(clause => IsAFindingOf(seat, clause));
 
-    /// <summary>Nobody can tell who "he" is after "2 was right about 3". After "I checked 2 for 3", "hang 2, not 3" and "2:" it is 2.</summary>
+    /// <summary>Nobody can tell who "he" is after "2 was right about 3". After "I checked 2 for 3", "hang 2" and "2:" it is 2.</summary>
     bool IsUnclear(Seat seat, int turn) => clauses.Take(turn).SelectMany(clause => clause.Named).Distinct().Count() > 1
         && !clauses.Exists(clause => IsAFindingOf(seat, clause)
             || (clause.Named.Contains(seat) && (clause.IsBareName || clause.Has(Sense.I, Sense.Against))));
