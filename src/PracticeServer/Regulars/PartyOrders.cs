@@ -20,7 +20,7 @@ sealed class PartyOrders
             isQuestion = clause.Cues[0] is { Opens: true } or { Sense: Sense.Asks or Sense.If }
                 || (isQuestion && clause.Mood == Mood.Asked);
             var isOrder = !isQuestion || Phrases.Says(clause.Text, lines["hear.party.request"]);
-            if (isOrder && !clause.Has(Sense.Not, Sense.NotBehind)) orders.Add(clause);
+            if (isOrder && !clause.Cues.Any(cue => cue.IsNot)) orders.Add(clause);
         }
     }
 
@@ -36,7 +36,7 @@ sealed class PartyOrders
 
     /// <summary>Whether a friend's letter asks the bot to a party. "A party?" is enough there.</summary>
     public static bool WantsAParty(string letter, BotLines lines) => Clause.Of(letter, Vocabulary.Of(lines))
-        .Exists(clause => !clause.Has(Sense.Not, Sense.NotBehind) && Phrases.Says(clause.Text, lines["hear.party"]));
+        .Exists(clause => !clause.Cues.Any(cue => cue.IsNot) && Phrases.Says(clause.Text, lines["hear.party"]));
 
     public bool Say(string topic) => orders.Exists(order => Phrases.Says(order.Text, lines[topic]));
 }

@@ -41,8 +41,9 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         : new(hasProof ? "doubt.proof" : "doubt", accused);
 
     /// <summary>What it thinks of somebody, when a human asks.</summary>
-    public Remark Describe(Seat other) =>
-        mind.Grudge(other) < 0.5 || mind.Spared.Contains(other) ? new("fair", other) : mind.Reason(other) ?? mind.Accusing(other);
+    public Remark Describe(Seat other, Seat? asker = null) =>
+        mind.Grudge(other) < 0.5 || mind.Spared.Contains(other) ? new(other == asker ? "claim.noted" : "fair", other)
+        : mind.Reason(other) ?? mind.Accusing(other);
 
     public Remark AnswerClaim(Seat speaker, int claim) =>
         new(Sides.Of(Village.Rules.Roles[claim]).IsEvil() ? "claim.confessed" : "claim.noted", speaker);
@@ -88,14 +89,14 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         Gist.AsksWhy => new("because", speaker),
         // "I am the Medium, Nell", after Nell has asked.
         Gist.Mention when remark.Claim is { } claim => talk.Contradict(speaker) ?? AnswerClaim(speaker, claim),
-        // A bare name is a call. To a line that holds a name and cannot be followed, silence is the better answer.
-        Gist.Mention when remark.IsCharge => new("yes", speaker),
+        // To a line that holds a name and cannot be followed, silence is the better answer.
+        Gist.Mention when remark.IsCall => new("yes", speaker),
         _ => null,
     };
 
     Remark? AnswerInPrivate(Seat speaker, Remark remark) => remark switch
     {
-        { Gist: Gist.AsksOpinion or Gist.Vouch, About: { } other } when other != Self => Describe(other),
+        { Gist: Gist.AsksOpinion or Gist.Vouch, About: { } other } when other != Self => Describe(other, speaker),
         { Gist: Gist.Proof or Gist.Suspicion, About: { } other } when other != Self => Comment(speaker, other, remark.Gist == Gist.Proof),
         { Gist: Gist.News } => new("claim.noted", speaker),
         { Gist: Gist.Question } => new("claim", speaker) { Claim = mind.Story.Role },

@@ -5,11 +5,14 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
 {
+    /// <summary>What each human has said last, when, and to how many.</summary>
+    readonly Dictionary<Seat, (string Line, Phase Phase, int Listeners)> lastLines = [];
+
     public void Relay(Spoken spoken)
     {
         var (speaker, line, audience) = spoken;
         if (speaker.Roles.Count == 0) return;
-        var remarks = speaker.Human is null ? [speech.Current!] : Understanding.Of(line, speaker, village).ConvertAll(FindPretender);
+        var remarks = speaker.Human is null ? [speech.Current!] : Understand(speaker, line, audience.Count).ConvertAll(FindPretender);
         // What is whispered to somebody is about them, unless it names another.
         if (audience is [var only] && only != speaker) remarks = remarks.ConvertAll(remark => remark with
         {
@@ -20,10 +23,58 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
                 listener.Answers.Hear(speaker, remark);
         if (remarks[0] is { Topic: "league.plan", About: { } wanted })
             foreach (var mate in bots.All.Where(bot => audience.Contains(bot.Seat))) mate.Night.NotePlan(wanted);
+        if (speaker.Human is not null && village.IsPlotting(speaker)) PassOnOrders(speaker, line);
         var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
         if (isOpenTalk && speaker.IsAlive && remarks[0].Claim is not null && !speech.IsAnswering) Contradict(speaker);
         if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);
     }
+
+    /// <summary>
+    /// "Let's kill 11. 13, slander 4 please": a mate who is called by name goes where a human sends them. "13, 4 suspects you" sends
+    /// nobody.
+    /// </summary>
+    void PassOnOrders(Seat human, string line)
+    {
+        var vocabulary = new Vocabulary(village, human);
+        foreach (var part in line.Split('.', '!', ';'))
+            if (vocabulary.Read(part).FindAll(cue => cue.Sense is not (Sense.Comma or Sense.But or Sense.Small or Sense.Plan))
+                    is [{ Seat: { } mate }, .. var verb, { Seat: { } goal }] && verb is [] or [{ Sense: Sense.Unknown or Sense.Call }]
+                && human.IsInLeagueWith(mate) && !human.IsInLeagueWith(goal))
+                bots.Living.Find(bot => bot.Seat == mate)?.Night.GoTo(goal);
+    }
+
+    /// <summary>
+    /// Many write as they speak: after "I am the Constable" or "I checked 2", the next line tells the rest, and "sorry, I meant 3" corrects
+    /// it. Any other line stands by itself: "You are lying", after "2 is innocent", is not about 2.
+    /// </summary>
+    List<Remark> Understand(Seat human, string line, int listeners)
+    {
+        var alone = Understanding.Of(line, human, village);
+        var isFollowing = lastLines.TryGetValue(human, out var last) && (last.Phase, last.Listeners) == (village.Phase, listeners);
+        lastLines[human] = (line, village.Phase, listeners);
+        if (!isFollowing) return alone;
+        var before = Understanding.Of(last.Line, human, village);
+        var isCorrection = Phrases.Says(line, village.Setup.BotLines["word.meant"]);
+        if (!isCorrection && (!IsOpen(last.Line, before) || Phrases.Says(line, village.Setup.BotLines["hear.you"]))) return alone;
+        var both = Understanding.Of($"{last.Line}{(isCorrection ? "," : ".")} {line}", human, village);
+        var news = both.FindAll(remark => remark.IsVerdict
+            && !before.Exists(known => known.About == remark.About && known.Gist == remark.Gist));
+        if (isCorrection)
+        {
+            var meant = both.FindAll(remark => remark.IsVerdict).ConvertAll(remark => remark.About);
+            news.AddRange(before.FindAll(known => known.IsVerdict && !meant.Contains(known.About))
+                .ConvertAll(known => known with { IsTakenBack = true }));
+        }
+        return news.Count > 0 ? news.ConvertAll(remark => remark with { Claim = alone[0].Claim }) : alone;
+    }
+
+    /// <summary>"I checked 2" promises more, "I watched 2, nobody came" does not.</summary>
+    bool IsOpen(string line, List<Remark> remarks) => remarks switch
+    {
+        [{ Gist: Gist.News, About: { } seat }] => Understanding.Names(line.Split(',', '.', ':')[^1], seat, village),
+        [{ Gist: Gist.Nothing, Claim: not null }] => true,
+        _ => false,
+    };
 
     /// <summary>"The Doctor is dead!" speaks against whoever claims to be the Doctor, if that is so.</summary>
     Remark FindPretender(Remark remark)
@@ -84,7 +135,7 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         {
             { Gist: Gist.Proof or Gist.Suspicion, About: { } accused } =>
                 bystander.Answers.Comment(human, accused, remark.Gist == Gist.Proof),
-            { Gist: Gist.AsksOpinion, About: { } other } => bystander.Answers.Describe(other),
+            { Gist: Gist.AsksOpinion, About: { } other } => bystander.Answers.Describe(other, human),
             { Claim: not null } when speech.IsAnswering => null,
             { Claim: { } claim } => bystander.Answers.AnswerClaim(human, claim),
             { Gist: Gist.News } => new("claim.noted", human),

@@ -138,7 +138,7 @@ sealed class BotNight(BotMind mind)
 
     /// <summary>"7 is not the Doctor" by itself asks for nothing.</summary>
     static bool Proposes(Remark remark) =>
-        !remark.CanWait && (remark.IsCharge || (remark.Disputed is null && remark.Gist is Gist.Suspicion or Gist.Proof));
+        !remark.CanWait && (remark.IsCharge || remark.IsCall || (remark.Disputed is null && remark.Gist is Gist.Suspicion or Gist.Proof));
 
     bool TakesOrders => IsLeagueKiller || (hasAsked && Self.Side == Side.Vethra);
 
@@ -152,9 +152,19 @@ sealed class BotNight(BotMind mind)
     /// <summary>A human in the league has the last word on tonight's victim.</summary>
     void TakeProposal(Seat victim)
     {
-        if (!TakesOrders || Ability.DeedFor(Village, Self, victim) is null) return;
-        mind.Act(new Client.NightTargetMessage(victim.Position));
-        mind.Speech.Answer(Self, new("league.agreed", victim));
+        if (TakesOrders) GoTo(victim);
+    }
+
+    /// <summary>Calls on whom a human of its league has named.</summary>
+    public void GoTo(Seat goal)
+    {
+        if (Ability.DeedFor(Village, Self, goal) is null) return;
+        // Some roles must choose more than a name.
+        if (!TakesOrders) Choose();
+        mind.Act(new Client.NightTargetMessage(goal.Position));
+        // What was forged for another is lost.
+        Prepare();
+        mind.Speech.Answer(Self, new("league.agreed", goal));
     }
 
     /// <summary>What it says when a human of its league speaks at night and no killer has taken that as an order.</summary>
@@ -169,7 +179,9 @@ sealed class BotNight(BotMind mind)
             : new(remark.Gist == Gist.AsksWhom ? "league.rest" : "yes", mate);
     }
 
-    Seat? Plan => Self.Side == Side.Vethra ? Self.Tonight.Target is { } own && own != Self ? own : null
+    /// <summary>A Necromancer raises somebody dead, and sends them to whom she means.</summary>
+    Seat? Plan => Self.Side == Side.Vethra
+            ? (Self.Is(RoleIds.Necromancer) ? Self.Tonight.Second : Self.Tonight.Target) is { } own && own != Self ? own : null
         : Self.Is(RoleIds.Vampire) && !Conversion.CanBite(Village) ? null
         : proposal ?? (IsLeagueKiller ? Self.Tonight.Target : null) ?? mind.Strangers.Except(leftAlone).MaxBy(Threat);
 }

@@ -29,8 +29,10 @@ sealed class BotStory(
     /// <summary>The remark, with the role that the bot claims in it.</summary>
     public Remark Claim(Remark remark)
     {
-        // Most liars have not listened: where the list leaves much open, they would otherwise never be found out.
-        if (!HasClaimed && !IsHonest && village.Random.Chance(0.2) && suspicions.IsTaken(Role))
+        // Most liars have not listened: where the list leaves much open, they would otherwise never be found out. But none spoils the tale
+        // of a human in their league.
+        if (!HasClaimed && !IsHonest && (village.Random.Chance(0.2) ? suspicions.IsTaken(Role)
+            : suspicions.Claims.Any(other => other.Value == Role && other.Key.Human is not null && self.IsInLeagueWith(other.Key))))
         {
             cover = null;
             findings.Forget();

@@ -24,8 +24,20 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>A human wants them on trial, or dead, by word or vote, and does not only think ill of them.</summary>
     public bool IsCharge { get; init; }
 
+    /// <summary>Nothing was said but their name: by day that calls them, and at night a league's "7" asks for their death.</summary>
+    public bool IsCall { get; init; }
+
+    /// <summary>Whether it accuses or clears somebody.</summary>
+    public bool IsVerdict => Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch;
+
+    /// <summary>The speaker has meant somebody else.</summary>
+    public bool IsTakenBack { get; init; }
+
     /// <summary>What a human wants done about them is for tomorrow, or later.</summary>
     public bool CanWait { get; init; }
+
+    /// <summary>A human states it as a fact, and no guess or rumour.</summary>
+    public bool IsFirm { get; init; }
 
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }

@@ -49,10 +49,20 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about) return;
+        if (remark.IsTakenBack)
+        {
+            TakeBack(speaker, about, remark.Gist == Gist.Vouch ? Gist.Proof : Gist.Vouch);
+            return;
+        }
         // A clue speaks for those who have told the truth, and proves a liar.
         if (remark.Choice.Count > 0 && Claims.TryGetValue(about, out var told))
             remark = remark with { Gist = remark.Choice.Contains(told) ? Gist.Vouch : Gist.Proof };
-        var isNew = heard.TryAdd((speaker, about, remark.Gist), 0);
+        // Whoever has once said "I am the Constable" need not say it again with every finding.
+        if (remark is { Gist: Gist.Suspicion, IsFirm: true, IsCharge: false }
+            && Claims.TryGetValue(speaker, out var claimed) && claimed == RoleIds.Sheriff) remark = remark with { Gist = Gist.Proof };
+        TakeBack(speaker, about, remark.Gist);
+        var isNew = heard.GetValueOrDefault((speaker, about, remark.Gist)) == 0;
+        heard.TryAdd((speaker, about, remark.Gist), 0);
         var isNewCharge = remark is { IsCharge: true, Gist: Gist.Suspicion } && charges.Add((speaker, about));
         if (!isNew && !isNewCharge) return;
         var weight = remark.Gist switch
@@ -64,14 +74,28 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
             Gist.Vouch => -1.1,
             _ => 0,
         };
-        if (about == self)
-        {
-            Blame(speaker, Math.Max(0, weight));
-            return;
-        }
-        weight *= credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
-        Blame(about, weight);
+        weight = about == self ? Math.Max(0, weight) : weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);
+        Blame(Blamed(speaker, about), weight);
         heard[(speaker, about, remark.Gist)] += weight;
+    }
+
+    /// <summary>Whoever accuses this bot makes themselves suspect.</summary>
+    Seat Blamed(Seat speaker, Seat about) => about == self ? speaker : about;
+
+    /// <summary>
+    /// Whoever clears somebody no longer accuses them, and the other way round: the last word counts. But what they have said is not
+    /// forgotten, should they turn out to be wrong.
+    /// </summary>
+    void TakeBack(Seat speaker, Seat about, Gist now)
+    {
+        Gist[] opposite = now switch { Gist.Vouch => [Gist.Suspicion, Gist.Proof], Gist.Suspicion or Gist.Proof => [Gist.Vouch], _ => [] };
+        foreach (var gist in opposite)
+            if (heard.TryGetValue((speaker, about, gist), out var weight))
+            {
+                Blame(Blamed(speaker, about), -weight);
+                heard[(speaker, about, gist)] = 0;
+            }
+        if (now == Gist.Vouch) charges.Remove((speaker, about));
     }
 
     /// <summary>
@@ -111,10 +135,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         // The stone tells a turncoat, too.
         var wasEvil = Sides.Of(shown).IsEvil() || dead.TraitorTo is not null;
         var wasTown = shown.Faction == Factions.Town && !wasEvil;
-        // What a human has said who was none of the Town speaks for or against nobody any more.
-        if (!wasTown && dead.Human is not null)
+        // What somebody has said who was none of the Town speaks for or against nobody any more.
+        if (!wasTown)
             foreach (var ((speaker, about, _), weight) in heard)
-                if (speaker == dead) Blame(about, -weight);
+                if (speaker == dead) Blame(Blamed(speaker, about), -weight);
         // Of a Fool or a Hangman nobody was wrong to think ill, or well.
         if (!wasTown && !wasEvil) return;
         foreach (var (speaker, _, gist) in heard.Keys.Where(said => said.About == dead))

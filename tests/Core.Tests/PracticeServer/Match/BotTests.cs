@@ -103,6 +103,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("Not {1}, take {0} instead", true)]
     [InlineData("don't kill {1} kill {0}", true)]
     [InlineData("{0} is the Doctor", true)]
+    [InlineData("Kill {0} and the Mafia wins", true)]
     [InlineData("{1} is innocent, {0} too", false)]
     [InlineData("not {1}, {2}, {0}", false)]
     [InlineData("{0} is immune", false)]
@@ -154,6 +155,51 @@ public class BotTests(ITestOutputHelper output)
             eve.Say($"No, {named.Position + 1}");
             rig.Pass(rig.Match.Village.SecondsLeft - 1);
             Assert.Equal(named, killer.Tonight.Target);
+        }
+    }
+
+    [Theory]
+    [InlineData("{0}, slander {1} please", true)]
+    [InlineData("Let's kill {2} tonight. {0}, slander {1} please.", true)]
+    [InlineData("{0}, don't slander {1}", false)]
+    [InlineData("{0}, I take {1}", false)]
+    [InlineData("{0}, {1} suspects you", false)]
+    [InlineData("{0}, verleumde {1}", true, "de")]
+    [InlineData("{0}, verleumde {1} nicht", false, "de")]
+    public void A_mate_who_is_no_killer_goes_where_a_human_sends_them_by_name(string line, bool isOrder, string language = "en")
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = Godfather };
+        int[] roles = [Godfather, Framer, Doctor, Doctor, Doctor, Doctor, Doctor];
+        using var rig = new MatchRig(
+            MatchRig.SetupOf(GameModeIds.Custom, eve) with { RoleList = roles, BotLines = BotLines.Load(language) });
+        rig.Until<Server.StartNightMessage>();
+        var (mate, doctors) = (rig.Match.Village.LivingAs(Framer).Single(), rig.Match.Village.LivingAs(Doctor).ToList());
+
+        eve.Say(string.Format(line, mate.Position + 1, doctors[0].Position + 1, doctors[1].Position + 1));
+
+        Assert.Equal(isOrder ? doctors[0] : null, mate.Tonight.Target);
+    }
+
+    [Fact]
+    public void No_mate_claims_the_role_that_a_human_of_the_league_has_just_claimed()
+    {
+        for (var seed = 0; seed < 5; seed++)
+        {
+            var eve = new Guest(hasClient: false) { WishedRole = Framer };
+            using var rig = new MatchRig(GameModeIds.Classic, seed, eve);
+            rig.Until<Server.StartFirstDayMessage>();
+            var mate = rig.Match.Village.LivingAs(Godfather).Single();
+            eve.Do(new Client.PrivateMessage(mate.Position, "what is your role?"));
+            var cover = rig.Until<Server.PrivateMessage>().Message;
+            var role = MatchRig.Rules.Roles.Values.First(role => role.Name != "" && cover.Contains(role.Name)).Name;
+
+            eve.Say($"I am the {role}");
+            rig.Pass(6);
+            eve.Say($"{mate.Position + 1}, what is your role?");
+            rig.Pass(6);
+
+            var answer = eve.All<Server.ChatBoxMessage>().Last(line => line.Position == mate.Position).Text;
+            Assert.DoesNotContain(role, answer);
         }
     }
 

@@ -25,7 +25,9 @@ public class UnderstandingTests
     [InlineData("im constable, no result yet but 2 is suspicious", "Suspicion", Sheriff)]
     [InlineData("im constable, I heard the Mafia wants 2 next", "Mention", Sheriff)]
     [InlineData("constable, found anything about 2?", "Mention", null)]
-    [InlineData("Doctor, healed 2", "Vouch", Doctor)]
+    [InlineData("constable, 2 is suspicious", "Proof", Sheriff)]
+    [InlineData("our constable 2 is a liar", "Suspicion", null)]
+    [InlineData("Doctor, healed 2", "News", Doctor)]
     [InlineData("Doctor, I was attacked last night", "Nothing", null)]
     [InlineData("2, do you believe me?", "AsksOpinion", null)]
     [InlineData("I checked 2, who is evil", "Proof", null)]
@@ -53,9 +55,13 @@ public class UnderstandingTests
     [InlineData("There are 2 Mafia left", "Nothing", null)]
     [InlineData("We need 2 to answer", "Mention", null)]
     [InlineData("We shouldn't hang 2", "Vouch", null)]
+    [InlineData("hang 2 and the Mafia wins", "Vouch", null)]
     [InlineData("Stop lying, 2!", "Suspicion", null)]
     [InlineData("I checked 2 last night: nothing suspicious", "Vouch", null)]
     [InlineData("I saved 2 from the killer", "Vouch", null)]
+    [InlineData("I healed 2 last night, he is suspicious", "Suspicion", null)]
+    [InlineData("I am Town, 2 isn't", "Suspicion", null)]
+    [InlineData("I said 2 was good but he isn't", "Suspicion", null)]
     [InlineData("The killer attacked 2", "Mention", null)]
     [InlineData("I was attacked by 2", "Suspicion", null)]
     [InlineData("2: \"I am the killer\"", "Mention", null)]
@@ -73,6 +79,7 @@ public class UnderstandingTests
     [InlineData("When in doubt, hang 2", "Suspicion", null)]
     [InlineData("Ich habe 2 befragt: verdächtig", "Proof", null, "de")]
     [InlineData("2 soll befragt werden, sie ist verdächtig", "Suspicion", null, "de")]
+    [InlineData("Bin Wachtmeister. Ich prüfe 2 heute nacht, er ist böse", "Suspicion", Sheriff, "de")]
     [InlineData("Niemand sollte 2 hängen", "Vouch", null, "de")]
     [InlineData("Alle sagen, ich bin böse", "Nothing", null, "de")]
     [InlineData("Es sind noch 2 Mörder übrig", "Nothing", null, "de")]
@@ -110,6 +117,7 @@ public class UnderstandingTests
     [InlineData("3 cannot be the Doctor", "3 Suspicion")]
     [InlineData("I am the Constable, 2 and 3 is mafia", "2 Proof, 3 Proof")]
     [InlineData("I am the Constable. Innocent: 2. Evil: 3, 4.", "3 Proof, 4 Proof, 2 Vouch")]
+    [InlineData("I am the Constable. 2: suspicious 3: innocent", "2 Proof, 3 Vouch")]
     [InlineData("I am the Constable, 3 is innocent, hang 2 or we lose", "2 Suspicion, 3 Vouch")]
     [InlineData("I am the Seer. 2, 3 or 4 is evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
     [InlineData("I dreamt of 2, 3 and 4. One of them is wicked.", "2 Suspicion, 3 Suspicion, 4 Suspicion")]
@@ -119,6 +127,9 @@ public class UnderstandingTests
     [InlineData("I am the Constable. 2 is evil and 3 knows it. He is Mafia", "2 Proof, 3 Suspicion")]
     [InlineData("I am the Constable. 2 says he is innocent", "2 Mention")]
     [InlineData("don't hang 2 hang 3", "3 Suspicion, 2 Vouch")]
+    [InlineData("instead of 2 hang 3", "3 Suspicion")]
+    [InlineData("I am the Constable. 3 is evil, sorry, I meant 2", "2 Proof")]
+    [InlineData("2 says 3 is innocent, but I don't believe it", "2 Mention")]
     [InlineData("Danke, 2! 3 ist böse", "3 Suspicion", "de")]
     [InlineData("2, was hältst du von 3?", "3 AsksOpinion", "de")]
     [InlineData("Ich würde eher 3 hängen als 2", "3 Suspicion", "de")]
@@ -132,9 +143,10 @@ public class UnderstandingTests
 
     [Theory]
     [InlineData(Sheriff, "Your target 2 seems suspicious!", "2 Proof")]
-    [InlineData(Doctor, "N1 healed 3, 2 is suspicious", "2 Suspicion, 3 Vouch")]
+    [InlineData(Doctor, "N1 healed 3, 2 is suspicious", "2 Suspicion")]
     [InlineData(Lookout, "N1 on 4: visited by 2", "2 Proof")]
     [InlineData(Lookout, "N2 on 4: visited by 2", "2 News")]
+    [InlineData(Lookout, "N1 I saw 2 at 4s", "2 Proof")]
     [InlineData(Lookout, "N1 2 visited 4, but he is the Doctor", "2 News")]
     [InlineData(Lookout, "I am the Watchman. N1, 4s visitors: 2", "2 Proof")]
     [InlineData(Sheriff, "4 is dead. He was evil. 2 is next", "2 Mention")]
@@ -167,6 +179,19 @@ public class UnderstandingTests
         Assert.NotEqual(before, suspicions[other], 0.1);
         suspicions.LearnFromDeath(liar, liar.Role);
         Assert.Equal(before, suspicions[other], 0.001);
+    }
+
+    [Fact]
+    public void Whoever_takes_an_accusation_back_is_forgiven_by_the_accused()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor]);
+        var (speaker, accused) = (rig.Match.Village.Seats[0], rig.Match.Village.Seats[1]);
+        var suspicions = new Suspicions(rig.Match.Village, accused, new(rig.Match.Village));
+        var before = suspicions[speaker];
+        suspicions.Weigh(speaker, new("", accused, Gist.Proof));
+        Assert.True(suspicions[speaker] > before + 1);
+        suspicions.Weigh(speaker, new("", accused, Gist.Vouch));
+        Assert.Equal(before, suspicions[speaker], 0.001);
     }
 
     [Theory]

@@ -3,35 +3,47 @@ namespace Hollowmere.PracticeServer;
 /// <summary>The roles that a line claims for its speaker, or denies to somebody.</summary>
 static class Claim
 {
-    /// <summary>Whoever owns up to being evil is taken for an ordinary member of the Mafia.</summary>
-    public static Role? In(List<Clause> clauses, GameRules rules)
+    public static Role? In(List<Clause> clauses, GameRules rules, bool isOnTrial) =>
+        clauses.Index().Where(entry => entry.Item.Mood == Mood.Stated && !IsReported(clauses, entry.Index))
+            .Select(entry => WhatIAm(entry.Item, rules) ?? RoleAlone(clauses, entry.Index, isOnTrial))
+            .FirstOrDefault(role => role is not null);
+
+    /// <summary>"Everybody says, I am evil"</summary>
+    static bool IsReported(List<Clause> clauses, int turn) =>
+        turn > 0 && clauses[turn - 1] is var before && before.Cues[^1].Sense == Sense.Hearsay && !before.Has(Sense.I, Sense.Me);
+
+    /// <summary>"I am the Doctor". Whoever owns up to being evil is taken for an ordinary member of the Mafia.</summary>
+    static Role? WhatIAm(Clause clause, GameRules rules)
     {
-        foreach (var (turn, clause) in clauses.Index())
-        {
-            // "2 says, I am the killer"
-            if (clause.Mood != Mood.Stated || (turn > 0 && IsReport(clauses[turn - 1]))) continue;
-            var said = WeightyPartOf(clause);
-            foreach (var (am, what) in said.TakeWhile(cue => cue.Sense != Sense.Hearsay).Zip(said.Skip(1)))
-            {
-                if (am.Sense != Sense.Am) continue;
-                if (what.Role is not null) return what.Role;
-                if (what.IsEvil) return rules.Roles[RoleIds.Mafioso];
-            }
-            if (said is [{ Role: { } present }, { Sense: Sense.Here }, ..]) return present;
-            // "Doctor", "Doctor, healed 2" and "I am Town, Doctor"
-            if (said is [{ Role: { Faction: Factions.Town } only }] && (turn == 0 ? clauses.Count == 1 || TellsADeed(clauses[1])
-                : clause.EndsSentence && clauses.Take(turn).All(before => before.Has(Sense.Am) && !before.EndsSentence))) return only;
-        }
-        return null;
+        var said = WeightyPartOf(clause).TakeWhile(cue => cue.Sense != Sense.Hearsay).ToList();
+        var what = said.Zip(said.Skip(1)).Where(pair => pair.First.Sense == Sense.Am).Select(pair => pair.Second)
+            .FirstOrDefault(cue => cue.Role is not null || cue.IsEvil);
+        return what is { Role: null } ? rules.Roles[RoleIds.Mafioso] : what?.Role;
     }
 
-    static bool IsReport(Clause before) => before.Cues[^1].Sense == Sense.Hearsay && !before.Has(Sense.I, Sense.Me);
+    /// <summary>A role without "I am". By itself it may as well call for somebody: "Doctor, I was attacked!"</summary>
+    static Role? RoleAlone(List<Clause> clauses, int turn, bool isOnTrial) => WeightyPartOf(clauses[turn]) switch
+    {
+        [{ Role: { } role }, { Sense: Sense.Here }, ..] => role,
+        [{ Sense: Sense.I }, { Role: { } role }] => role,
+        // "Doctor, don't hang me!", but not "Constable is lying"
+        [{ Role: { Faction: Factions.Town } role }, .. [] or [{ IsNot: true }, ..]] when turn == 0 && isOnTrial => role,
+        // "Constable 2 evil"
+        [{ Role: { Faction: Factions.Town } role }, .. var rest] when turn == 0 && IsResult(clauses[0], rest) => role,
+        // "Doctor", "Doctor, healed 2" and "Constable, 2 is evil"
+        [{ Role: { Faction: Factions.Town } role }] when turn == 0 && (clauses.Count == 1 || IsWork(clauses[0], clauses[1])) => role,
+        // "I am Town, Doctor"
+        [{ Role: { Faction: Factions.Town } role }] when clauses[turn].EndsSentence && turn > 0 && clauses[turn - 1].Has(Sense.Am) => role,
+        _ => null,
+    };
 
-    /// <summary>"Doctor, healed 2" tells what the speaker did. "Doctor, I was attacked!" only calls the Doctor.</summary>
-    static bool TellsADeed(Clause next) => next.Mood == Mood.Stated && next.Cues.Any(cue => cue.Seat is not null)
-        && next.Has(Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
-        && WeightyPartOf(next)[0].Sense is Sense.I or Sense.Rescue or Sense.Proof or Sense.Saw or Sense.Call
-        && !next.Has(Sense.Suffered, Sense.Crime);
+    static bool IsWork(Clause claim, Clause next) => next.Mood == Mood.Stated && (IsResult(claim, WeightyPartOf(next))
+        || (next.Cues.Any(cue => cue.Seat is not null) && next.Has(Sense.Care, Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
+            && !next.Has(Sense.Suffered, Sense.Crime)));
+
+    /// <summary>"2 is suspicious", after "Constable", but not after "our Constable".</summary>
+    static bool IsResult(Clause claim, List<Cue> said) => claim.Cues[0].Role is { } role && Abilities.FindsOut(role.Id)
+        && said is [{ Seat: not null }, .., { IsVerdict: true }];
 
     /// <summary>"The Doctor is dead" speaks against whoever says that they are the Doctor.</summary>
     public static Role? DisputedIn(Clause clause)
@@ -41,6 +53,11 @@ static class Claim
         var at = said.FindIndex(cue => cue.Role is { Faction: Factions.Town });
         return at >= 0 && (clause.Has(Sense.Doubt) || (at > 0 && said[at - 1].IsNot)) ? said[at].Role : null;
     }
+
+    /// <summary>"2 is the Doctor" and "Doctor is 2", if the clause says no more than that.</summary>
+    public static (Cue Who, Role Role)? ToldIn(Clause clause) =>
+        clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).OrderBy(cue => cue.Role is not null).ToList()
+            is [var who, { Role: { } role }] ? (who, role) : null;
 
     static List<Cue> WeightyPartOf(Clause clause) => [.. clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Count))];
 }

@@ -5,6 +5,9 @@ enum Sense
 {
     Unknown, Comma, Stop, QuestionMark, Name, Role,
 
+    /// <summary>As in "but he is innocent": parts clauses as a comma does, and takes back what was said before it.</summary>
+    But,
+
     And, That,
 
     /// <summary><see cref="Asks"/> begins a question wherever it stands, <see cref="Opens"/> only as the first word.</summary>
@@ -17,8 +20,14 @@ enum Sense
     /// <summary><see cref="Not"/> turns round what follows it, <see cref="NotBehind"/> also what stands before it.</summary>
     Not, NotBehind,
 
+    /// <summary>"No evil" turns round what follows, but "no 2 is evil" only disagrees with somebody.</summary>
+    No,
+
     /// <summary>As in "2 rather than 3": nothing is said of the name that follows.</summary>
     Than,
+
+    /// <summary>As in "2, I meant 3": what follows takes the place of the last word of its kind.</summary>
+    Meant,
 
     /// <summary>The speaker: as the doer, as the one it is done to, and before what they say that they are.</summary>
     I, Me, Am,
@@ -32,8 +41,19 @@ enum Sense
     /// <summary>What a speaker wants done to somebody, or does for them.</summary>
     Against, For,
 
+    /// <summary>What would come of it, as in "hang 2 and we lose".</summary>
+    Cost,
+
+    /// <summary>"And the Mafia wins" is a <see cref="Cost"/> for the Town. A league says it of what it wants.</summary>
+    Gain,
+
     /// <summary>As in "believe 2" and "it is 2". They count only if nothing more is said after the name.</summary>
     Believe, Its,
+
+    /// <summary>
+    /// What a Doctor or Bodyguard does for anybody, good or evil. It speaks for nobody, but whoever was rescued is no killer.
+    /// </summary>
+    Care,
 
     /// <summary>What has been done to somebody, and "was" and "by", which tell who did it.</summary>
     Rescue, Crime, Suffered, By,
@@ -78,7 +98,7 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
 
     public bool Opens => Sense is Sense.Opens or Sense.Is or Sense.Are;
 
-    public bool IsNot => Sense is Sense.Not or Sense.NotBehind;
+    public bool IsNot => Sense is Sense.Not or Sense.NotBehind or Sense.No;
 
     /// <summary>The roles of which somebody has one, if not all of them are evil.</summary>
     public IReadOnlyList<int> Choice { get; init; } = [];
@@ -86,4 +106,6 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
     public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Small;
 
     public bool IsEvil => Sense == Sense.Evil || (Role is not null && Sides.Of(Role).IsEvil());
+
+    public bool IsVerdict => IsEvil || Sense is Sense.Blame or Sense.Praise;
 }

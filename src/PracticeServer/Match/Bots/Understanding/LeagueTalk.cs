@@ -13,7 +13,8 @@ sealed class LeagueTalk(List<Clause> clauses)
         if (verdicts.Count == 0) return clauses.Select(Find).FirstOrDefault(remark => remark is not null);
         var refusal = clauses.FindIndex(clause => clause.Named.Any(verdicts.ContainsKey) && clause.Cues.Any(cue => cue.IsNot));
         return refusal >= 0 && verdicts.Values.All(remark => remark.Gist == Gist.Vouch)
-            && clauses.Skip(refusal + 1).Where(clause => clause.IsBareName).SelectMany(clause => clause.Named).ToList() is [var other]
+            && clauses.Skip(refusal).Where(clause => clause.IsBareName).SelectMany(clause => clause.Named).Except(verdicts.Keys).ToList()
+                is [var other]
             ? Visit(other) : null;
     }
 
@@ -21,9 +22,7 @@ sealed class LeagueTalk(List<Clause> clauses)
     /// Whoever calls on an Old Soldier or a Vampire Hunter dies of it, and a Fool is best left to the town. The rest of the Town is worth
     /// it.
     /// </summary>
-    static Remark? Find(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).OrderBy(cue => cue.Role is not null).ToList()
-            is [{ Seat: { IsAlive: true } seat }, { Role: { } role }]
+    static Remark? Find(Clause clause) => clause.Mood == Mood.Stated && Claim.ToldIn(clause) is ({ Seat: { IsAlive: true } seat }, { } role)
         ? role.Id is RoleIds.Veteran or RoleIds.VampireHunter or RoleIds.Jester ? new("", seat, Gist.Vouch)
             : role.Faction == Factions.Town ? Visit(seat) : null
         : null;

@@ -3,12 +3,20 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Finds phrases in a line, whatever its capitals, apostrophes and stops.</summary>
 static class Phrases
 {
-    public static bool Says(string line, IEnumerable<string> phrases) => phrases.Any(phrase => Plain(line).Contains(Plain(phrase)));
+    public static bool Says(string line, IEnumerable<string> phrases)
+    {
+        var said = Plain(line);
+        return phrases.Any(phrase => said.Contains(Plain(phrase)));
+    }
 
-    /// <summary>Lower case, with one blank before, between and after the words.</summary>
+    /// <summary>Lower case without umlauts, with one blank before, between and after the words.</summary>
     public static string Plain(string text)
     {
-        var plain = string.Concat(text.ToLowerInvariant().Select(letter => char.IsLetterOrDigit(letter) ? letter : ' '));
+        var plain = string.Concat(Fold(text).Select(letter => char.IsLetterOrDigit(letter) ? letter : ' '));
         return $" {string.Join(' ', plain.Split(' ', StringSplitOptions.RemoveEmptyEntries))} ";
     }
+
+    /// <summary>Lower case, and no umlauts: many keyboards have none.</summary>
+    public static string Fold(string text) =>
+        text.ToLowerInvariant().Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
 }

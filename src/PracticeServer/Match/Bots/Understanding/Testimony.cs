@@ -1,15 +1,29 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>What a line tells of a night: who was at whose house, and which roles somebody may have.</summary>
-sealed class Testimony(List<Clause> clauses, Village village)
+sealed class Testimony(HumanLine line)
 {
+    readonly List<Clause> clauses = line.Clauses;
+
     /// <summary>Whether it is something that the speaker has found out, and not only thinks or plans.</summary>
     public static bool IsFinding(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Has(Sense.Saw, Sense.Proof, Sense.Call, Sense.Immune)
+        && clause.Has(Sense.Saw, Sense.Proof, Sense.Care, Sense.Call, Sense.Immune)
         && !clause.Has(Sense.Plan, Sense.Later, Sense.Not, Sense.NotBehind);
 
-    /// <summary>Whether it tells how the speaker has found something out. "2 visited 3" may be what 2 has said.</summary>
-    public static bool TellsHow(Clause clause) => IsFinding(clause) && clause.Has(Sense.Saw, Sense.Proof, Sense.Immune);
+    /// <summary>
+    /// Whether it tells how the speaker has found something out. "2 visited 3" may be what 2 has said, and whoever healed 2 or locked them
+    /// up last night knows no more of them.
+    /// </summary>
+    public static bool TellsHow(Clause clause) => IsFinding(clause) && !clause.Has(Sense.Care)
+        && clause.Has(Sense.Saw, Sense.Proof, Sense.Immune);
+
+    /// <summary>Whether it passes on what another says, as in "2 says 3 is evil".</summary>
+    public static bool IsHearsay(Clause clause) =>
+        clause.Cues.SkipWhile(cue => cue.Sense is not (Sense.Name or Sense.Them)).Any(cue => cue.Sense == Sense.Hearsay);
+
+    /// <summary>3, in "2 checked 3".</summary>
+    public static Seat? Examined(Clause clause) => clause.Cues.FirstOrDefault(cue => cue.Sense != Sense.Small)?.Seat is null ? null
+        : clause.Cues.SkipWhile(cue => cue.Sense != Sense.Proof).FirstOrDefault(cue => cue.Seat is { IsAlive: true })?.Seat;
 
     /// <summary>"I saw 2 lying in wait", "I shot 2, and he is immune" and "2 attacked me last night" can be said in any role.</summary>
     public static bool IsEyewitness(Clause clause) => IsFinding(clause)
@@ -35,12 +49,11 @@ sealed class Testimony(List<Clause> clauses, Village village)
 
     /// <summary>"2 visited 3, but 2 is the Doctor" tells why 2 was there.</summary>
     static bool IsOfTheTown(Seat caller, Clause clause) =>
-        clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).ToList()
-            is [var who, { Role.Faction: Factions.Town }] && (who.Seat == caller || who.Sense == Sense.Them);
+        Claim.ToldIn(clause) is ({ } who, { Faction: Factions.Town }) && (who.Seat == caller || who.Sense == Sense.Them);
 
     /// <summary>"2: Doctor, Witch or Cutthroat, 3: Mayor" tells something of each.</summary>
-    public IEnumerable<Remark> Clues(IEnumerable<Seat> named) => named
-        .Select(seat => new Remark("", seat, Gist.News) { Choice = ChoiceFor(seat) }).Where(clue => clue.Choice.Count > 0);
+    public List<Remark> Clues =>
+        [.. line.Named.Select(seat => new Remark("", seat, Gist.News) { Choice = ChoiceFor(seat) }).Where(clue => clue.Choice.Count > 0)];
 
     /// <summary>The roles that stand after this name, and before the next.</summary>
     IReadOnlyList<int> ChoiceFor(Seat seat) => clauses.SkipWhile(clause => !clause.Named.Contains(seat))
@@ -63,7 +76,7 @@ sealed class Testimony(List<Clause> clauses, Village village)
             if (seats.Count == 1 && !clause.Has(Sense.Unknown) && NamedBefore(clause) is { } other) seats.Insert(isHostLast ? 0 : 1, other);
             if (clause.Has(Sense.By)) seats.Reverse();
         }
-        return seats.Count > 1 && (clause.Has(Sense.Call) || Phrases.Says(clause.Words, village.Setup.BotLines["hear.visit"])) ? seats : [];
+        return seats.Count > 1 && (clause.Has(Sense.Call) || line.Says(clause, "hear.visit")) ? seats : [];
     }
 
     Seat? NamedBefore(Clause clause) =>
@@ -77,7 +90,7 @@ sealed class Testimony(List<Clause> clauses, Village village)
             var cues = clauses.SelectMany(clause => clause.Cues).ToList();
             var date = cues.SkipWhile(cue => cue.Sense != Sense.Date).Skip(1).Take(1).Select(number => $"n{number.Text}");
             return cues.Select(cue => cue.Text).Concat(date).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
-                ? night[1] - '0' : village.Day - 1;
+                ? night[1] - '0' : line.Village.Day - 1;
         }
     }
 }

@@ -9,6 +9,8 @@ sealed partial class Vocabulary
     static readonly ConcurrentDictionary<BotLines, Vocabulary> Languages = new();
 
     readonly Vocabulary? language;
+    readonly List<Role> roles = [];
+    readonly IReadOnlyCollection<string> articles = [];
     readonly Dictionary<string, List<(List<string> Words, Cue Cue)>> byFirstWord = [];
 
     Vocabulary(BotLines lines)
@@ -25,12 +27,16 @@ sealed partial class Vocabulary
     {
         var lines = village.Setup.BotLines;
         language = Of(lines);
+        // "My kill is 2" is an order in a league.
+        articles = village.IsPlotting(speaker) ? [] : [.. lines["hear.article"]];
         AddEither("word.thisnight", village.Phase == Phase.Night ? Sense.Plan : Sense.Proof);
         AddEither("word.target", village.IsPlotting(speaker) ? Sense.Against : Sense.Small);
+        AddEither("word.gain", village.IsPlotting(speaker) ? Sense.Small : Sense.Cost);
         AddEither("word.immune", village.IsPlotting(speaker) ? Sense.Praise : Sense.Immune);
         foreach (var seat in village.Seats)
             foreach (var name in language.NamesOf(seat)) Add(name, seat == speaker ? new(Sense.Me) : new(Sense.Name, seat));
-        foreach (var role in Abilities.Roles.Select(id => village.Rules.Roles[id]))
+        roles = [.. Abilities.Roles.Select(id => village.Rules.Roles[id])];
+        foreach (var role in roles)
             foreach (var name in lines.NicknamesOf(role.Id).Append(lines.RoleName(role.Id))) Add(name, new(Sense.Role, Role: role));
 
         void AddEither(string topic, Sense sense)
@@ -51,43 +57,85 @@ sealed partial class Vocabulary
 
     public List<Cue> Read(string line)
     {
+        var cues = CuesOf(WordsOf(Quotes().Replace(line, " ")));
+        // "I healed 2, he was attacked" is more than care.
+        if (cues.Exists(cue => cue.Sense == Sense.Crime))
+            cues = cues.ConvertAll(cue => cue.Sense == Sense.Care ? cue with { Sense = Sense.Rescue } : cue);
+        PutRight(cues);
+        JoinClues(cues);
+        // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
+        for (var at = cues.Count - 2; at >= 0; at--)
+            if (cues[at].Seat is { IsAlive: false } && cues[at + 1].Sense == Sense.Hearsay) cues.RemoveRange(at, 2);
+        return cues;
+    }
+
+    List<Cue> CuesOf(List<string> words)
+    {
         List<Cue> cues = [];
-        var words = WordsOf(Quotes().Replace(line, " "));
+        var tellsOfAFight = false;
         for (var at = 0; at < words.Count;)
         {
             var (length, cue) = Find(words, at);
-            if (cue.Sense == Sense.Name && char.IsDigit(words[at][0]) && IsAmount(cues, Find(words, at + 1).Cue))
+            if (cue.Sense is Sense.Name or Sense.Me && char.IsDigit(words[at][0]) && IsAmount(cues, Find(words, at + 1).Cue))
                 cue = new(Sense.Unknown);
+            // "Guys" counts nobody.
+            if (cue.Sense == Sense.Counted && !(at > 0 && words[at - 1].All(char.IsDigit))) cue = new(Sense.Small);
+            tellsOfAFight |= cue.Sense is Sense.Crime or Sense.Against;
+            // "An attack on 2" and "the vote" are no orders.
+            if (cue.Sense == Sense.Against && at > 0 && articles.Contains(words[at - 1])) cue = new(Sense.Small);
             cues.Add(cue with { Text = string.Join(' ', words[at..(at + length)]) });
             at += length;
         }
-        JoinClues(cues);
         // "2 is immune" alone only repeats what 2 says of themselves.
-        if (!cues.Exists(cue => cue.Sense is Sense.Crime or Sense.Against)) cues.RemoveAll(cue => cue.Sense == Sense.Immune);
+        if (!tellsOfAFight) cues.RemoveAll(cue => cue.Sense == Sense.Immune);
         return cues;
+    }
+
+    /// <summary>"Hang 2, I mean 3" and "2 is good, I meant evil" say only what was meant. Elsewhere "I mean" says nothing.</summary>
+    static void PutRight(List<Cue> cues)
+    {
+        for (var at = 0; at < cues.Count; at++)
+        {
+            if (cues[at].Sense != Sense.Meant) continue;
+            cues[at] = cues[at] with { Sense = Sense.Small };
+            if (cues.ElementAtOrDefault(at + 1) is not { } right
+                || cues.ElementAtOrDefault(at + 2)?.Sense is not (null or Sense.Comma or Sense.But or Sense.Stop)) continue;
+            var wrong = cues.GetRange(0, at).FindLastIndex(cue => right.Seat is not null ? cue.Seat is not null
+                : right.Role is not null ? cue.Role is not null : right.IsVerdict && cue.IsVerdict);
+            // "2 isn't evil, I mean good" says one thing twice.
+            if (wrong < 0 || (right.Seat is null && wrong > 0 && cues[wrong - 1].IsNot)) continue;
+            cues[wrong] = right;
+            cues.RemoveAt(at + 1);
+        }
     }
 
     /// <summary>
     /// Makes one word of "Doctor, Witch or Cutthroat", as an Investigator learns it. It accuses nobody: who has one of these roles may well
     /// be harmless.
     /// </summary>
-    static void JoinClues(List<Cue> cues)
+    void JoinClues(List<Cue> cues)
     {
         for (var first = 0; first < cues.Count; first++)
         {
-            if (cues[first].Role is null || !cues.Take(first).Any(cue => cue.Seat is not null)) continue;
-            if (cues.Take(first).LastOrDefault(cue => cue.Sense != Sense.Small)?.Sense == Sense.Am) continue;
-            var clue = cues.Skip(first)
-                .TakeWhile(cue => cue.Role is not null || cue.Sense is Sense.Comma or Sense.And or Sense.Small).ToList();
-            if (!clue.Exists(cue => cue.IsEvil) || !clue.Exists(cue => cue.Role is { Faction: Factions.Town })) continue;
-            cues.RemoveRange(first, clue.FindLastIndex(cue => cue.Role is not null) + 1);
-            cues.Insert(first, new(Sense.Role) { Choice = [.. clue.Select(cue => cue.Role).OfType<Role>().Select(role => role.Id)] });
+            if (cues[first].Role is not { Clue: not 0 } known || !cues.Take(first).Any(cue => cue.Seat is not null)) continue;
+            // "Eaves, Slanderer or Fool": a short name that nobody knows may be among them.
+            var clue = cues.Skip(first).TakeWhile(cue => cue.Role is { } role ? role.Clue == known.Clue
+                : cue.Sense is Sense.Comma or Sense.But or Sense.And or Sense.Small or Sense.Unknown).ToList();
+            clue = clue[..(clue.FindLastIndex(cue => cue.Role is not null) + 1)];
+            var named = clue.Select(cue => cue.Role).OfType<Role>().ToList();
+            if (named.Count < 2) continue;
+            var before = cues.Take(first).LastOrDefault(cue => cue.Sense is not (Sense.Comma or Sense.But or Sense.And or Sense.Small));
+            var isWhole = named.Exists(role => role.Faction == Factions.Town)
+                && !clue.Append(before!).Any(cue => cue.Sense == Sense.Unknown);
+            var choice = isWhole ? named : roles.FindAll(role => role.Clue == known.Clue);
+            cues.RemoveRange(first, clue.Count);
+            cues.Insert(first, new(Sense.Role) { Choice = [.. choice.Select(role => role.Id)] });
         }
     }
 
     /// <summary>"Night 2", "2 votes", "there are 2 killers" and "2 are evil" name nobody, but "2, 3 are evil" does.</summary>
     static bool IsAmount(List<Cue> before, Cue after) => before.LastOrDefault()?.Sense == Sense.Date || after.Sense == Sense.Counted
-        || (before.LastOrDefault()?.Sense == Sense.Count && after.Sense is Sense.Evil or Sense.Blame or Sense.Praise or Sense.Role)
+        || (before.LastOrDefault()?.Sense == Sense.Count && after.IsVerdict)
         || (after.Sense == Sense.Are && before is not ([.., { Sense: Sense.And }] or [.., { Sense: Sense.Name }, { Sense: Sense.Comma }]));
 
     bool Knows(string phrase) => WordsOf(phrase) is var words && PhrasesAt(words, 0).Any(known => known.Words.Count == words.Count);
@@ -109,7 +157,7 @@ sealed partial class Vocabulary
         var (phrase, cue) = PhrasesAt(words, at).OrderByDescending(known => known.Words.Count).FirstOrDefault();
         return phrase is not null ? (phrase.Count, cue) : (1, new(words.ElementAtOrDefault(at) switch
         {
-            "," or ":" => Sense.Comma,
+            "," or ":" or "(" or ")" or "-" or "–" or "—" => Sense.Comma,
             "?" => Sense.QuestionMark,
             "&" or "+" => Sense.And,
             "." or "!" or ";" or "\n" or null => Sense.Stop,
@@ -117,13 +165,13 @@ sealed partial class Vocabulary
         }));
     }
 
-    static List<string> WordsOf(string text) => [.. Words().Matches(text.ToLowerInvariant()).Select(match => match.Value)];
+    static List<string> WordsOf(string text) => [.. Words().Matches(Phrases.Fold(text)).Select(match => match.Value)];
 
     /// <summary>What stands in quotes somebody else says.</summary>
     [GeneratedRegex("[\"“”„«»][^\"“”„«»]*[\"“”„«»]")]
     private static partial Regex Quotes();
 
     /// <summary>A score like 3:2 is one word.</summary>
-    [GeneratedRegex(@"\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+\n]")]
+    [GeneratedRegex(@"\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+()\n]|(?<= )[-–—](?=[ >])")]
     private static partial Regex Words();
 }

@@ -1,0 +1,45 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>What a human has said, cut into clauses.</summary>
+sealed class HumanLine
+{
+    readonly string text;
+
+    public HumanLine(string text, Seat speaker, Village village)
+    {
+        (this.text, Speaker, Village) = (text, speaker, village);
+        Clauses = Clause.Of(text, new(village, speaker));
+        Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
+        ClaimedRole = Claim.In(Clauses, village.Rules, isOnTrial: village.OnTrial == speaker);
+        Role = village.RoleOnTheStone(speaker) ?? ClaimedRole;
+    }
+
+    public Seat Speaker { get; }
+    public Village Village { get; }
+    public List<Clause> Clauses { get; }
+
+    /// <summary>The living whom it names.</summary>
+    public List<Seat> Named { get; }
+
+    public Role? ClaimedRole { get; }
+
+    /// <summary>What the speaker says that they are, or of the dead what their stone says.</summary>
+    public Role? Role { get; }
+
+    public bool HasQuestionMark => text.Contains('?');
+
+    public bool Says(string topic) => Phrases.Says(text, Village.Setup.BotLines[topic]);
+
+    public bool Says(Clause clause, string topic) => Phrases.Says(clause.Words, Village.Setup.BotLines[topic]);
+
+    /// <summary>"3 tomorrow, hang him" can wait, but "3 checks me tomorrow, kill him" cannot.</summary>
+    public bool CanWait(Seat? about)
+    {
+        return Clauses.Exists(clause => clause.Has(Sense.Later) && IsAboutThem(clause)
+            && (clause.IsBareName || clause.Has(Sense.Against, Sense.For) || !Clauses.Exists(IsOrderForTonight)));
+
+        bool IsOrderForTonight(Clause clause) => clause.Has(Sense.Against) && !clause.Has(Sense.Later) && IsAboutThem(clause);
+
+        bool IsAboutThem(Clause clause) => clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Hollowmere.PracticeServer;
+
+/// <summary>Whom a line accuses or defends. Each gets one remark, however often the line speaks of them.</summary>
+sealed class Judgements
+{
+    /// <summary>A clause without a name, and no longer than this, goes on about whoever was named last.</summary>
+    const int Aftermath = 4;
+
+    readonly HumanLine line;
+    readonly Evidence evidence;
+    readonly Dictionary<Seat, Remark> each = [];
+
+    /// <summary>Whom a clause is about that names nobody.</summary>
+    Seat? topic;
+
+    /// <summary>"Not 2!" says the opposite of what was said last. By itself it pleads for 2.</summary>
+    bool wasBlame = true;
+
+    public Judgements(HumanLine line)
+    {
+        (this.line, evidence) = (line, new(line));
+        var testimony = new Testimony(line);
+        // "Stop lying, 2!", but in "10 is dead, he was good. 2, what now?" nobody.
+        topic = line.Clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Cues)
+            .Select(cue => cue.Seat).FirstOrDefault(seat => seat is not null) is { IsAlive: true } first ? first : null;
+        if (line.Role?.Id == RoleIds.Lookout) NoteCallers(testimony.CallersInNotes(), Gist.Proof);
+        foreach (var clause in line.Clauses)
+        {
+            NoteCallers(testimony.CallersAtABody(clause), evidence.BlameIn(clause));
+            // After "Thanks, 2!" the speaker turns to others.
+            if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next)
+                topic = line.Says(clause, "hear.thanks") ? null : next;
+            // "I am Town, 2 isn't"
+            if (clause.Has(Sense.Am) && clause.Has(Sense.Praise)) wasBlame = false;
+            if ((clause.Named.Any() || GoesOn(clause)) && !IsDoubted(clause)) Weigh(clause);
+        }
+        if (line.Village.IsPlotting(line.Speaker) && new LeagueTalk(line.Clauses).Request(each) is { } request) Note(request);
+    }
+
+    /// <summary>Accusations come first.</summary>
+    public List<Remark> InOrder => [.. each.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
+
+    /// <summary>"2 was quiet. Guilty!"</summary>
+    static bool GoesOn(Clause clause) => clause.Has(Sense.Them)
+        || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count));
+
+    /// <summary>"2 says 3 is innocent, but I don't believe him"</summary>
+    bool IsDoubted(Clause clause) => Testimony.IsHearsay(clause) && line.Says("hear.disbelief");
+
+    void Weigh(Clause clause)
+    {
+        foreach (var opinion in new Opinions(clause, topic).All())
+        {
+            if (opinion.View == View.Opposite && (IsRivalIn(clause) || IsEmpty(opinion, clause))) continue;
+            var isBlame = opinion.View == View.Opposite ? !wasBlame : opinion.View == View.Blame;
+            // "2 or 3 is good" clears neither.
+            if (!isBlame && clause.Has(Sense.Praise) && evidence.IsAChoice(clause)) continue;
+            if (opinion.View != View.Opposite) (wasBlame, topic) = (isBlame, opinion.About);
+            if (isBlame) Accuse(opinion, clause);
+            else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || IsCorrection(clause));
+        }
+        // "The Doctor is dead, 2 is good" is not about 2.
+        if (topic is not null && Claim.DisputedIn(clause) is { } denied && evidence.LastNamed(clause).Any())
+            Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });
+    }
+
+    /// <summary>"He isn't" says nothing of somebody whom nobody has judged yet.</summary>
+    bool IsEmpty(Opinion opposite, Clause clause) => !clause.Named.Any() && !each.ContainsKey(opposite.About);
+
+    /// <summary>"I am the Doctor, not 2" does not plead for 2.</summary>
+    bool IsRivalIn(Clause clause) => Before(clause) is { EndsSentence: false } claim && claim.Has(Sense.Am) && !claim.Has(Sense.Praise);
+
+    void Accuse(Opinion opinion, Clause clause)
+    {
+        var (seat, isCharge) = (opinion.About, opinion.IsCharge);
+        // "Mafia: 2" and "2 had a visit from the Mafia" tell where they were.
+        if (!isCharge && line.Role?.Id == RoleIds.Spy && clause.Has(Sense.Evil) && !clause.Has(Sense.Is, Sense.Are)) return;
+        // To call for the rope proves nothing.
+        var isFirm = !isCharge && !evidence.IsUnchecked(seat) && !evidence.IsUnclear(seat, clause) && evidence.IsFirm(clause);
+        var gist = isFirm ? evidence.BlameIn(clause) : Gist.Suspicion;
+        // "I dreamt of 2, 3 and 4. One of them is evil."
+        foreach (var other in !clause.Named.Any() && evidence.IsAChoice(clause) ? line.Named : [seat])
+            Note(new("", other, gist) { IsCharge = isCharge, IsFirm = isFirm });
+    }
+
+    /// <summary>Of several callers any may be the murderer.</summary>
+    void NoteCallers(List<Seat> callers, Gist blame) =>
+        callers.ForEach(caller => Note(new("", caller, callers.Count > 1 ? Gist.Suspicion : blame)));
+
+    void Note(Remark remark, bool isCorrection = false)
+    {
+        var seat = remark.About!;
+        if (!each.TryGetValue(seat, out var before)) each[seat] = remark;
+        else if ((before.Gist == Gist.Vouch) == (remark.Gist == Gist.Vouch))
+            each[seat] = (remark.Gist == Gist.Proof ? remark : before) with { IsCharge = before.IsCharge || remark.IsCharge };
+        // Blame outweighs praise, but no hunch outweighs what a Constable has found out: "2 is innocent, or the Ringleader".
+        else if (before.Gist == Gist.Vouch ? remark.Gist == Gist.Proof || !evidence.IsFromASleuth : isCorrection) each[seat] = remark;
+    }
+
+    /// <summary>"I thought 2 was evil, but he is innocent", "you all suspect 2. I checked him, he is innocent"</summary>
+    bool IsCorrection(Clause clause) => (clause.IsObjection && clause.Has(Sense.Praise) && !clause.Has(Sense.Hearsay))
+        || (Before(clause) is { } before && Testimony.TellsHow(before));
+
+    Clause? Before(Clause clause) => line.Clauses.TakeWhile(before => before != clause).LastOrDefault();
+}
