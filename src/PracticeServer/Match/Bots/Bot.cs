@@ -73,4 +73,7 @@ sealed class Bot
     public Seat? Pretender(int claim) => mind.Suspicions.Pretender(claim);
 
     public bool SmellsAFool(Seat other) => mind.SmellsAFool(other);
+
+    /// <summary>The role that it has heard them claim.</summary>
+    public int? ClaimOf(Seat other) => mind.Suspicions.Claims.TryGetValue(other, out var claim) ? claim : null;
 }

@@ -5,14 +5,14 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
 {
-    /// <summary>What each human has said last, when, and to how many.</summary>
-    readonly Dictionary<Seat, (string Line, Phase Phase, int Listeners)> lastLines = [];
+    /// <summary>What each human was saying, and to whom.</summary>
+    readonly Dictionary<Seat, (Monologue Monologue, IReadOnlyList<Seat> Audience)> lastMonologue = [];
 
     public void Relay(Spoken spoken)
     {
         var (speaker, line, audience) = spoken;
         if (speaker.Roles.Count == 0) return;
-        var remarks = speaker.Human is null ? [speech.Current!] : Understand(speaker, line, audience.Count).ConvertAll(FindPretender);
+        var remarks = speaker.Human is null ? [speech.Current!] : Understand(speaker, line, audience).ConvertAll(FindPretender);
         // What is whispered to somebody is about them, unless it names another.
         if (audience is [var only] && only != speaker) remarks = remarks.ConvertAll(remark => remark with
         {
@@ -43,38 +43,17 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
                 bots.Living.Find(bot => bot.Seat == mate)?.Night.GoTo(goal);
     }
 
-    /// <summary>
-    /// Many write as they speak: after "I am the Constable" or "I checked 2", the next line tells the rest, and "sorry, I meant 3" corrects
-    /// it. Any other line stands by itself: "You are lying", after "2 is innocent", is not about 2.
-    /// </summary>
-    List<Remark> Understand(Seat human, string line, int listeners)
+    List<Remark> Understand(Seat human, string line, IReadOnlyList<Seat> audience)
     {
-        var alone = Understanding.Of(line, human, village);
-        var isFollowing = lastLines.TryGetValue(human, out var last) && (last.Phase, last.Listeners) == (village.Phase, listeners);
-        lastLines[human] = (line, village.Phase, listeners);
-        if (!isFollowing) return alone;
-        var before = Understanding.Of(last.Line, human, village);
-        var isCorrection = Phrases.Says(line, village.Setup.BotLines["word.meant"]);
-        if (!isCorrection && (!IsOpen(last.Line, before) || Phrases.Says(line, village.Setup.BotLines["hear.you"]))) return alone;
-        var both = Understanding.Of($"{last.Line}{(isCorrection ? "," : ".")} {line}", human, village);
-        var news = both.FindAll(remark => remark.IsVerdict
-            && !before.Exists(known => known.About == remark.About && known.Gist == remark.Gist));
-        if (isCorrection)
-        {
-            var meant = both.FindAll(remark => remark.IsVerdict).ConvertAll(remark => remark.About);
-            news.AddRange(before.FindAll(known => known.IsVerdict && !meant.Contains(known.About))
-                .ConvertAll(known => known with { IsTakenBack = true }));
-        }
-        return news.Count > 0 ? news.ConvertAll(remark => remark with { Claim = alone[0].Claim }) : alone;
+        if (!lastMonologue.TryGetValue(human, out var last) || !last.Audience.SequenceEqual(audience))
+            lastMonologue[human] = last = (new(human, village), audience);
+        return last.Monologue.GoOn(line, RoleKnownTo(audience, human));
     }
 
-    /// <summary>"I checked 2" promises more, "I watched 2, nobody came" does not.</summary>
-    bool IsOpen(string line, List<Remark> remarks) => remarks switch
-    {
-        [{ Gist: Gist.News, About: { } seat }] => Understanding.Names(line.Split(',', '.', ':')[^1], seat, village),
-        [{ Gist: Gist.Nothing, Claim: not null }] => true,
-        _ => false,
-    };
+    /// <summary>What they have claimed holds until they claim another role. Not everybody has heard what was whispered.</summary>
+    Role? RoleKnownTo(IReadOnlyList<Seat> audience, Seat human) =>
+        bots.Living.Where(bot => audience.Contains(bot.Seat)).Select(bot => bot.ClaimOf(human)).Distinct().ToList() is [{ } role]
+            ? village.Rules.Roles[role] : null;
 
     /// <summary>"The Doctor is dead!" speaks against whoever claims to be the Doctor, if that is so.</summary>
     Remark FindPretender(Remark remark)

@@ -12,6 +12,9 @@ enum Gist
 
     /// <summary>Asks what others think of whom it is about.</summary>
     AsksOpinion,
+
+    /// <summary>The speaker no longer says what they have said of them.</summary>
+    TakenBack,
 }
 
 /// <summary>Something said, as bots understand it.</summary>
@@ -30,14 +33,11 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>Whether it accuses or clears somebody.</summary>
     public bool IsVerdict => Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch;
 
-    /// <summary>The speaker has meant somebody else.</summary>
-    public bool IsTakenBack { get; init; }
+    /// <summary>Whether it tells anything of them that others can weigh.</summary>
+    public bool IsFinding => IsVerdict || Choice.Count > 0;
 
     /// <summary>What a human wants done about them is for tomorrow, or later.</summary>
     public bool CanWait { get; init; }
-
-    /// <summary>A human states it as a fact, and no guess or rumour.</summary>
-    public bool IsFirm { get; init; }
 
     /// <summary>The role that the speaker says is theirs.</summary>
     public int? Claim { get; init; }

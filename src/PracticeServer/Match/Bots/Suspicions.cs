@@ -49,17 +49,9 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (remark.Gist == Gist.Oddity) Blame(speaker, 0.5);
         if (Confessed.Contains(speaker)) return;
         if (remark.About is not { } about) return;
-        if (remark.IsTakenBack)
-        {
-            TakeBack(speaker, about, remark.Gist == Gist.Vouch ? Gist.Proof : Gist.Vouch);
-            return;
-        }
         // A clue speaks for those who have told the truth, and proves a liar.
         if (remark.Choice.Count > 0 && Claims.TryGetValue(about, out var told))
             remark = remark with { Gist = remark.Choice.Contains(told) ? Gist.Vouch : Gist.Proof };
-        // Whoever has once said "I am the Constable" need not say it again with every finding.
-        if (remark is { Gist: Gist.Suspicion, IsFirm: true, IsCharge: false }
-            && Claims.TryGetValue(speaker, out var claimed) && claimed == RoleIds.Sheriff) remark = remark with { Gist = Gist.Proof };
         TakeBack(speaker, about, remark.Gist);
         var isNew = heard.GetValueOrDefault((speaker, about, remark.Gist)) == 0;
         heard.TryAdd((speaker, about, remark.Gist), 0);
@@ -88,14 +80,20 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// </summary>
     void TakeBack(Seat speaker, Seat about, Gist now)
     {
-        Gist[] opposite = now switch { Gist.Vouch => [Gist.Suspicion, Gist.Proof], Gist.Suspicion or Gist.Proof => [Gist.Vouch], _ => [] };
+        Gist[] opposite = now switch
+        {
+            Gist.Vouch => [Gist.Suspicion, Gist.Proof],
+            Gist.Suspicion or Gist.Proof => [Gist.Vouch],
+            Gist.TakenBack => [Gist.Suspicion, Gist.Proof, Gist.Vouch],
+            _ => [],
+        };
         foreach (var gist in opposite)
             if (heard.TryGetValue((speaker, about, gist), out var weight))
             {
                 Blame(Blamed(speaker, about), -weight);
                 heard[(speaker, about, gist)] = 0;
             }
-        if (now == Gist.Vouch) charges.Remove((speaker, about));
+        if (now is Gist.Vouch or Gist.TakenBack) charges.Remove((speaker, about));
     }
 
     /// <summary>

@@ -5,13 +5,13 @@ sealed class HumanLine
 {
     readonly string text;
 
-    public HumanLine(string text, Seat speaker, Village village)
+    public HumanLine(string text, Seat speaker, Village village, Role? claimedBefore = null)
     {
         (this.text, Speaker, Village) = (text, speaker, village);
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
         ClaimedRole = Claim.In(Clauses, village.Rules, isOnTrial: village.OnTrial == speaker);
-        Role = village.RoleOnTheStone(speaker) ?? ClaimedRole;
+        Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
 
     public Seat Speaker { get; }
@@ -25,6 +25,10 @@ sealed class HumanLine
 
     /// <summary>What the speaker says that they are, or of the dead what their stone says.</summary>
     public Role? Role { get; }
+
+    /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is lying" may answer anybody.</summary>
+    public bool IsCorrection => Clauses is [{ IsObjection: true } first, ..]
+        && !(first.Has(Sense.Them) && first.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
     public bool HasQuestionMark => text.Contains('?');
 

@@ -80,7 +80,7 @@ sealed class Judgements
         var gist = isFirm ? evidence.BlameIn(clause) : Gist.Suspicion;
         // "I dreamt of 2, 3 and 4. One of them is evil."
         foreach (var other in !clause.Named.Any() && evidence.IsAChoice(clause) ? line.Named : [seat])
-            Note(new("", other, gist) { IsCharge = isCharge, IsFirm = isFirm });
+            Note(new("", other, gist) { IsCharge = isCharge });
     }
 
     /// <summary>Of several callers any may be the murderer.</summary>

@@ -26,7 +26,8 @@ sealed class SmallTalk(HumanLine line)
                 clause.IsBareName && (line.Village.Phase == Phase.Night || !clause.Has(Sense.Later))),
         };
 
-    Gist Kind => line.Says("hear.killer") ? Gist.AsksKiller
+    Gist Kind => line.Says("hear.takenback") ? Gist.TakenBack
+        : line.Says("hear.killer") ? Gist.AsksKiller
         : line.Says("hear.sight") ? Gist.AsksSight
         : line.Says("hear.whom") ? Gist.AsksWhom
         : line.Says("hear.why") ? Gist.AsksWhy

@@ -91,13 +91,16 @@ sealed partial class Vocabulary
         return cues;
     }
 
-    /// <summary>"Hang 2, I mean 3" and "2 is good, I meant evil" say only what was meant. Elsewhere "I mean" says nothing.</summary>
+    /// <summary>
+    /// "Hang 2, I mean 3" and "2 is good, I meant evil" say only what was meant. Elsewhere "I mean" begins an objection, as "but" does.
+    /// </summary>
     static void PutRight(List<Cue> cues)
     {
         for (var at = 0; at < cues.Count; at++)
         {
             if (cues[at].Sense != Sense.Meant) continue;
-            cues[at] = cues[at] with { Sense = Sense.Small };
+            cues[at] = cues[at] with { Sense = Sense.But };
+            if (cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Comma) cues.RemoveAt(at + 1);
             if (cues.ElementAtOrDefault(at + 1) is not { } right
                 || cues.ElementAtOrDefault(at + 2)?.Sense is not (null or Sense.Comma or Sense.But or Sense.Stop)) continue;
             var wrong = cues.GetRange(0, at).FindLastIndex(cue => right.Seat is not null ? cue.Seat is not null
