@@ -6,8 +6,6 @@ public delegate ref T SettingField<T>(UserSettings settings);
 /// <summary>One of the player's settings. A change is told at once, and kept by the next <see cref="IUserService.SaveSettings"/>.</summary>
 public sealed class Setting<T>(SettingsLedger ledger, string name, SettingField<T> place, Func<T, T, bool>? isSame = null)
 {
-    internal string Name => name;
-
     public T Value => place(ledger.Current);
 
     /// <summary>Only when the value really changes.</summary>

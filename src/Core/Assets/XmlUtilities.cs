@@ -4,7 +4,7 @@ using System.Xml.XPath;
 
 namespace Hollowmere.Core;
 
-/// <summary>Says where in a document something stands, and finds it there again. Nothing calls it yet.</summary>
+/// <summary>Says where in a document something stands, and finds it there again.</summary>
 public static class XmlUtilities
 {
     /// <summary>Such as "/Shop[1]/Item[3]/@id".</summary>

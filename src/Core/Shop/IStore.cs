@@ -16,7 +16,7 @@ public abstract class IStore
     public abstract void PurchaseProduct(string productId, int quantity);
     public virtual void AddProduct(string productId, bool isConsumable) { }
 
-    /// <summary>Adds a product to a store that is open already. Nothing calls it yet: the shop adds all of them before.</summary>
+    /// <summary>Adds a product to a store that is open already.</summary>
     public virtual void AddProductRuntime(
         string productId, bool isConsumable, Action onSuccess, Action<InitializationFailureReason, string> onFail) { }
 

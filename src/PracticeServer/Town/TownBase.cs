@@ -17,7 +17,7 @@ public abstract class TownBase : IDisposable
 
     protected TownBase(Clock clock, Log log, TownOptions options)
     {
-        (Clock, Log, Options, Logger, Random) = (clock, log, options, log.For("PracticeTown"), new(options.Seed));
+        (Clock, Options, Logger, Random) = (clock, options, log.For("PracticeTown"), new(options.Seed));
         rules = new(() => GameRulesService.ReadShipped(log.For("PracticeRules")));
         var content = options.Content ?? ContentFolder.Find();
         var key = Task.Run(() => options.PrivateKey ?? TownSocket.OwnKey(options.DataFolder));
@@ -30,7 +30,6 @@ public abstract class TownBase : IDisposable
     }
 
     public Clock Clock { get; }
-    public Log Log { get; }
     public ServiceLogger Logger { get; }
     public Random Random { get; }
     public TownOptions Options { get; }

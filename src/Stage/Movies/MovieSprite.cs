@@ -30,7 +30,7 @@ public sealed class MovieSprite
     /// <summary>At 1, a hundred of the movie's pixels make a world unit. A negative number mirrors.</summary>
     public Vector2 Scale { get; set; } = Vector2.One;
 
-    public int Order { get => sprite.Order; set => sprite.Order = value; }
+    public int Order { set => sprite.Order = value; }
 
     void Update()
     {

@@ -13,5 +13,5 @@ public sealed partial class EmptyList : StackPanel
 
     public string? Text { get => GetValue(TextProperty); set => SetValue(TextProperty, value); }
 
-    public string? Glyph { get => Emblem.Glyph; set => Emblem.Glyph = value; }
+    public string? Glyph { set => Emblem.Glyph = value; }
 }

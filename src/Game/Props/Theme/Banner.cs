@@ -11,7 +11,7 @@ public sealed partial class Banner : Panel
     public string? Title { get => GetValue(TitleProperty); set => SetValue(TitleProperty, value); }
     public string? Subtitle { get => GetValue(SubtitleProperty); set => SetValue(SubtitleProperty, value); }
 
-    public IBrush? Fill { get => Cloth.Fill; set => Cloth.Fill = value; }
+    public IBrush? Fill { set => Cloth.Fill = value; }
 
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {

@@ -1,9 +1,9 @@
 namespace Hollowmere.Protocol.Server;
 
-public record struct VampireInfo(int Position, bool IsYoungest)
+public record struct VampireInfo
 {
-    public int Position = Position;
-    public bool IsYoungest = IsYoungest;
+    public int Position;
+    public bool IsYoungest;
 }
 
 public sealed class OtherVampiresMessage() : BaseMessage(MessageType.OtherVampires)

@@ -7,7 +7,7 @@ public sealed partial class ShelfFlask : Canvas
 
     public ShelfFlask() => InitializeComponent();
 
-    public IBrush? Potion { get => Brew.Fill; set => Brew.Fill = value; }
+    public IBrush? Potion { set => Brew.Fill = value; }
 
     public void Show(Look look)
     {

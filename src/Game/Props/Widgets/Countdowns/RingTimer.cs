@@ -16,7 +16,7 @@ public sealed class RingTimer : TimedBehavior
         Content = new Panel { Children = { new Ellipse { Fill = Palette.Brush("Paper") }, track, ring, label } };
     }
 
-    public IBrush? Stroke { get => ring.Stroke; set => ring.Stroke = value; }
+    public IBrush? Stroke { set => ring.Stroke = value; }
 
     protected override void OnTimerUpdated(double timeRemaining)
     {
