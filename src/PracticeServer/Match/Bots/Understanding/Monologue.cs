@@ -16,9 +16,11 @@ sealed class Monologue(Seat speaker, Village village)
     public List<Remark> GoOn(string line, Role? role)
     {
         var alone = Understanding.Of(line, speaker, village, role);
-        var isInTime = village.Clock.Time < lastSaidAt + SecondsOfMemory;
+        // In a league each line is an order, and the last one holds.
+        var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
         lastSaidAt = village.Clock.Time;
-        if (isInTime && Continue(line, alone[0], role) is { Count: > 0 } news) return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
+        if (!isForgotten && Continue(line, alone[0], role) is { Count: > 0 } news)
+            return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         passage = line;
         return alone;
     }
