@@ -18,7 +18,7 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
         else say(text);
     }
 
-    /// <summary>Lets through what may be said now, without blanks around it. Otherwise the player is told why, and it returns false.</summary>
+    /// <summary>Lets this pass, which has no blanks around it, or tells the player why it may not be said now.</summary>
     /// <param name="isPaper">Whether a paper is read out. It is no command, even if it begins with a slash.</param>
     public virtual bool LetPass(string text, bool isPaper = false)
     {
