@@ -121,13 +121,14 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     [AvaloniaFact]
     public void A_refused_line_begins_no_other_unless_the_player_leads_the_caret_into_it()
     {
+        const KeyModifiers Shortcut = KeyModifiers.Control | KeyModifiers.Shift;
         r.SeatWithoutTown().FirstDay();
         (Action Before, string Said)[] cases =
         [
             (() => { }, "Chat 4 is good"),
             (() => r.Click("chatInput"), "Chat 4 is good"),
             (() => r.Press(Key.Tab).Press(Key.Tab, KeyModifiers.Shift), "Chat 4 is good"),
-            (() => r.Click("LastWillButton").Settle().Press(Key.Escape).Settle().Click("chatInput"), "Chat 4 is good"),
+            (() => r.Press(Key.L, Shortcut).Settle().Press(Key.L, Shortcut).Settle(), "Chat 4 is good"),
             (() => Click("4:Activation WhisperAction"), "Private 4 4 is good"),
             (() => r.Press(Key.End).Press(Key.Space), "Chat He lies 4 is good"),
             (() => r.Press(Key.End).Voting().Press(Key.Enter), "Chat 4 is good"),

@@ -9,7 +9,8 @@ public sealed class UserReportingScript(Machine machine, Func<Theatre> stage)
     const int MostKept = 20, SecondsOfError = 10;
 
     /// <summary>
-    /// So end the names of reports that the program has filed by itself. Only these make room for others: a player's own words exist nowhere else.
+    /// So end the names of reports that the program has filed by itself. Only these make room for others: a player's own words exist
+    /// nowhere else.
     /// </summary>
     const string Automatic = "-auto";
 

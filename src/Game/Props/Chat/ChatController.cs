@@ -123,7 +123,10 @@ public sealed partial class ChatController : UIController
 
     public void ScrollToBottom() => Lines.ScrollTo(double.PositiveInfinity);
 
-    /// <summary>Begins a line for the player, who types on from its end. What was half written is not lost, unless it was a command.</summary>
+    /// <summary>
+    /// Begins a line for the player, who types on from its end. What was half written is not lost, unless it was a command or has been
+    /// refused.
+    /// </summary>
     public void Begin(string command)
     {
         DropGivenBack();
