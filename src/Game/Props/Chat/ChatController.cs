@@ -151,7 +151,7 @@ public sealed partial class ChatController : UIController
     /// <summary>Drops a line that has come back, unless the player has changed it.</summary>
     public void DropGivenBack()
     {
-        if (chatInput.Text == givenBack) chatInput.Text = "";
+        if (chatInput.Text == givenBack) (chatInput.Text, givenBack) = ("", null);
     }
 
     /// <summary>Drops a whisper that has been begun, because nobody may whisper any more.</summary>
@@ -290,10 +290,10 @@ public sealed partial class ChatController : UIController
     /// <summary>Whoever comes back to the field, or clicks into it out of habit, is still about to write something new.</summary>
     void MarkGivenBack()
     {
-        if (chatInput.Text != givenBack) return;
+        if (givenBack is null || chatInput.Text != givenBack) return;
+        chatInput.CaretIndex = givenBack.Length;
         // From the end back: after SelectAll, the toolkit's End key leads to the beginning.
-        var end = chatInput.CaretIndex = givenBack?.Length ?? 0;
-        (chatInput.SelectionStart, chatInput.SelectionEnd) = (end, 0);
+        (chatInput.SelectionStart, chatInput.SelectionEnd) = (givenBack.Length, 0);
     }
 
     /// <summary>In a field that has become narrower, the end of a long line would be out of sight until the next letter.</summary>
