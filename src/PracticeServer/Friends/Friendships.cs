@@ -7,12 +7,9 @@ public sealed class Friendships
 
     /// <summary>
     /// No message says that a letter has been read, and only the square shows any. Whoever answers has read it; whoever leaves the square
-    /// after so long a stay could have.
+    /// after so long with it, in one stay or several, could have.
     /// </summary>
     const double SecondsToRead = 60;
-
-    /// <summary>After so long without a key or a click, a client says that nobody is there.</summary>
-    const double SecondsUntilIdle = 300;
 
     readonly TownBase town;
     readonly ActivityStatuses activities;
@@ -57,20 +54,24 @@ public sealed class Friendships
         HandOverMail(me);
     }
 
+    /// <summary>Its reader has had time for it, or sat in the square when it came.</summary>
+    static bool CountsAsRead(MissedChatLine letter) => letter.SecondsSeen >= SecondsToRead;
+
     /// <summary>Whoever is idle now has touched nothing for minutes, and may not have read what came in this stay.</summary>
     void ForgetWhatWasRead(Account reader, double secondsThere)
     {
         var isIdle = activities.Of(reader) == ActivityStatus.AFK;
-        if (isIdle) secondsThere -= SecondsUntilIdle;
-        reader.Knows.Letters = [.. reader.Knows.Letters.Where(letter => letter.WasShown ? isIdle : secondsThere < SecondsToRead)
-            .Select(letter => letter with { WasShown = false })];
+        if (isIdle) secondsThere = Math.Max(0, secondsThere - Client.AFKMessage.SecondsUntilIdle);
+        reader.Knows.Letters = [.. reader.Knows.Letters
+            .Select(letter => letter with { SecondsSeen = isIdle && CountsAsRead(letter) ? 0 : letter.SecondsSeen + secondsThere })
+            .Where(letter => !CountsAsRead(letter))];
     }
 
     /// <summary>The requests and lines that have come while the account was away.</summary>
     internal void HandOverMail(Account me)
     {
         // The town has closed under the reader.
-        me.Knows.Letters.RemoveAll(letter => letter.WasShown);
+        me.Knows.Letters.RemoveAll(CountsAsRead);
         if (All(me.Knows.Askers).Select(asker => new FriendRequest(asker.Name, asker.Id)).ToList() is { Count: > 0 } requests)
             me.Send(new Server.FriendRequestNotificationMessage { notifications = requests });
         foreach (var missed in me.Knows.Letters) me.Send(new Server.FriendMessage { AccountId = missed.From, Message = missed.Text });
@@ -145,7 +146,7 @@ public sealed class Friendships
         if (text == "" || friend is null || !me.Knows.Friends.Contains(friend.Id)) return;
         me.Knows.Letters.RemoveAll(missed => missed.From == friend.Id);
         if (friend.Knows.Letters.Count(missed => missed.From == me.Id) < MostLetters)
-            friend.Knows.Letters.Add(new(me.Id, text, WasShown: friend.IsInTown && activities.IsAwake(friend)));
+            friend.Knows.Letters.Add(new(me.Id, text, friend.IsInTown && activities.IsAwake(friend) ? SecondsToRead : 0));
         // The writer sees that a full letterbox has not taken the line, because there is no echo.
         else if (!friend.IsInTown) return;
         me.Send(new Server.FriendMessage { AccountId = friend.Id, IsSelfMessage = true, Message = text });

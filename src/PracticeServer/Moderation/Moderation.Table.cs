@@ -35,7 +35,7 @@ sealed partial class Moderation
         [RequestPromotion] = Offer,
         [SetFreeCurrencyMultiplier] = typed => typed.Answer = Switch(Says.Doubling, themes.MatchRecords.DoublesMerits = typed.Number > 1),
         [ToggleTestPurchases] = typed => typed.Answer = Switch(Says.TestPurchases, typed.From.BuysForNothing ^= true),
-        [ResetCauldronCooldown] = typed => themes.Cauldrons.MakeReady(typed.From),
+        [ResetCauldronCooldown] = typed => themes.Cauldrons.EndWait(typed.From),
         [ResetAccount] = typed => themes.MatchRecords.StartOver(typed.From),
         [SetRole] = Wish,
         [ReloadConfig] = Improvise,

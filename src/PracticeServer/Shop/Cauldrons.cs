@@ -48,12 +48,10 @@ public sealed class Cauldrons
         return isDue;
     }
 
-    /// <summary>Ends the wait for the next potion. The client finds out when it next comes home.</summary>
-    internal void EndWait(Account account) => account.Brew.NextPotionAt = town.Clock.UtcNow;
-
-    internal void MakeReady(Account account)
+    /// <summary>Ends the wait for the next potion. Whoever has left a match may be home before it is over, and is told there.</summary>
+    internal void EndWait(Account account)
     {
-        EndWait(account);
+        account.Brew.NextPotionAt = town.Clock.UtcNow;
         Report(account);
     }
 

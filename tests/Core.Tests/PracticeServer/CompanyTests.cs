@@ -169,8 +169,8 @@ public sealed class CompanyTests : IDisposable
         rig.Settle();
         firstTry.Cancel();
 
-        // It is there again if the line breaks before it has been opened, until Bob has had a minute for it, or has answered.
-        foreach (var (letters, seconds) in new[] { (1, 30), (1, 61), (0, 0) })
+        // It is there again if the line breaks before it has been opened, until Bob has had a minute for it in all, or has answered.
+        foreach (var (letters, seconds) in new[] { (1, 30), (1, 31), (0, 0) })
         {
             Assert.Equal(letters, BobsLetters());
             rig.Clock.Pass(seconds, frameSeconds: 0.5);

@@ -196,6 +196,8 @@ public sealed class PurchaseTests : IDisposable
     {
         Assert.Equal(ItemType.Potion, Assert.Single(Buy(Cauldrons.FreePotion).Items).Type);
         Book(EndGameResult.Loss, role: 0);
+        rig.Settle();
+        Assert.Equal(0, ann.Services.CauldronService.CooldownTimeRemaining);
         Assert.Equal([ResultCode.Eligible, ResultCode.NotAvailable], [Buy(Cauldrons.FreePotion).Code, Buy(Cauldrons.FreePotion).Code]);
     }
 

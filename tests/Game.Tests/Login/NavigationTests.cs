@@ -128,6 +128,19 @@ public sealed class NavigationTests
     }
 
     [AvaloniaFact]
+    public void No_automatic_report_pushes_out_what_a_player_has_written()
+    {
+        using var r = new Rehearsal().WithoutScenery().Open();
+        var reports = ApplicationController.ApplicationContext.BugReports;
+        reports.SubmitUserReport(new("", "It was dark"), null, isInSilentMode: false);
+        r.Pass(2);
+        var faults = Enumerable.Range(0, 21).Select(_ => reports.SubmitUserReport(new("", ""), null)).ToList();
+        r.Until(() => faults.TrueForAll(report => report.IsCompleted));
+        Assert.Contains(Reports(), folder => File.ReadAllText(Path.Combine(folder, "report.txt")).Contains("It was dark"));
+        Assert.Equal(21, Reports().Length);
+    }
+
+    [AvaloniaFact]
     public void The_loading_scene_does_not_wait_in_the_dark_for_the_server()
     {
         using var r = new Rehearsal();

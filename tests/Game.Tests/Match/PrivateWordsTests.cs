@@ -89,8 +89,8 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn(0).Type("chatInput", $"{command}Maren went\n");
         r.Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
         Assert.Equal("", Sent());
-        r.Type("out\n").Type("see www.example.org\n");
-        Assert.Equal((message + "Maren went out", ""), (Sent(), r.Find<TextBox>("chatInput").Text));
+        r.Press(Key.End).Type(" out\n").Type("see www.example.org\n");
+        Assert.Equal((message + "Maren went out", ""), (Sent(), Line));
     }
 
     /// <summary>Only the server knows who may speak, so the client has sent it.</summary>
@@ -102,25 +102,48 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         ClickBeside();
         Refuse();
         ClickBeside();
-        r.Type("all night\n");
-        Assert.Equal("Chat He was with me, Chat He was with me all night", Sent());
+        r.Press(Key.Enter);
+        Assert.Equal("Chat He was with me, Chat He was with me", Sent());
 
         // A line that has been begun since, a whisper that went through and a paper that was read out bring back nothing.
         r.Judgement().Type("chatInput", "Fine\n").Type("No");
         Refuse();
-        Assert.Equal("No", Line());
+        Assert.Equal("No", Line);
         r.Type("chatInput", "/w 7 Yes\n");
         Refuse();
-        Assert.Equal("", Line());
+        Assert.Equal("", Line);
         r.Type("Fine\n").Click("LastWillButton").Settle().Type("Input", "I am the Doctor").Click("SendToChatButton");
         Refuse();
-        Assert.Equal("", Line());
+        Assert.Equal("", Line);
+    }
 
-        void Refuse() => r.Hear(new StringTableMessage { StringTableId = (int)Notice.OnlyTheAccusedSpeaks }).Settle();
-
-        void ClickBeside() => r.Click(r.Find<TimerPanelController>()).Settle();
-
-        string Line() => r.Find<TextBox>("chatInput").Text ?? "";
+    /// <summary>"He lies 4 is good" would have 4 hanged.</summary>
+    [AvaloniaFact]
+    public void A_refused_line_begins_no_other_unless_the_player_leads_the_caret_into_it()
+    {
+        const KeyModifiers Shortcut = KeyModifiers.Control | KeyModifiers.Shift;
+        r.SeatWithoutTown().FirstDay();
+        (Action Before, string Said)[] cases =
+        [
+            (() => { }, "Chat 4 is good"),
+            (() => r.Click("chatInput"), "Chat 4 is good"),
+            (() => r.Press(Key.Tab).Press(Key.Tab, KeyModifiers.Shift), "Chat 4 is good"),
+            (() => r.Press(Key.L, Shortcut).Settle().Press(Key.L, Shortcut).Settle(), "Chat 4 is good"),
+            (() => Click("4:Activation WhisperAction"), "Private 4 4 is good"),
+            (() => r.Press(Key.End).Press(Key.Space), "Chat He lies 4 is good"),
+            (() => r.Press(Key.End).Voting().Press(Key.Enter), "Chat 4 is good"),
+            (() => r.Press(Key.End).Hear(new StartNightTransitionMessage()).Press(Key.Enter).Dawn().Discussion(), "Chat 4 is good"),
+        ];
+        foreach (var (before, said) in cases)
+        {
+            r.Defense().Type("chatInput", "He lies\n");
+            Refuse();
+            ClickBeside();
+            Sent();
+            before();
+            r.Type("4 is good\n");
+            Assert.Equal(said, Sent());
+        }
     }
 
     [AvaloniaFact]
@@ -155,4 +178,10 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         r.SeatWithoutTown().FirstDay().OpenMenu().Click("LeaveGameEntry").Settle().Type("shall I go\n\n").Settle();
         Assert.Equal("", Sent());
     }
+
+    string Line => r.Find<TextBox>("chatInput").Text ?? "";
+
+    void Refuse() => r.Hear(new StringTableMessage { StringTableId = (int)Notice.OnlyTheAccusedSpeaks }).Settle();
+
+    void ClickBeside() => r.Click(r.Find<TimerPanelController>()).Settle();
 }

@@ -9,7 +9,7 @@ public static class PasteTextController
     public static bool FormatAndPasteToChat(string text, TypedChat chat)
     {
         var lines = Lines(text);
-        if (lines.Count == 0 || !chat.MaySay(text.Trim(), isPaper: true)) return false;
+        if (lines.Count == 0 || !chat.LetPass(text.Trim(), isPaper: true)) return false;
         lines.ForEach(Services.ChatService.SendMessage);
         return true;
     }

@@ -8,6 +8,12 @@ public sealed class UserReportingScript(Machine machine, Func<Theatre> stage)
 {
     const int MostKept = 20, SecondsOfError = 10;
 
+    /// <summary>
+    /// So end the names of reports that the program has filed by itself. Only these make room for others: a player's own words exist
+    /// nowhere else.
+    /// </summary>
+    const string Automatic = "-auto";
+
     readonly ServiceLogger logger = machine.Log.For("BugReports");
     readonly HashSet<(string, string)> filed = [];
     readonly Lock writing = new();
@@ -29,7 +35,7 @@ public sealed class UserReportingScript(Machine machine, Func<Theatre> stage)
     /// <summary>Takes the picture over. The task tells whether the report was written, and never fails.</summary>
     public Task<bool> SubmitUserReport(Bug bug, Bitmap? screenshot, bool isInSilentMode = true)
     {
-        var name = $"{machine.Clock.UtcNow:yyyy-MM-dd-HHmmss}-{Guid.NewGuid().ToString("N")[..4]}";
+        var name = $"{machine.Clock.UtcNow:yyyy-MM-dd-HHmmss}-{Guid.NewGuid().ToString("N")[..4]}{(isInSilentMode ? Automatic : "")}";
         var text = $"""
             {bug.Summary}
 
@@ -109,7 +115,7 @@ public sealed class UserReportingScript(Machine machine, Func<Theatre> stage)
     {
         try
         {
-            foreach (var old in Directory.GetDirectories(Folder, "????-??-??-*").OrderDescending().Skip(MostKept))
+            foreach (var old in Directory.GetDirectories(Folder, $"????-??-??-*{Automatic}").OrderDescending().Skip(MostKept))
                 Directory.Delete(old, recursive: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { /* They only take room. */ }

@@ -47,6 +47,8 @@ public sealed partial class ChatController : UIController
         Lines.Tapped += (_, tap) => HotLink.Follow(Lines, Lines.LinkAt(tap.GetPosition(Lines)), tap.GetPosition(Lines));
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
         chatInput.LostFocus += (_, change) => HandleOnEndEdit(change.NewFocusedElement as Visual);
+        chatInput.GotFocus += (_, _) => MarkGivenBack();
+        chatInput.Tapped += (_, _) => MarkGivenBack();
         chatInput.SizeChanged += (_, _) => KeepCaretInSight();
         chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
@@ -121,9 +123,13 @@ public sealed partial class ChatController : UIController
 
     public void ScrollToBottom() => Lines.ScrollTo(double.PositiveInfinity);
 
-    /// <summary>Begins a line for the player, who types on from its end. What was half written is not lost, unless it was a command.</summary>
+    /// <summary>
+    /// Begins a line for the player, who types on from its end. What was half written is not lost, unless it was a command or has been
+    /// refused.
+    /// </summary>
     public void Begin(string command)
     {
+        DropGivenBack();
         var line = command + (chatInput.Text is { } begun && !begun.StartsWith('/') ? begun : "");
         FocusSoon(chatInput);
         Write(line);
@@ -131,13 +137,21 @@ public sealed partial class ChatController : UIController
 
     /// <summary>
     /// A line could not be said, or not yet: it lies in the field again, unless another has been begun. There it waits for Enter, even if
-    /// the settings send lines on leaving the field: each click would have it refused again. It ends in a blank for whoever just writes on.
+    /// the settings send lines on leaving the field: each click would have it refused again. It is marked, so that whatever is written
+    /// takes its place: "He lies" before "4 is innocent" would have 4 hanged.
     /// </summary>
     public void GiveBack(string line)
     {
         if (line == "" || IsHushed || !string.IsNullOrEmpty(chatInput.Text)) return;
-        givenBack = line + " ";
-        Write(givenBack);
+        givenBack = line;
+        Write(line);
+        MarkGivenBack();
+    }
+
+    /// <summary>Drops a line that has come back, unless the player has changed it.</summary>
+    public void DropGivenBack()
+    {
+        if (chatInput.Text == givenBack) (chatInput.Text, givenBack) = ("", null);
     }
 
     /// <summary>Drops a whisper that has been begun, because nobody may whisper any more.</summary>
@@ -271,6 +285,15 @@ public sealed partial class ChatController : UIController
         (chatInput.CaretIndex, chatInput.Text) = (0, line);
         chatInput.CaretIndex = line.Length;
         chatInput.ClearSelection();
+    }
+
+    /// <summary>Whoever comes back to the field, or clicks into it out of habit, is still about to write something new.</summary>
+    void MarkGivenBack()
+    {
+        if (givenBack is null || chatInput.Text != givenBack) return;
+        chatInput.CaretIndex = givenBack.Length;
+        // From the end back: after SelectAll, the toolkit's End key leads to the beginning.
+        (chatInput.SelectionStart, chatInput.SelectionEnd) = (givenBack.Length, 0);
     }
 
     /// <summary>In a field that has become narrower, the end of a long line would be out of sight until the next letter.</summary>

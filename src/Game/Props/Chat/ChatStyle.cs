@@ -17,7 +17,7 @@ public sealed record ChatStyle
     /// <summary>Without one, the colour of the sender's role, if it is known.</summary>
     public string? SenderColor { get; init; }
 
-    public string? BackgroundColor { get; init; }
+    public IBrush? BackgroundColor { get; init; }
 
     public bool Bold { get; init; }
     public bool Italics { get; init; }
@@ -41,7 +41,7 @@ public sealed record ChatStyle
     {
         text = Emphasised(text, Bold, Italics);
         if (IsHeading) text = $"<align=center><size=120%>{text}";
-        RichLine line = BackgroundColor is not null ? new(sender + text, BrushOf(ForegroundColor), BrushOf(BackgroundColor))
+        RichLine line = BackgroundColor is not null ? new(sender + text, BrushOf(ForegroundColor), BackgroundColor)
             : new(ForegroundColor is null ? sender + text : $"{sender}<color={ForegroundColor}>{text}");
         return line with { Font = Font is null ? null : Fonts.LoadByName(Font), Material = Material };
     }

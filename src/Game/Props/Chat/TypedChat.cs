@@ -13,14 +13,14 @@ public class TypedChat(ChatController chat, Action<string> say, Muting? muting =
     public void Say(string text)
     {
         text = text.Trim();
-        if (!MaySay(text)) return;
+        if (!LetPass(text)) return;
         if (muting is not null && ChatService.ReadIgnore(text) is var (name, isIgnored)) Ignore(muting, name, isIgnored);
         else say(text);
     }
 
-    /// <summary>Whether this, without blanks around it, may be said now. If not, the player is told why.</summary>
+    /// <summary>Lets this pass, which has no blanks around it, or tells the player why it may not be said now.</summary>
     /// <param name="isPaper">Whether a paper is read out. It is no command, even if it begins with a slash.</param>
-    public virtual bool MaySay(string text, bool isPaper = false)
+    public virtual bool LetPass(string text, bool isPaper = false)
     {
         if (StringUtils.ContainsLink(text) && (isPaper || !IsToSystem(text))) return Refuse("GUI_CHAT_LINK_BLOCKED");
         return text != "";

@@ -19,7 +19,8 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
 
     static bool IsBlackmailed => Match.Me?.Tags.IsSet(PlayerTag.Blackmailed) == true;
 
-    public override bool MaySay(string text, bool isPaper = false)
+    /// <summary>Remembers the line, too, and gives back one that can soon be said.</summary>
+    public override bool LetPass(string text, bool isPaper = false)
     {
         if (Chat.IsHushed) return false;
         lastLine = isPaper || text.StartsWith('/') ? "" : text;
@@ -31,7 +32,7 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
             if (!isPaper) Chat.GiveBack(text);
             return Refuse("GUI_CHAT_BLOCKED");
         }
-        if (!base.MaySay(text, isPaper)) return false;
+        if (!base.LetPass(text, isPaper)) return false;
         if (!IsBlackmailed || Match.CurrentPhase == Phase.Defense || (text.StartsWith('/') && !isPaper)) return true;
         Chat.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
         log?.Tell("GUI_CHAT_YOU_ARE_BLACKMAILED");
@@ -42,6 +43,11 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
     {
         base.Start();
         Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => hasAnybodyChosenName = true);
+        // What one trial has left unsaid is not meant for the next, nor for the night.
+        Listen(Game.OnGamePhaseChanged, () =>
+        {
+            if (Match.CurrentPhase is Phase.Voting or Phase.NightTransition) Chat.DropGivenBack();
+        });
         Listen(Game.Heard<Server.StringTableMessage>(), refusal =>
         {
             if ((Notice)refusal.StringTableId == Notice.OnlyTheAccusedSpeaks) Chat.GiveBack(lastLine);

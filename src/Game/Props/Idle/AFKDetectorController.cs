@@ -9,7 +9,7 @@ public sealed class AFKDetectorController(UIController scene) : Listener
 
     const int Extension = 3600;
 
-    int secondsUntilWarning = 300;
+    int secondsUntilWarning = AFKMessage.SecondsUntilIdle;
     IPointer? pointer;
     IdleWarning? warning;
     Routine? logoutTimer;

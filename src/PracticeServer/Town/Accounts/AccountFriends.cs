@@ -17,5 +17,8 @@ public sealed class AccountFriends
     public bool KeepsNameOf(int accountId) => Friends.Contains(accountId) || Askers.Contains(accountId) || Blocked.Contains(accountId);
 }
 
-/// <param name="WasShown">It came while the player sat in the square. It is kept only in case they have left the keyboard.</param>
-public sealed record MissedChatLine(int From, string Text, bool WasShown = false);
+/// <param name="SecondsSeen">
+/// How long the player has sat in the square with it, in all their stays. One that came while they sat there counts as read at once, and
+/// is kept only in case they have left the keyboard.
+/// </param>
+public sealed record MissedChatLine(int From, string Text, double SecondsSeen = 0);

@@ -11,6 +11,9 @@ public sealed class ChatMessage(string message) : BaseMessage
 
 public sealed class AFKMessage(AFKStatus status) : BaseMessage
 {
+    /// <summary>After so long without a key or a click, a client says that nobody is there.</summary>
+    public const int SecondsUntilIdle = 300;
+
     public AFKStatus Status = status;
 
     public override MessageType MessageId => MessageType.AwayFromKeyboard;

@@ -71,10 +71,13 @@ sealed partial class KeyboardRule
         }
     }
 
-    /// <summary>A popup would take all that was written with it, so the first Escape after typing counts as a slip of the finger.</summary>
+    /// <summary>
+    /// A popup would take all that was written with it, so the first Escape after typing counts as a slip of the finger, wherever the
+    /// keyboard has gone since.
+    /// </summary>
     bool IsForgiven()
     {
-        if (writtenInPopup is not { Text.Length: > 0 } || writtenInPopup != Holder) return false;
+        if (writtenInPopup is not { Text.Length: > 0 } || !MayHave(writtenInPopup) || IsInOpenList(Holder)) return false;
         writtenInPopup = null;
         return true;
     }
