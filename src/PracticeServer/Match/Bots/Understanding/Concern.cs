@@ -26,13 +26,14 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         Sense.Immune or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue => true,
         // "2 killed the Cutthroat"
         Sense.Crime => Next(at)?.Cue.IsEvil != true,
-        Sense.Believe or Sense.Its => hasName && words.Skip(at + 1).All(word => word.Cue.SaysLittle),
+        Sense.Believe or Sense.Its => hasName && words.Skip(at + 1).All(word => word.Cue.SaysLittle) && words.FindIndex(0, at, word => word.IsName) is var who && (who < 0 || who == at - 1),
         Sense.Blame => !IsObject(at),
         _ => words[at].Cue.IsEvil && !IsObject(at) && !IsObjectOfAName(at),
     };
 
     /// <summary>"2 was attacked by the Mafia"</summary>
-    bool IsObject(int evil) => evil > 0 && words[evil - 1].Sense is Sense.By or Sense.Crime;
+    bool IsObject(int evil) => evil > 0 && (words[evil - 1].Sense == Sense.Crime
+        || (words[evil - 1].Sense == Sense.By && !(evil > 1 && words[evil - 2].IsName && words[evil].Cue.IsEvil)));
 
     /// <summary>"2 hates the Mafia", but not "2 is surely Mafia"</summary>
     bool IsObjectOfAName(int evil) => evil > 1 && words[evil - 1].Sense is Sense.Unknown or Sense.Opens

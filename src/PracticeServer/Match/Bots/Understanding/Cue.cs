@@ -38,6 +38,9 @@ enum Sense
     /// <summary>What somebody is or does. "Evil" is said by whoever confesses, too.</summary>
     Evil, Blame, Praise,
 
+    /// <summary>As in "2 is ok". Before more words, and at the beginning of a line, it says nothing.</summary>
+    Okay,
+
     /// <summary>What a speaker wants done to somebody, or does for them.</summary>
     Against, For,
 

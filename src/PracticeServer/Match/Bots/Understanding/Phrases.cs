@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Finds phrases in a line, whatever its capitals, apostrophes and stops.</summary>
-static class Phrases
+static partial class Phrases
 {
     public static bool Says(string line, IEnumerable<string> phrases)
     {
@@ -16,7 +18,10 @@ static class Phrases
         return $" {string.Join(' ', plain.Split(' ', StringSplitOptions.RemoveEmptyEntries))} ";
     }
 
-    /// <summary>Lower case, and no umlauts: many keyboards have none.</summary>
+    /// <summary>Lower case, and no umlauts: many keyboards have none. "Böööse" is one word with "böse".</summary>
     public static string Fold(string text) =>
-        text.ToLowerInvariant().Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
+        DrawnOut().Replace(text.ToLowerInvariant(), "$1$2").Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
+
+    [GeneratedRegex(@"([äöü])\1+|(\p{L})\2{2,}")]
+    private static partial Regex DrawnOut();
 }

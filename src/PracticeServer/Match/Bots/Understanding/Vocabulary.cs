@@ -62,6 +62,7 @@ sealed partial class Vocabulary
         if (cues.Exists(cue => cue.Sense == Sense.Crime))
             cues = cues.ConvertAll(cue => cue.Sense == Sense.Care ? cue with { Sense = Sense.Rescue } : cue);
         PutRight(cues);
+        JudgeOkay(cues);
         JoinClues(cues);
         // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
         for (var at = cues.Count - 2; at >= 0; at--)
@@ -110,6 +111,17 @@ sealed partial class Vocabulary
             cues[wrong] = right;
             cues.RemoveAt(at + 1);
         }
+    }
+
+    /// <summary>"I checked 2: ok", but not "ok, hang 2" and "ok so 2 is evil"</summary>
+    static void JudgeOkay(List<Cue> cues)
+    {
+        for (var at = 0; at < cues.Count; at++)
+            if (cues[at].Sense == Sense.Okay)
+                cues[at] = cues[at] with { Sense = at > 0 && (cues[at - 1].IsNot || EndsClause(cues.Skip(at + 1))) ? Sense.Praise : Sense.Small };
+
+        static bool EndsClause(IEnumerable<Cue> rest) => rest.FirstOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Proof))
+            is null or { Sense: Sense.Comma or Sense.Stop or Sense.And or Sense.But };
     }
 
     /// <summary>
