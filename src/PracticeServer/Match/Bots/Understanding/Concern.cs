@@ -26,10 +26,14 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         Sense.Immune or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue => true,
         // "2 killed the Cutthroat"
         Sense.Crime => Next(at)?.Cue.IsEvil != true,
-        Sense.Believe or Sense.Its => hasName && words.Skip(at + 1).All(word => word.Cue.SaysLittle) && words.FindIndex(0, at, word => word.IsName) is var who && (who < 0 || who == at - 1),
+        Sense.Believe => hasName && EndsWithNames(at),
+        // "It is 2", but not "2 surely finds the Mafia, it is..."
+        Sense.Its => hasName && EndsWithNames(at) && !words.Take(at - 1).Any(word => word.IsName),
         Sense.Blame => !IsObject(at),
         _ => words[at].Cue.IsEvil && !IsObject(at) && !IsObjectOfAName(at),
     };
+
+    bool EndsWithNames(int verb) => words.Skip(verb + 1).All(word => word.Cue.SaysLittle);
 
     /// <summary>"2 was attacked by the Mafia"</summary>
     bool IsObject(int evil) => evil > 0 && (words[evil - 1].Sense == Sense.Crime

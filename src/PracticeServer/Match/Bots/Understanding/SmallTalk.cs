@@ -33,7 +33,7 @@ sealed class SmallTalk(HumanLine line)
         : line.Says("hear.why") ? Gist.AsksWhy
         : line.Says("hear.advice") ? Gist.AsksAdvice
         : line.Says("hear.greeting") ? Gist.Greeting
-        : line.Says("hear.thanks") ? Gist.Nothing
+        : asked is null && line.Says("hear.thanks") ? Gist.Nothing
         : line.Says("hear.ask") || (line.Named.Count == 0 && line.HasQuestionMark) ? Gist.Question
         : line.Named.Count > 0 && line.Clauses.Exists(Testimony.IsFinding) ? Gist.News
         // "Are you town"
