@@ -148,10 +148,11 @@ sealed class MatchBots
         var author = village.Seats[will.Position];
         // The stone tells a turncoat, too.
         if (village.RoleOnTheStone(author)?.Faction != Factions.Town || author.TraitorTo is not null) return;
+        var monologue = new Monologue(author, village);
         var findings = author.Death!.ForgedWill is null && bots.All.Find(bot => bot.Seat == author) is { } writer
             ? writer.Findings.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched)
                 .Select(entry => entry.Finding).ToList()
-            : [.. will.WillText!.Split('\n').SelectMany(line => Understanding.Of(line, author, village))];
+            : [.. will.WillText!.Split('\n').SelectMany(line => monologue.GoOn(line, knownAs: null))];
         bots.All.ForEach(bot => bot.ReadWill(author, findings));
     }
 }

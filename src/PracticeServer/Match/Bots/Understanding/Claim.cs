@@ -39,7 +39,7 @@ static class Claim
 
     static bool IsWork(Clause claim, Clause next) => next.Mood == Mood.Stated && (IsResult(claim, WeightyPartOf(next))
         || (next.Cues.Any(cue => cue.Seat is not null) && next.Has(Sense.Care, Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
-            && !next.Has(Sense.Suffered, Sense.Crime)));
+            && !next.Has(Sense.Suffered, Sense.Crime) && !(next.Has(Sense.Care, Sense.Rescue) && next.Named.Count() > 1)));
 
     /// <summary>"2 is suspicious", after "Constable", but not after "our Constable".</summary>
     static bool IsResult(Clause claim, List<Cue> said) => claim.Cues[0].Role is { } role && Abilities.FindsOut(role.Id)

@@ -23,6 +23,9 @@ enum Sense
     /// <summary>"No evil" turns round what follows, but "no 2 is evil" only disagrees with somebody.</summary>
     No,
 
+    /// <summary>As in "2 is evil, 3 too".</summary>
+    Too,
+
     /// <summary>As in "2 rather than 3": nothing is said of the name that follows.</summary>
     Than,
 
@@ -106,7 +109,7 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
     /// <summary>The roles of which somebody has one, if not all of them are evil.</summary>
     public IReadOnlyList<int> Choice { get; init; } = [];
 
-    public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Small;
+    public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Too or Sense.Small;
 
     public bool IsEvil => Sense == Sense.Evil || (Role is not null && Sides.Of(Role).IsEvil());
 

@@ -3,17 +3,16 @@ namespace Hollowmere.PracticeServer;
 /// <summary>What a human has said, cut into clauses.</summary>
 sealed class HumanLine
 {
-    readonly string text;
-
     public HumanLine(string text, Seat speaker, Village village, Role? claimedBefore = null)
     {
-        (this.text, Speaker, Village) = (text, speaker, village);
+        (Text, Speaker, Village) = (text, speaker, village);
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
         ClaimedRole = Claim.In(Clauses, village.Rules, isOnTrial: village.OnTrial == speaker);
         Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
 
+    public string Text { get; }
     public Seat Speaker { get; }
     public Village Village { get; }
     public List<Clause> Clauses { get; }
@@ -30,9 +29,11 @@ sealed class HumanLine
     public bool IsCorrection => Clauses is [{ IsObjection: true } first, ..]
         && !(first.Has(Sense.Them) && first.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
-    public bool HasQuestionMark => text.Contains('?');
+    public bool SaysNothing => Clauses.TrueForAll(clause => clause.Cues.All(cue => cue.Sense is Sense.Small));
 
-    public bool Says(string topic) => Phrases.Says(text, Village.Setup.BotLines[topic]);
+    public bool HasQuestionMark => Text.Contains('?');
+
+    public bool Says(string topic) => Phrases.Says(Text, Village.Setup.BotLines[topic]);
 
     public bool Says(Clause clause, string topic) => Phrases.Says(clause.Words, Village.Setup.BotLines[topic]);
 

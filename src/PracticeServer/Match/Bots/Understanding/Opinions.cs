@@ -1,7 +1,7 @@
 namespace Hollowmere.PracticeServer;
 
-/// <summary>"Not 3" is the opposite of what was said before, whatever that was.</summary>
-enum View { Blame, Praise, Opposite }
+/// <summary>"3 too" is the same as what was said before, whatever that was, and "not 3" the opposite.</summary>
+enum View { Blame, Praise, Same, Opposite }
 
 /// <param name="IsCharge">Whether the speaker calls for the rope, or for the league's knife.</param>
 sealed record Opinion(Seat About, View View, bool IsCharge = false);
@@ -19,7 +19,7 @@ sealed class Opinions(Clause clause, Seat? topic)
         if (clause.Mood != Mood.Stated) return [];
         var contrast = TakeContrast();
         var concern = new Concern(words, clause.Named.Any() || topic is null ? [] : [topic]);
-        return [.. Verdicts(concern), .. Denials(), .. contrast];
+        return [.. Verdicts(concern), .. Echoes(), .. contrast];
     }
 
     IEnumerable<Opinion> Verdicts(Concern concern)
@@ -35,9 +35,10 @@ sealed class Opinions(Clause clause, Seat? topic)
         }
     }
 
-    /// <summary>"2 isn't", "he isn't", and in German "2 nicht"</summary>
-    IEnumerable<Opinion> Denials() => words is [var denied, .. var rest] && rest is [.., { IsNot: true }]
-        && rest.TrueForAll(word => word.IsNot || word.Sense == Sense.Plan) ? denied.Who.Select(seat => new Opinion(seat, View.Opposite)) : [];
+    /// <summary>"2 isn't", "he isn't", "2 too"</summary>
+    IEnumerable<Opinion> Echoes() => words is [var first, .. var rest, var last] && (last.IsNot || last.Sense == Sense.Too)
+        && rest.TrueForAll(word => word.IsNot || word.Sense is Sense.Is or Sense.Plan)
+            ? first.Who.Select(seat => new Opinion(seat, last.IsNot ? View.Opposite : View.Same)) : [];
 
     /// <summary>
     /// Takes 3 out of "hang 2, not 3" and "2 instead of 3", which calls for 2 without a verb. Of 3 in "2 rather than 3" nothing is said.

@@ -7,11 +7,11 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 static class Understanding
 {
-    /// <param name="role">The role that the speaker has claimed before.</param>
+    public static List<Remark> Of(string text, Seat speaker, Village village) => Of(new(text, speaker, village));
+
     /// <returns>One remark for each who is accused or defended, accusations first; else one, about whoever is named first.</returns>
-    public static List<Remark> Of(string text, Seat speaker, Village village, Role? role = null)
+    public static List<Remark> Of(HumanLine line)
     {
-        var line = new HumanLine(text, speaker, village, role);
         var remarks = new Judgements(line).InOrder;
         if (remarks.Count == 0) remarks = new Testimony(line).Clues;
         if (remarks.Count == 0) remarks = [new SmallTalk(line).Remark];
