@@ -52,8 +52,8 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
 
     /// <summary>What they have claimed holds until they claim another role. Not everybody has heard what was whispered.</summary>
     Role? RoleKnownTo(IReadOnlyList<Seat> audience, Seat human) =>
-        bots.All.Where(bot => bot.Seat.IsAlive && audience.Contains(bot.Seat)).Select(bot => bot.ClaimOf(human)).Distinct().ToList() is [{ } role]
-            ? village.Rules.Roles[role] : null;
+        bots.All.Where(bot => bot.Seat.IsAlive && audience.Contains(bot.Seat)).Select(bot => bot.ClaimOf(human)).Distinct().ToList()
+            is [{ } role] ? village.Rules.Roles[role] : null;
 
     /// <summary>"The Doctor is dead!" speaks against whoever claims to be the Doctor, if that is so.</summary>
     Remark FindPretender(Remark remark)

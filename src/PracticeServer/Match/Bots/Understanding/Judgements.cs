@@ -53,7 +53,12 @@ sealed class Judgements
         {
             var isLie = opinion.View == View.Opposite && IsOwnTale(opinion.About, Before(clause));
             if (opinion.View is View.Same or View.Opposite && !isLie && (IsRivalIn(clause) || IsEmpty(opinion, clause))) continue;
-            var isBlame = opinion.View switch { View.Opposite => isLie || !wasBlame, View.Same => wasBlame, var view => view == View.Blame };
+            var isBlame = opinion.View switch
+            {
+                View.Opposite => isLie || !wasBlame,
+                View.Same => wasBlame,
+                var view => view == View.Blame,
+            };
             // "2 or 3 is good" clears neither.
             if (!isBlame && clause.Has(Sense.Praise) && evidence.IsAChoice(clause)) continue;
             if (opinion.View is View.Blame or View.Praise) (wasBlame, topic) = (isBlame, opinion.About);
@@ -66,10 +71,12 @@ sealed class Judgements
     }
 
     /// <summary>"2 claims to be the Doctor", before "but he isn't"</summary>
-    static bool IsOwnTale(Seat seat, Clause? tale) => tale is not null && Testimony.IsHearsay(tale) && tale.Named.Distinct().SequenceEqual([seat]);
+    static bool IsOwnTale(Seat seat, Clause? tale) =>
+        tale is not null && Testimony.IsHearsay(tale) && tale.Named.Distinct().SequenceEqual([seat]);
 
     /// <summary>"2 too" and "he isn't" say nothing if nobody has been judged yet. "2 isn't" is a plea.</summary>
-    bool IsEmpty(Opinion echo, Clause clause) => clause.Named.Any() ? echo.View == View.Same && each.Count == 0 : !each.ContainsKey(echo.About);
+    bool IsEmpty(Opinion echo, Clause clause) =>
+        clause.Named.Any() ? echo.View == View.Same && each.Count == 0 : !each.ContainsKey(echo.About);
 
     /// <summary>"I am the Doctor, not 2" does not plead for 2.</summary>
     bool IsRivalIn(Clause clause) => Before(clause) is { EndsSentence: false } claim && claim.Has(Sense.Am) && !claim.Has(Sense.Praise);

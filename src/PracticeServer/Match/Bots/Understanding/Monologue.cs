@@ -22,7 +22,7 @@ sealed class Monologue(Seat speaker, Village village)
         // In a league each line is an order, and the last one holds.
         var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
         lastSaidAt = village.Clock.Time;
-        if (!isForgotten && Continue(line, alone) is { Count: > 0 } news)
+        if (!isForgotten && Continue(line, alone) is var news && news.Exists(remark => !alone.Exists(remark.SaysTheSameAs)))
         {
             passage = $"{passage}\n{text}";
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });

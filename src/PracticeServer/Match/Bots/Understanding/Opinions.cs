@@ -45,7 +45,8 @@ sealed class Opinions(Clause clause, Seat? topic)
     /// </summary>
     List<Opinion> TakeContrast()
     {
-        var at = Enumerable.Range(0, words.Count).FirstOrDefault(at => (words[at].IsNot || words[at].Sense == Sense.Than) && IsName(at + 1), -1);
+        var at = Enumerable.Range(0, words.Count)
+            .FirstOrDefault(at => (words[at].IsNot || words[at].Sense == Sense.Than) && IsName(at + 1), -1);
         if (at < 0 || !words.Skip(at + 2).TakeWhile(word => word.Sense is not (Sense.Them or Sense.Its)).All(word => word.Cue.SaysLittle))
             return [];
         var (isDenied, other) = (words[at].IsNot, words[at + 1]);
