@@ -27,6 +27,10 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         return false;
     }
 
+    /// <summary>"Evil", "is not evil", "was a killer": the name is left out.</summary>
+    public static bool BeginsWithAVerdict(IEnumerable<Cue> cues) =>
+        cues.FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is or Sense.Suffered)) is { IsVerdict: true };
+
     public static List<Clause> Of(string line, Vocabulary vocabulary)
     {
         var cues = vocabulary.Read(line);

@@ -29,6 +29,9 @@ sealed class HumanLine
     public bool IsCorrection => Clauses is [{ IsObjection: true } first, ..]
         && !(first.Has(Sense.Them) && first.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
+    /// <summary>"He is evil", "liar", "3 too": only what was said before tells what it means.</summary>
+    public bool RefersBack => Clauses is [var first, ..] && (first.Has(Sense.Them, Sense.Too) || Clause.BeginsWithAVerdict(first.Cues));
+
     public bool SaysNothing => Clauses.TrueForAll(clause => clause.Cues.All(cue => cue.Sense is Sense.Small));
 
     public bool HasQuestionMark => Text.Contains('?');

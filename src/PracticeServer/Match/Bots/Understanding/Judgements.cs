@@ -40,9 +40,10 @@ sealed class Judgements
     /// <summary>Accusations come first.</summary>
     public List<Remark> InOrder => [.. each.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
 
-    /// <summary>"2 was quiet. Guilty!"</summary>
+    /// <summary>"2 was quiet. Guilty!", but not "2 was quiet. The Doctor is good"</summary>
     static bool GoesOn(Clause clause) => clause.Has(Sense.Them)
-        || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count));
+        || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count)
+            && !clause.Cues.Any(cue => cue.Role is { Faction: Factions.Town }));
 
     /// <summary>"2 says 3 is innocent, but I don't believe him"</summary>
     bool IsDoubted(Clause clause) => Testimony.IsHearsay(clause) && line.Says("hear.disbelief");

@@ -37,8 +37,10 @@ sealed class Monologue(Seat speaker, Village village)
     {
         var last = Read(passage);
         var before = Understanding.Of(last);
+        var isOpen = IsOpen(last, before);
         // "Wrong one!"
         if (alone is [{ Gist: Gist.TakenBack, About: null }]) return TakeBack(before);
+        if (!isOpen && !line.IsCorrection && !line.RefersBack) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
         if (line.IsCorrection)
@@ -46,7 +48,7 @@ sealed class Monologue(Seat speaker, Village village)
         // "You are lying", after "2 is innocent", is not about 2.
         if (before.Concat(alone).Any(said => news.Exists(said.Contradicts))) return [];
         // Whom "he is lying" is about is a guess, unless the last line has promised a result.
-        return line.Named.Count > 0 || IsOpen(last, before) ? news
+        return line.Named.Count > 0 || isOpen ? news
             : news.ConvertAll(remark => remark.Gist == Gist.Proof ? remark with { Gist = Gist.Suspicion } : remark);
     }
 

@@ -103,8 +103,7 @@ sealed class Sentence(List<Cue> cues)
         && clauses.Count > 0 && Testimony.IsFinding(clauses[^1]) && IsVerdictNext();
 
     /// <summary>"I checked 2, is evil": the name is left out.</summary>
-    bool IsVerdictNext() => cues.Skip(at + 1)
-        .FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is or Sense.Suffered)) is { IsVerdict: true };
+    bool IsVerdictNext() => Clause.BeginsWithAVerdict(cues.Skip(at + 1));
 
     static bool IsOnlyAVerdict(List<Cue> part) => part is [.. var before, { IsVerdict: true }]
         && before.TrueForAll(cue => cue.IsNot || cue.Sense == Sense.Small);
