@@ -125,7 +125,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
     /// <summary>Believes what a dead player says, unless the role on their gravestone is an evil one.</summary>
     void HearASpirit(Seat spirit, Remark remark)
     {
-        var wasVillain = spirit.TraitorTo is not null || (Village.RoleOnTheStone(spirit) is { } shown && Sides.Of(shown).IsEvil());
+        var wasVillain = Village.SideOnTheStone(spirit)?.IsEvil() == true;
         if (spirit.Human is not null) mind.Speech.Answer(Self, new(wasVillain ? "spirit.refused" : "spirit.heard", spirit));
         if (wasVillain) return;
         mind.Suspicions.Weigh(spirit, remark);

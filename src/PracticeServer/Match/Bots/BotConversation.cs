@@ -83,7 +83,7 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0].Seat, new("ghost.back", human));
         else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnswering
             && bots.Living.Find(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat)) is { } mate)
-            speech.Answer(mate.Seat, mate.Night.AnswerMate(human, remark));
+            speech.Answer(mate.Seat, mate.Night.Confer(human, remark));
     }
 
     /// <summary>

@@ -167,8 +167,11 @@ sealed class BotNight(BotMind mind)
         mind.Speech.Answer(Self, new("league.agreed", goal));
     }
 
-    /// <summary>What it says when a human of its league speaks at night and no killer has taken that as an order.</summary>
-    public Remark AnswerMate(Seat mate, Remark remark)
+    /// <summary>
+    /// Confers with a human of its league who speaks at night, if no killer has taken that as an order: makes up its mind, where it has not
+    /// yet, and tells of it.
+    /// </summary>
+    public Remark Confer(Seat mate, Remark remark)
     {
         if (remark.Gist == Gist.Greeting) return new("greet.back", mate);
         if (remark.About is { } other && Proposes(remark) && !mind.IsFriend(other)) return new("league.noted", other);

@@ -146,8 +146,7 @@ sealed class MatchBots
     {
         if (message is not Server.TellLastWillMessage { HasLastWill: true } will) return;
         var author = village.Seats[will.Position];
-        // The stone tells a turncoat, too.
-        if (village.RoleOnTheStone(author)?.Faction != Factions.Town || author.TraitorTo is not null) return;
+        if (village.SideOnTheStone(author) != Side.Town) return;
         var monologue = new Monologue(author, village);
         var findings = author.Death!.ForgedWill is null && bots.All.Find(bot => bot.Seat == author) is { } writer
             ? writer.Findings.Entries.Where(entry => entry.Night < village.Day - 1 || author.Death.WasLynched)

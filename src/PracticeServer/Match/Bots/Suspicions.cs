@@ -130,9 +130,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     {
         if (shown.Type is null) return;
         graves[dead] = shown.Id;
-        // The stone tells a turncoat, too.
-        var wasEvil = Sides.Of(shown).IsEvil() || dead.TraitorTo is not null;
-        var wasTown = shown.Faction == Factions.Town && !wasEvil;
+        var side = village.SideOnTheStone(dead);
+        var (wasEvil, wasTown) = (side?.IsEvil() == true, side == Side.Town);
         // What somebody has said who was none of the Town speaks for or against nobody any more.
         if (!wasTown)
             foreach (var ((speaker, about, _), weight) in heard)

@@ -177,6 +177,7 @@ public class UnderstandingTests
         var before = suspicions[other];
         suspicions.Weigh(liar, new("", other, Gist.Proof) { Claim = Sheriff });
         Assert.NotEqual(before, suspicions[other], 0.1);
+        liar.Death = new();
         suspicions.LearnFromDeath(liar, liar.Role);
         Assert.Equal(before, suspicions[other], 0.001);
     }
