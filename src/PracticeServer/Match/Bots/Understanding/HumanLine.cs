@@ -26,13 +26,17 @@ sealed class HumanLine
     public Role? Role { get; }
 
     /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is lying" may answer anybody.</summary>
-    public bool IsCorrection => Clauses is [{ IsObjection: true } first, ..]
-        && !(first.Has(Sense.Them) && first.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
+    public bool IsCorrection => Beginning is { IsObjection: true }
+        && !(Beginning.Has(Sense.Them) && Beginning.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
     /// <summary>"He is evil", "liar", "3 too": only what was said before tells what it means.</summary>
-    public bool RefersBack => Clauses is [var first, ..] && (first.Has(Sense.Them, Sense.Too) || Clause.BeginsWithAVerdict(first.Cues));
+    public bool RefersBack => Beginning is not null
+        && (Beginning.Has(Sense.Them, Sense.Too) || Clause.BeginsWithAVerdict(Beginning.Cues));
 
-    public bool SaysNothing => Clauses.TrueForAll(clause => clause.Cues.All(cue => cue.Sense is Sense.Small));
+    /// <summary>"Lol"</summary>
+    public bool SaysNothing => Beginning is null;
+
+    Clause? Beginning => Clauses.Find(clause => clause.Cues.Any(cue => cue.Sense != Sense.Small));
 
     public bool HasQuestionMark => Text.Contains('?');
 

@@ -27,7 +27,6 @@ sealed class Monologue(Seat speaker, Village village)
             passage = $"{passage}\n{text}";
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
-        // "Lol" ends nothing.
         if (!line.SaysNothing) passage = text;
         return alone;
     }

@@ -60,7 +60,7 @@ sealed class Sentence(List<Cue> cues)
     void Close()
     {
         if (current.Count == 0) return;
-        var isObjection = said.Find(cue => cue.Sense is not (Sense.Comma or Sense.Small))?.Sense == Sense.But;
+        var isObjection = said.Find(cue => cue.Sense != Sense.Comma)?.Sense == Sense.But;
         clauses.Add(new(current, mood) { Words = WordsOf(said), IsObjection = isObjection });
         (current, said) = ([], []);
     }
