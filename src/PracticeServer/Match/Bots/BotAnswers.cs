@@ -82,6 +82,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
             && !mind.Story.HasClaimed && Village.Day < 4 => new("claim.refused", speaker),
         Gist.Question => mind.Story.Claim(new("claim", speaker)),
         Gist.Vouch when speaker.Human is not null => new("thanks", speaker),
+        Gist.TakenBack => new("claim.noted", speaker),
         Gist.Greeting => new("greet.back", speaker),
         Gist.AsksAdvice => new("advice", speaker),
         Gist.AsksWhom or Gist.AsksKiller => NameSuspect(speaker),

@@ -29,18 +29,11 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);
     }
 
-    /// <summary>
-    /// "Let's kill 11. 13, slander 4 please": a mate who is called by name goes where a human sends them. "13, 4 suspects you" sends
-    /// nobody.
-    /// </summary>
+    /// <summary>A mate who is called by name goes where a human sends them.</summary>
     void PassOnOrders(Seat human, string line)
     {
-        var vocabulary = new Vocabulary(village, human);
-        foreach (var part in line.Split('.', '!', ';'))
-            if (vocabulary.Read(part).FindAll(cue => cue.Sense is not (Sense.Comma or Sense.But or Sense.Small or Sense.Plan))
-                    is [{ Seat: { } mate }, .. var verb, { Seat: { } goal }] && verb is [] or [{ Sense: Sense.Unknown or Sense.Call }]
-                && human.IsInLeagueWith(mate) && !human.IsInLeagueWith(goal))
-                bots.Living.Find(bot => bot.Seat == mate)?.Night.GoTo(goal);
+        foreach (var (mate, goal) in new LeagueTalk(new HumanLine(line, human, village).Clauses).Orders)
+            if (human.IsInLeagueWith(mate) && !human.IsInLeagueWith(goal)) bots.Living.Find(bot => bot.Seat == mate)?.Night.GoTo(goal);
     }
 
     List<Remark> Understand(Seat human, string line, IReadOnlyList<Seat> audience)

@@ -7,6 +7,23 @@ sealed class LeagueTalk(List<Clause> clauses)
     public bool IsRefusal => clauses.Exists(clause => clause.Mood == Mood.Stated && clause.Has(Sense.Them)
         && clause.Cues.Any(cue => cue.IsNot) && clause.Cues.All(cue => cue.SaysLittle || cue.Sense is Sense.Them or Sense.Against));
 
+    /// <summary>"2, slander 3 please" sends 2 to 3. "2, 3 suspects you" sends nobody.</summary>
+    public IEnumerable<(Seat Mate, Seat Goal)> Orders
+    {
+        get
+        {
+            List<Cue> sentence = [];
+            foreach (var clause in clauses)
+            {
+                sentence.AddRange(clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Plan)));
+                if (!clause.EndsSentence) continue;
+                if (sentence is [{ Seat: { } mate }, .. [] or [{ Sense: Sense.Unknown or Sense.Call }], { Seat: { } goal }])
+                    yield return (mate, goal);
+                sentence = [];
+            }
+        }
+    }
+
     /// <summary>"2 is the Doctor", and 3 in "not 2, take 3". But in "2 is innocent, 3 too" nobody.</summary>
     public Remark? Request(IReadOnlyDictionary<Seat, Remark> verdicts)
     {
