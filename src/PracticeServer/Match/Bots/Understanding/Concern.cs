@@ -35,9 +35,9 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
 
     bool EndsWithNames(int verb) => words.Skip(verb + 1).All(word => word.Cue.SaysLittle);
 
-    /// <summary>"2 was attacked by the Mafia"</summary>
+    /// <summary>"2 was attacked by the Mafia" and "2 voted guilty", but in German "2 von der Mafia" is.</summary>
     bool IsObject(int evil) => evil > 0 && (words[evil - 1].Sense == Sense.Crime
-        || (words[evil - 1].Sense == Sense.By && !(evil > 1 && words[evil - 2].IsName && words[evil].Cue.IsEvil)));
+        || (words[evil - 1].Sense == Sense.By && !(words[evil].Cue.IsEvil && (evil == 1 || words[evil - 2].IsName))));
 
     /// <summary>"2 hates the Mafia", but not "2 is surely Mafia"</summary>
     bool IsObjectOfAName(int evil) => evil > 1 && words[evil - 1].Sense is Sense.Unknown or Sense.Opens
@@ -46,7 +46,7 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
     /// <summary>"The killer attacked 2" and "they want to hang 2" speak against nobody.</summary>
     bool IsDoneByOthers(int verb) => words.FindIndex(word => word.Sense is Sense.Crime or Sense.Against) is > 0 and var deed
         && words.FindIndex(0, deed, word => word.IsName || word.Sense == Sense.Others || word.Cue.IsEvil) is >= 0 and var doer
-        && !words[doer].IsName && verb >= doer;
+        && !words[doer].IsName;
 
     /// <summary>"2 wants to hang 3", "2 votes him"</summary>
     bool IsWishOfAnother(int verb) => words.FindIndex(0, verb, word => word.Cue.IsPerson) is >= 0 and var who && words[who].IsName
