@@ -103,7 +103,7 @@ public class UnderstandingTests
     [InlineData("kill 3 and 4", "3 Suspicion, 4 Suspicion")]
     [InlineData("2 and their friend are evil", "2 Suspicion")]
     [InlineData("2 and...", "2 Mention")]
-    [InlineData("2 says 3 is lying", "3 Suspicion")]
+    [InlineData("2 says 3 is lying", "2 Mention")]
     [InlineData("Hello 2, hello 3!", "2 Greeting")]
     [InlineData("2, what do you think of 3?", "3 AsksOpinion")]
     [InlineData("2, 3 and 4 are evil", "2 Suspicion, 3 Suspicion, 4 Suspicion")]

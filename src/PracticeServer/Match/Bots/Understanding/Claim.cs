@@ -43,7 +43,8 @@ static class Claim
 
     /// <summary>"2 is suspicious", after "Constable", but not after "our Constable".</summary>
     static bool IsResult(Clause claim, List<Cue> said) => claim.Cues[0].Role is { } role && Abilities.FindsOut(role.Id)
-        && said is [{ Seat: not null }, .. var result] && result.Exists(cue => cue.IsVerdict);
+        && said.SkipWhile(cue => cue.Sense == Sense.Proof).ToList() is [{ Seat: not null }, .. var result]
+        && result.Exists(cue => cue.IsVerdict);
 
     /// <summary>"The Doctor is dead" speaks against whoever says that they are the Doctor.</summary>
     public static Role? DisputedIn(Clause clause)

@@ -26,14 +26,15 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         Sense.Immune or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue => true,
         // "2 killed the Cutthroat"
         Sense.Crime => Next(at)?.Cue.IsEvil != true,
-        Sense.Believe => hasName && EndsWithNames(at),
-        // "It is 2", but not "2 surely finds the Mafia, it is..."
-        Sense.Its => hasName && EndsWithNames(at) && !words.Take(at - 1).Any(word => word.IsName),
+        // "I believe 2", "it is him"
+        Sense.Believe => EndsWithNames(at),
+        Sense.Its => EndsWithNames(at) && !words.Take(at - 1).Any(word => word.IsName),
         Sense.Blame => !IsObject(at),
         _ => words[at].Cue.IsEvil && !IsObject(at) && !IsObjectOfAName(at),
     };
 
-    bool EndsWithNames(int verb) => words.Skip(verb + 1).All(word => word.Cue.SaysLittle);
+    bool EndsWithNames(int verb) => words.Exists(word => word.Who.Count > 0)
+        && words.Skip(verb + 1).All(word => word.Cue.SaysLittle || word.Sense == Sense.Them);
 
     /// <summary>"2 was attacked by the Mafia" and "2 voted guilty", but in German "2 von der Mafia" is.</summary>
     bool IsObject(int evil) => evil > 0 && (words[evil - 1].Sense == Sense.Crime
@@ -69,19 +70,13 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
     IReadOnlyList<Seat> Target(int verb) => Next(verb)?.Sense == Sense.Not && !hasName ? []
         : (words.Skip(verb).FirstOrDefault(word => word.Who.Count > 0) ?? words.FindLast(word => word.Who.Count > 0))?.Who ?? topic;
 
-    /// <summary>In "2 says 3 is lying" it is 3, the nearest before the word, and in "2 thinks I am evil" nobody.</summary>
+    /// <summary>The nearest before the word, or else whoever stands right behind it.</summary>
     IReadOnlyList<Seat> Bearer(int verb)
     {
-        var at = words.FindLastIndex(verb, verb + 1, word => word.Cue.IsPerson || word.Sense is Sense.Them or Sense.Hearsay);
+        var at = words.FindLastIndex(verb, verb + 1, word => word.Cue.IsPerson || word.Sense == Sense.Them);
         if (at < 0) return !IsClose(verb) ? [] : hasName ? NamedAfter(verb) : topic;
-        if (words[at].Sense == Sense.Hearsay) return NamedAfter(verb);
-        if (words[at].Sense == Sense.Them && IsSelfPraise(at)) return [];
         return words[at].Who.Count > 0 || words[at].Sense == Sense.Am || !IsClose(verb) ? words[at].Who : NamedAfter(verb);
     }
-
-    /// <summary>"2 says he is innocent", but not "the letter says he is innocent"</summary>
-    bool IsSelfPraise(int he) => words.FindIndex(0, he, word => word.Sense == Sense.Hearsay) is > 0 and var says
-        && words[says - 1] is { IsName: true } or { Sense: Sense.Them };
 
     /// <summary>"Killer: 2" and "innocent last night" are about 2, but not "the Mafia wants 2 dead".</summary>
     bool IsClose(int verb) => words[verb].Sense == Sense.Blame

@@ -8,7 +8,8 @@ sealed class HumanLine
         (Text, Speaker, Village) = (text, speaker, village);
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
-        ClaimedRole = Claim.In(Clauses, village.Rules, isOnTrial: village.OnTrial == speaker);
+        // "Thanks, Doctor!"
+        ClaimedRole = Claim.In(Clauses.FindAll(clause => clause.Has(Sense.Am, Sense.Here) || clause.Named.Any() || !Says(clause, "hear.thanks")), village.Rules, isOnTrial: village.OnTrial == speaker);
         Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
 

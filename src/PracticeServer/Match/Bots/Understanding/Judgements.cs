@@ -20,9 +20,9 @@ sealed class Judgements
     {
         (this.line, evidence) = (line, new(line));
         var testimony = new Testimony(line);
-        // "Stop lying, 2!", but in "10 is dead, he was good. 2, what now?" nobody.
-        topic = line.Clauses.Where(clause => clause.Mood != Mood.Supposed).SelectMany(clause => clause.Cues)
-            .Select(cue => cue.Seat).FirstOrDefault(seat => seat is not null) is { IsAlive: true } first ? first : null;
+        // "Stop lying, 2!", but in "don't believe him, 2 is innocent" nobody.
+        topic = line.Clauses.Find(clause => clause.Cues.Any(cue => cue.Seat is not null)) is { IsBareName: true } call
+            ? call.Named.FirstOrDefault() : null;
         if (line.Role?.Id == RoleIds.Lookout) NoteCallers(testimony.CallersInNotes(), Gist.Proof);
         foreach (var clause in line.Clauses)
         {
@@ -66,6 +66,10 @@ sealed class Judgements
             if (isBlame) Accuse(opinion, clause);
             else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || IsCorrection(clause));
         }
+        // "I would hang 2, but he is the Doctor"
+        if (clause.IsObjection && Claim.ToldIn(clause) is ({ } who, { Faction: Factions.Town }) && (who.Seat ?? topic) is { } honest
+            && each.ContainsKey(honest))
+            Note(new("", honest, Gist.Vouch), isCorrection: true);
         // "The Doctor is dead, 2 is good" is not about 2.
         if (topic is not null && Claim.DisputedIn(clause) is { } denied && evidence.LastNamed(clause).Any())
             Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });

@@ -39,7 +39,7 @@ sealed class Monologue(Seat speaker, Village village)
         var isOpen = IsOpen(last, before);
         // "Wrong one!"
         if (alone is [{ Gist: Gist.TakenBack, About: null }]) return TakeBack(before);
-        if (!isOpen && !line.IsCorrection && !line.RefersBack) return [];
+        if (!isOpen && !line.IsCorrection && !line.RefersBack && line.ClaimedRole is null) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
         if (line.IsCorrection)

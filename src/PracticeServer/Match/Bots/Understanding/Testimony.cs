@@ -39,7 +39,7 @@ sealed class Testimony(HumanLine line)
         var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
         return cues.TrueForAll(IsNote) && cues.Count(IsDate) < 2 ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
 
-        static bool IsDate(Cue cue) => cue.Sense is Sense.Proof or Sense.Date;
+        static bool IsDate(Cue cue) => cue.Sense == Sense.Proof;
         static bool IsNote(Cue cue) => (cue.SaysLittle && !cue.IsNot) || cue.Role is not null || cue.Sense == Sense.Am || IsDate(cue)
             || cue.Text.All(char.IsDigit);
     }
@@ -88,8 +88,7 @@ sealed class Testimony(HumanLine line)
         get
         {
             var cues = clauses.SelectMany(clause => clause.Cues).ToList();
-            var date = cues.SkipWhile(cue => cue.Sense != Sense.Date).Skip(1).Take(1).Select(number => $"n{number.Text}");
-            return cues.Select(cue => cue.Text).Concat(date).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
+            return cues.Select(cue => cue.Text).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
                 ? night[1] - '0' : line.Village.Day - 1;
         }
     }

@@ -10,7 +10,7 @@ sealed partial class Vocabulary
 
     readonly Vocabulary? language;
     readonly List<Role> roles = [];
-    readonly IReadOnlyCollection<string> articles = [];
+    readonly IReadOnlyCollection<string> articles = [], choices = [];
     readonly Dictionary<string, List<(List<string> Words, Cue Cue)>> byFirstWord = [];
 
     Vocabulary(BotLines lines)
@@ -29,6 +29,7 @@ sealed partial class Vocabulary
         language = Of(lines);
         // "My kill is 2" is an order in a league.
         articles = village.IsPlotting(speaker) ? [] : [.. lines["hear.article"]];
+        choices = lines["hear.choice"];
         AddEither("word.thisnight", village.Phase == Phase.Night ? Sense.Plan : Sense.Proof);
         AddEither("word.target", village.IsPlotting(speaker) ? Sense.Against : Sense.Small);
         AddEither("word.gain", village.IsPlotting(speaker) ? Sense.Small : Sense.Cost);
@@ -76,6 +77,12 @@ sealed partial class Vocabulary
         var tellsOfAFight = false;
         for (var at = 0; at < words.Count;)
         {
+            if (DateAt(at) is (var date, > 0 and var span))
+            {
+                cues.Add(Find([date], 0).Cue with { Text = date });
+                at += span;
+                continue;
+            }
             var (length, cue) = Find(words, at);
             if (cue.Sense is Sense.Name or Sense.Me && char.IsDigit(words[at][0]) && IsAmount(cues, Find(words, at + 1).Cue))
                 cue = new(Sense.Unknown);
@@ -90,6 +97,14 @@ sealed partial class Vocabulary
         // "2 is immune" alone only repeats what 2 says of themselves.
         if (!tellsOfAFight) cues.RemoveAll(cue => cue.Sense == Sense.Immune);
         return cues;
+
+        // "Night 2" is "n2", and so is, in German, "2. Nacht".
+        (string Date, int Span) DateAt(int at) => IsDate(at) && IsNumber(at + 1) ? ($"{words[at][0]}{words[at + 1]}", 2)
+            : IsNumber(at) && words.ElementAtOrDefault(at + 1) == "." && IsDate(at + 2) ? ($"{words[at + 2][0]}{words[at]}", 3) : ("", 0);
+
+        bool IsDate(int at) => Find(words, at).Cue.Sense == Sense.Date;
+
+        bool IsNumber(int at) => words.ElementAtOrDefault(at)?.All(char.IsDigit) == true;
     }
 
     /// <summary>
@@ -100,10 +115,12 @@ sealed partial class Vocabulary
         for (var at = 0; at < cues.Count; at++)
         {
             if (cues[at].Sense != Sense.Meant) continue;
+            // "3 I mean"
+            if (EndsPart(at + 1) && at > 0 && cues[at - 1].Seat is not null && (at == 1 || EndsPart(at - 2) || cues[at - 2].Sense == Sense.Meant))
+                (cues[at - 1], cues[at]) = (cues[at--], cues[at]);
             cues[at] = cues[at] with { Sense = Sense.But };
             if (cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Comma) cues.RemoveAt(at + 1);
-            if (cues.ElementAtOrDefault(at + 1) is not { } right
-                || cues.ElementAtOrDefault(at + 2)?.Sense is not (null or Sense.Comma or Sense.But or Sense.Stop)) continue;
+            if (cues.ElementAtOrDefault(at + 1) is not { } right || !EndsPart(at + 2)) continue;
             var wrong = cues.GetRange(0, at).FindLastIndex(cue => right.Seat is not null ? cue.Seat is not null
                 : right.Role is not null ? cue.Role is not null : right.IsVerdict && cue.IsVerdict);
             // "2 isn't evil, I mean good" says one thing twice.
@@ -111,6 +128,8 @@ sealed partial class Vocabulary
             cues[wrong] = right;
             cues.RemoveAt(at + 1);
         }
+
+        bool EndsPart(int at) => cues.ElementAtOrDefault(at)?.Sense is null or Sense.Comma or Sense.But or Sense.Stop;
     }
 
     /// <summary>"I checked 2: ok", but not "ok, hang 2" and "ok so 2 is evil"</summary>
@@ -132,24 +151,24 @@ sealed partial class Vocabulary
     {
         for (var first = 0; first < cues.Count; first++)
         {
-            if (cues[first].Role is not { Clue: not 0 } known || !cues.Take(first).Any(cue => cue.Seat is not null)) continue;
+            if (cues[first].Role is not { } known) continue;
             // "Eaves, Slanderer or Fool": a short name that nobody knows may be among them.
-            var clue = cues.Skip(first).TakeWhile(cue => cue.Role is { } role ? role.Clue == known.Clue
-                : cue.Sense is Sense.Comma or Sense.But or Sense.And or Sense.Small or Sense.Unknown).ToList();
+            var clue = cues.Skip(first).TakeWhile(cue => cue.Role is not null
+                || cue.Sense is Sense.Comma or Sense.But or Sense.And or Sense.Small or Sense.Unknown).ToList();
             clue = clue[..(clue.FindLastIndex(cue => cue.Role is not null) + 1)];
             var named = clue.Select(cue => cue.Role).OfType<Role>().ToList();
-            if (named.Count < 2) continue;
-            var before = cues.Take(first).LastOrDefault(cue => cue.Sense is not (Sense.Comma or Sense.But or Sense.And or Sense.Small));
-            var isWhole = named.Exists(role => role.Faction == Factions.Town)
-                && !clue.Append(before!).Any(cue => cue.Sense == Sense.Unknown);
+            var isOfOneKind = known.Clue != 0 && named.TrueForAll(role => role.Clue == known.Clue) && cues.Take(first).Any(cue => cue.Seat is not null);
+            if (named.Count < 2 || !(isOfOneKind || (clue.Exists(cue => choices.Contains(cue.Text)) && named.Exists(role => role.Faction == Factions.Town)))) continue;
+            var isWhole = !isOfOneKind || (named.Exists(role => role.Faction == Factions.Town) && !clue.Exists(cue => cue.Sense == Sense.Unknown)
+                && cues.Take(first).LastOrDefault(cue => cue.Sense is not (Sense.Comma or Sense.But or Sense.And or Sense.Small))?.Sense != Sense.Unknown);
             var choice = isWhole ? named : roles.FindAll(role => role.Clue == known.Clue);
             cues.RemoveRange(first, clue.Count);
             cues.Insert(first, new(Sense.Role) { Choice = [.. choice.Select(role => role.Id)] });
         }
     }
 
-    /// <summary>"Night 2", "2 votes", "there are 2 killers" and "2 are evil" name nobody, but "2, 3 are evil" does.</summary>
-    static bool IsAmount(List<Cue> before, Cue after) => before.LastOrDefault()?.Sense == Sense.Date || after.Sense == Sense.Counted
+    /// <summary>"2 votes", "there are 2 killers" and "2 are evil" name nobody, but "2, 3 are evil" does.</summary>
+    static bool IsAmount(List<Cue> before, Cue after) => after.Sense == Sense.Counted
         || (before.LastOrDefault()?.Sense == Sense.Count && after.IsVerdict)
         || (after.Sense == Sense.Are && before is not ([.., { Sense: Sense.And }] or [.., { Sense: Sense.Name }, { Sense: Sense.Comma }]));
 
@@ -174,7 +193,8 @@ sealed partial class Vocabulary
         {
             "," or ":" or "(" or ")" or "-" or "–" or "—" => Sense.Comma,
             "?" => Sense.QuestionMark,
-            "&" or "+" => Sense.And,
+            "&" or "+" or "/" => Sense.And,
+            "*" => Sense.Meant,
             "." or "!" or ";" or "\n" or null => Sense.Stop,
             _ => Sense.Unknown,
         }));
@@ -187,6 +207,6 @@ sealed partial class Vocabulary
     private static partial Regex Quotes();
 
     /// <summary>A score like 3:2 is one word.</summary>
-    [GeneratedRegex(@"\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+()\n]|(?<= )[-–—](?=[ >])")]
+    [GeneratedRegex(@"\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+/*()\n]|(?<= )[-–—](?=[ >])")]
     private static partial Regex Words();
 }
