@@ -47,7 +47,7 @@ sealed class Monologue(Seat speaker, Village village)
         // "You are lying", after "2 is innocent", is not about 2.
         if (before.Concat(alone).Any(said => news.Exists(said.Contradicts))) return [];
         // Whom "he is lying" is about is a guess, unless the last line has promised a result.
-        return line.Named.Count > 0 || isOpen ? news
+        return isOpen || line.Named.Count > 0 || line.ClaimedRole is not null ? news
             : news.ConvertAll(remark => remark.Gist == Gist.Proof ? remark with { Gist = Gist.Suspicion } : remark);
     }
 

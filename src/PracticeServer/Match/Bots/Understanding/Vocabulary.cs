@@ -189,7 +189,7 @@ sealed partial class Vocabulary
     (int Length, Cue Cue) Find(List<string> words, int at)
     {
         var (phrase, cue) = PhrasesAt(words, at).OrderByDescending(known => known.Words.Count).FirstOrDefault();
-        return phrase is not null ? (phrase.Count, cue) : (1, new(words.ElementAtOrDefault(at) switch
+        return phrase is not null ? (phrase.Count, cue) : (1, Misspelt(words.ElementAtOrDefault(at) ?? "") ?? new(words.ElementAtOrDefault(at) switch
         {
             "," or ":" or "(" or ")" or "-" or "–" or "—" => Sense.Comma,
             "?" => Sense.QuestionMark,
@@ -198,6 +198,27 @@ sealed partial class Vocabulary
             "." or "!" or ";" or "\n" or null => Sense.Stop,
             _ => Sense.Unknown,
         }));
+    }
+
+    /// <summary>"Suspicous" and "innocnet": only roles and verdicts are looked for, since most other words are better not known at all.</summary>
+    Cue? Misspelt(string word) => word.Length < 6 ? null
+        : byFirstWord.Where(entry => entry.Key[0] == word[0] && IsSlip(word, entry.Key)).SelectMany(entry => entry.Value)
+            .FirstOrDefault(known => known.Words.Count == 1 && (known.Cue.Role is not null || known.Cue.IsVerdict)).Cue
+            ?? language?.Misspelt(word);
+
+    /// <summary>
+    /// Inside the word a letter is missing or too many, or two have changed places. Any other difference may make another word.
+    /// </summary>
+    static bool IsSlip(string typed, string word)
+    {
+        var start = typed.Zip(word).TakeWhile(pair => pair.First == pair.Second).Count();
+        return (typed[start..], word[start..]) switch
+        {
+            ([var a, var b, .. var rest], [var c, var d, .. var end]) when (a, b) == (d, c) => rest == end,
+            ([_, .. { Length: > 0 } rest], var end) when rest == end => true,
+            (var rest, [_, .. { Length: > 0 } end]) => rest == end,
+            _ => false,
+        };
     }
 
     static List<string> WordsOf(string text) => [.. Words().Matches(Phrases.Fold(text)).Select(match => match.Value)];
