@@ -79,6 +79,9 @@ enum Sense
     /// <summary>"My target" and "shoot 2": whom a league wants dead. By day it says nothing.</summary>
     Target,
 
+    /// <summary>"Hit 2" is an order in a league, and by day "the Mafia hit 2" a <see cref="Crime"/>.</summary>
+    Strike,
+
     /// <summary>A plan that can wait for another night.</summary>
     Later,
 

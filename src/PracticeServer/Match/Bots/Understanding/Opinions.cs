@@ -19,7 +19,8 @@ sealed class Opinions(Clause clause, Seat? topic)
         if (clause.Mood != Mood.Stated) return [];
         // "2 says 3 is evil" is what 2 says.
         if (words.FindIndex(word => word.Sense == Sense.Hearsay) is > 0 and var says
-            && words[says - 1].Sense is Sense.Name or Sense.Them or Sense.Others or Sense.Role) words.RemoveRange(says, words.Count - says);
+            && words.Take(says).LastOrDefault(word => word.Cue.IsPerson || word.Sense is Sense.Them or Sense.Others or Sense.Role)?.Sense
+                is Sense.Name or Sense.Them or Sense.Others or Sense.Role) words.RemoveRange(says, words.Count - says);
         var contrast = TakeContrast();
         var concern = new Concern(words, clause.Named.Any() || topic is null ? [] : [topic]);
         return [.. Verdicts(concern), .. Echoes(), .. contrast];

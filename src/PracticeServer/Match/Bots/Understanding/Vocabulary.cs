@@ -32,6 +32,7 @@ sealed partial class Vocabulary
         choices = lines["hear.choice"];
         AddEither("word.thisnight", village.Phase == Phase.Night ? Sense.Plan : Sense.Proof);
         AddEither("word.target", village.IsPlotting(speaker) ? Sense.Against : Sense.Small);
+        AddEither("word.strike", village.IsPlotting(speaker) ? Sense.Against : Sense.Crime);
         AddEither("word.gain", village.IsPlotting(speaker) ? Sense.Small : Sense.Cost);
         AddEither("word.immune", village.IsPlotting(speaker) ? Sense.Praise : Sense.Immune);
         foreach (var seat in village.Seats)
@@ -155,10 +156,11 @@ sealed partial class Vocabulary
             // "Eaves, Slanderer or Fool": a short name that nobody knows may be among them.
             var clue = cues.Skip(first).TakeWhile(cue => cue.Role is not null
                 || cue.Sense is Sense.Comma or Sense.But or Sense.And or Sense.Small or Sense.Unknown).ToList();
+            var isChoice = clue.Exists(cue => choices.Contains(cue.Text));
             clue = clue[..(clue.FindLastIndex(cue => cue.Role is not null) + 1)];
             var named = clue.Select(cue => cue.Role).OfType<Role>().ToList();
             var isOfOneKind = known.Clue != 0 && named.TrueForAll(role => role.Clue == known.Clue) && cues.Take(first).Any(cue => cue.Seat is not null);
-            if (named.Count < 2 || !(isOfOneKind || (clue.Exists(cue => choices.Contains(cue.Text)) && named.Exists(role => role.Faction == Factions.Town)))) continue;
+            if (named.Count < 2 || !(isOfOneKind || ((isChoice || named.Count > 2) && named.Exists(role => role.Faction == Factions.Town)))) continue;
             var isWhole = !isOfOneKind || (named.Exists(role => role.Faction == Factions.Town) && !clue.Exists(cue => cue.Sense == Sense.Unknown)
                 && cues.Take(first).LastOrDefault(cue => cue.Sense is not (Sense.Comma or Sense.But or Sense.And or Sense.Small))?.Sense != Sense.Unknown);
             var choice = isWhole ? named : roles.FindAll(role => role.Clue == known.Clue);
