@@ -32,7 +32,7 @@ sealed class Judgements
                 topic = line.Says(clause, "hear.thanks") ? null : next;
             // "I am Town, 2 isn't"
             if (clause.Has(Sense.Am) && clause.Has(Sense.Praise)) wasBlame = false;
-            if ((clause.Named.Any() || GoesOn(clause)) && !IsDoubted(clause)) Weigh(clause);
+            if ((clause.Named.Any() || GoesOn(clause))) Weigh(clause);
         }
         if (line.Village.IsPlotting(line.Speaker) && new LeagueTalk(line.Clauses).Request(each) is { } request) Note(request);
     }
@@ -45,12 +45,9 @@ sealed class Judgements
         || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count)
             && !clause.Cues.Any(cue => cue.Role is { Faction: Factions.Town }));
 
-    /// <summary>"2 says 3 is innocent, but I don't believe him"</summary>
-    bool IsDoubted(Clause clause) => Testimony.IsHearsay(clause) && line.Says("hear.disbelief");
-
     void Weigh(Clause clause)
     {
-        foreach (var opinion in new Opinions(clause, topic).All())
+        foreach (var opinion in new Opinions(clause, topic, speaksForOthers: line.Role?.Id == RoleIds.Medium).All())
         {
             var isLie = opinion.View == View.Opposite && IsOwnTale(opinion.About, Before(clause));
             if (opinion.View is View.Same or View.Opposite && !isLie && (IsRivalIn(clause) || IsEmpty(opinion, clause))) continue;

@@ -10,20 +10,26 @@ sealed record Opinion(Seat About, View View, bool IsCharge = false);
 /// Whom the speaker accuses or defends in one clause. Each word that judges somebody, or says what is to be done to them, is a verb here;
 /// <see cref="Concern"/> finds whom it concerns.
 /// </summary>
-sealed class Opinions(Clause clause, Seat? topic)
+/// <param name="speaksForOthers">Whether what the speaker tells of others' words counts, as that of a Medium does.</param>
+sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
 {
     readonly List<Word> words = Word.Of(clause, topic);
 
     public IEnumerable<Opinion> All()
     {
         if (clause.Mood != Mood.Stated) return [];
-        // "2 says 3 is evil" is what 2 says.
-        if (words.FindIndex(word => word.Sense == Sense.Hearsay) is > 0 and var says
-            && words.Take(says).LastOrDefault(word => word.Cue.IsPerson || word.Sense is Sense.Them or Sense.Others or Sense.Role)?.Sense
-                is Sense.Name or Sense.Them or Sense.Others or Sense.Role) words.RemoveRange(says, words.Count - says);
+        if (!speaksForOthers) DropHearsay();
         var contrast = TakeContrast();
         var concern = new Concern(words, clause.Named.Any() || topic is null ? [] : [topic]);
         return [.. Verdicts(concern), .. Echoes(), .. contrast];
+    }
+
+    /// <summary>"2 says 3 is evil" is what 2 says.</summary>
+    void DropHearsay()
+    {
+        var says = words.FindIndex(word => word.Sense == Sense.Hearsay);
+        var source = words.Take(Math.Max(0, says)).LastOrDefault(word => word.Cue.IsPerson || word.Sense is Sense.Them or Sense.Others or Sense.Role);
+        if (source?.Sense is Sense.Name or Sense.Them or Sense.Others or Sense.Role) words.RemoveRange(says, words.Count - says);
     }
 
     IEnumerable<Opinion> Verdicts(Concern concern)
