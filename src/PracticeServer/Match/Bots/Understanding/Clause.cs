@@ -33,7 +33,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
 
     public static List<Clause> Of(string line, Vocabulary vocabulary)
     {
-        var cues = vocabulary.Read(line);
+        var cues = new Reading(vocabulary).Of(line);
         List<Clause> clauses = [];
         for (var start = 0; start < cues.Count;)
         {
