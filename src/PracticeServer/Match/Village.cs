@@ -49,7 +49,9 @@ sealed class Village(MatchSetup setup, IReadOnlyList<Seat> seats, Clock clock, R
     public Role? RoleOnTheStone(Seat seat) =>
         seat.Death is { IsConcealed: false } death ? Rules.Roles[death.ShownRole ?? seat.Role.Id] : null;
 
-    /// <summary>The side that the town learns of with a death: a turncoat's is told, too. Null for the living, and where no role is shown.</summary>
+    /// <summary>
+    /// The side that the town learns of with a death: a turncoat's is told, too. Null for the living, and where no role is shown.
+    /// </summary>
     public Side? SideOnTheStone(Seat seat) => seat.Death is null ? null
         : seat.TraitorTo ?? (RoleOnTheStone(seat) is { } role ? Sides.Of(role) : null);
 

@@ -9,7 +9,8 @@ sealed class HumanLine
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
         // "Thanks, Doctor!"
-        ClaimedRole = Claim.In(Clauses.FindAll(clause => clause.Has(Sense.Am, Sense.Here) || clause.Named.Any() || !Says(clause, "hear.thanks")), village.Rules, isOnTrial: village.OnTrial == speaker);
+        var telling = Clauses.FindAll(clause => clause.Has(Sense.Am, Sense.Here) || clause.Named.Any() || !Says(clause, "hear.thanks"));
+        ClaimedRole = Claim.In(telling, village.Rules, isOnTrial: village.OnTrial == speaker);
         Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
 

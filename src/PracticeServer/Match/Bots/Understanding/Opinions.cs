@@ -28,8 +28,10 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
     void DropHearsay()
     {
         var says = words.FindIndex(word => word.Sense == Sense.Hearsay);
-        var source = words.Take(Math.Max(0, says)).LastOrDefault(word => word.Cue.IsPerson || word.Sense is Sense.Them or Sense.Others or Sense.Role);
-        if (source?.Sense is Sense.Name or Sense.Them or Sense.Others or Sense.Role) words.RemoveRange(says, words.Count - says);
+        var source = words.Take(says).LastOrDefault(word => word.Cue.IsPerson || IsAnother(word));
+        if (source is not null && IsAnother(source)) words.RemoveRange(says, words.Count - says);
+
+        static bool IsAnother(Word word) => word.Sense is Sense.Name or Sense.Them or Sense.Others or Sense.Role;
     }
 
     IEnumerable<Opinion> Verdicts(Concern concern)

@@ -93,7 +93,7 @@ sealed partial class Vocabulary
         });
     }
 
-    /// <summary>"Suspicous" and "innocnet": only roles and verdicts are looked for, since most other words are better not known at all.</summary>
+    /// <summary>"Suspicous" and "innocnet". Only roles and verdicts are looked for: most other words are better not known at all.</summary>
     Cue? Misspelt(string word) => word.Length < 6 ? null
         : byFirstWord.Where(entry => entry.Key[0] == word[0] && IsSlip(word, entry.Key)).SelectMany(entry => entry.Value)
             .FirstOrDefault(known => known.Words.Count == 1 && (known.Cue.Role is not null || known.Cue.IsVerdict)).Cue
