@@ -18,9 +18,11 @@ static partial class Phrases
         return $" {string.Join(' ', plain.Split(' ', StringSplitOptions.RemoveEmptyEntries))} ";
     }
 
-    /// <summary>Lower case, and no umlauts: many keyboards have none. "Böööse" is one word with "böse".</summary>
+    /// <summary>
+    /// Lower case, and no umlauts or apostrophes: many write without them. "Böööse" is one word with "böse".
+    /// </summary>
     public static string Fold(string text) =>
-        DrawnOut().Replace(text.ToLowerInvariant(), "$1$2").Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
+        DrawnOut().Replace(text.ToLowerInvariant(), "$1$2").Replace("'", "").Replace("’", "").Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
 
     [GeneratedRegex(@"([äöü])\1+|(\p{L})\2{2,}")]
     private static partial Regex DrawnOut();
