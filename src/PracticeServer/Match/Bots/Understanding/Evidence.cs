@@ -13,7 +13,7 @@ sealed class Evidence(HumanLine line)
 
     /// <summary>Whether it is stated as a fact, and is no guess or rumour.</summary>
     public bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !Testimony.IsHearsay(clause)
-        && !line.Says(clause, "hear.hunch");
+        && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its));
 
     /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each. A Seer never learns more.</summary>
     public bool IsAChoice(Clause clause) => line.Named.Count > 1 && (line.Role?.Id == RoleIds.Psychic

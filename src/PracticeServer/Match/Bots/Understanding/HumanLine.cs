@@ -31,9 +31,9 @@ sealed class HumanLine
     public bool IsCorrection => Beginning is { IsObjection: true }
         && !(Beginning.Has(Sense.Them) && Beginning.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
-    /// <summary>"He is evil", "liar", "3 too": only what was said before tells what it means.</summary>
+    /// <summary>"He is evil", "liar", "3 too", "not 3", "I checked": only what was said before tells what it means.</summary>
     public bool RefersBack => Beginning is not null
-        && (Beginning.Has(Sense.Them, Sense.Too) || Clause.BeginsWithAVerdict(Beginning.Cues));
+        && (Beginning.Has(Sense.Them, Sense.Too) || Beginning.Cues[^1].IsNot || Clause.BeginsWithAVerdict(Beginning.Cues) || Testimony.TellsHow(Beginning));
 
     /// <summary>"Lol"</summary>
     public bool SaysNothing => Beginning is null;

@@ -61,7 +61,7 @@ sealed class Judgements
             if (!isBlame && clause.Has(Sense.Praise) && evidence.IsAChoice(clause)) continue;
             if (opinion.View is View.Blame or View.Praise) (wasBlame, topic) = (isBlame, opinion.About);
             if (isBlame) Accuse(opinion, clause);
-            else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || IsCorrection(clause));
+            else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || (IsCorrection(clause) && !opinion.IsCharge));
         }
         // "I would hang 2, but he is the Doctor"
         if (clause.IsObjection && Claim.ToldIn(clause) is ({ } who, { Faction: Factions.Town }) && (who.Seat ?? topic) is { } honest
@@ -111,7 +111,7 @@ sealed class Judgements
     }
 
     /// <summary>"I thought 2 was evil, but he is innocent", "you all suspect 2. I checked him, he is innocent"</summary>
-    bool IsCorrection(Clause clause) => (clause.IsObjection && clause.Has(Sense.Praise) && !clause.Has(Sense.Hearsay))
+    bool IsCorrection(Clause clause) => (clause.IsObjection && !clause.Has(Sense.Hearsay))
         || (Before(clause) is { } before && Testimony.TellsHow(before));
 
     Clause? Before(Clause clause) => line.Clauses.TakeWhile(before => before != clause).LastOrDefault();

@@ -9,7 +9,9 @@ sealed class Monologue(Seat speaker, Village village)
     /// <summary>After so long nobody remembers what the last line was about.</summary>
     const double SecondsOfMemory = 30;
 
-    string passage = "";
+    /// <summary>What was said so far, and a sigh that begins the next line: "wait", "sorry", "and".</summary>
+    string passage = "", beginning = "";
+
     double lastSaidAt;
     Role? role;
 
@@ -17,17 +19,19 @@ sealed class Monologue(Seat speaker, Village village)
     public List<Remark> GoOn(string text, Role? knownAs)
     {
         role = knownAs;
-        var line = Read(text);
+        var line = Read(beginning + text);
         var alone = Understanding.Of(line);
+        beginning = line.SaysNothing ? $"{line.Text}, " : "";
         // In a league each line is an order, and the last one holds.
         var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
         lastSaidAt = village.Clock.Time;
         if (!isForgotten && Continue(line, alone) is var news && news.Exists(remark => !alone.Exists(remark.SaysTheSameAs)))
         {
-            passage = $"{passage}\n{text}";
+            passage = $"{passage}\n{line.Text}";
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
-        if (!line.SaysNothing) passage = text;
+        // "I am telling you" ends nothing.
+        if (alone is not [{ Gist: Gist.Nothing, About: null, Claim: null }]) passage = line.Text;
         return alone;
     }
 
@@ -36,7 +40,8 @@ sealed class Monologue(Seat speaker, Village village)
     {
         var last = Read(passage);
         var before = Understanding.Of(last);
-        var isOpen = IsOpen(last, before);
+        // A result does not begin with "you" or "liar".
+        var isOpen = IsOpen(last, before) && !line.Says("hear.you");
         // "Wrong one!"
         if (alone is [{ Gist: Gist.TakenBack, About: null }]) return TakeBack(before);
         if (!isOpen && !line.IsCorrection && !line.RefersBack && line.ClaimedRole is null) return [];
@@ -44,10 +49,12 @@ sealed class Monologue(Seat speaker, Village village)
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
         if (line.IsCorrection)
             return [.. news, .. TakeBack(before.Where(said => !together.Exists(remark => remark.About == said.About && remark.IsVerdict)))];
-        // "You are lying", after "2 is innocent", is not about 2.
-        if (before.Concat(alone).Any(said => news.Exists(said.Contradicts))) return [];
-        // Whom "he is lying" is about is a guess, unless the last line has promised a result.
-        return isOpen || line.Named.Count > 0 || line.ClaimedRole is not null ? news
+        // "You are lying", after "2 is innocent", is not about 2. But "he is innocent", after "2 is evil", is.
+        if (before.Exists(said => news.Exists(remark => remark.Gist != Gist.Vouch && said.Contradicts(remark)))) return [];
+        // "3 isn't", after "2 is innocent", accuses 3, or answers somebody else and pleads for them.
+        if (alone.Find(said => news.Exists(said.Contradicts)) is { } unclear) return [unclear with { Gist = Gist.Mention }];
+        // Whom "he is lying" is about is a guess, unless the last line has promised a result or this one tells how it was found.
+        return isOpen || line.Named.Count > 0 || line.ClaimedRole is not null || line.Clauses.Exists(Testimony.TellsHow) ? news
             : news.ConvertAll(remark => remark.Gist == Gist.Proof ? remark with { Gist = Gist.Suspicion } : remark);
     }
 

@@ -17,7 +17,8 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
 
     public IEnumerable<Opinion> All()
     {
-        if (clause.Mood != Mood.Stated) return [];
+        // "If we hang 2 we lose" is a plea.
+        if (clause.Mood != Mood.Stated && !(clause.Mood == Mood.Supposed && clause.Has(Sense.Cost))) return [];
         if (!speaksForOthers) DropHearsay();
         var contrast = TakeContrast();
         var concern = new Concern(words, clause.Named.Any() || topic is null ? [] : [topic]);
@@ -28,8 +29,11 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
     void DropHearsay()
     {
         var says = words.FindIndex(word => word.Sense == Sense.Hearsay);
-        var source = words.Take(says).LastOrDefault(word => word.Cue.IsPerson || IsAnother(word));
-        if (source is not null && IsAnother(source)) words.RemoveRange(says, words.Count - says);
+        var source = says <= 0 ? -1 : words.FindLastIndex(says, says + 1, word => word.Cue.IsPerson || IsAnother(word));
+        if (source < 0 || !IsAnother(words[source])) return;
+        // "2 hasn't said a word"
+        while (words[says - 1].IsNot) says--;
+        words.RemoveRange(says, words.Count - says);
 
         static bool IsAnother(Word word) => word.Sense is Sense.Name or Sense.Them or Sense.Others or Sense.Role;
     }
