@@ -87,7 +87,7 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
     public void A_line_sent_while_the_dead_are_counted_can_be_sent_again_when_the_town_speaks(string command, string message)
     {
         r.SeatWithoutTown(RoleIds.Lookout).FirstDay().Night().Dawn(0).Type("chatInput", $"{command}Maren went\n");
-        r.Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion();
+        r.Hear(MatchStates.Death(0, RoleIds.Doctor)).Discussion().Voting();
         Assert.Equal("", Sent());
         r.Press(Key.End).Type(" out\n").Type("see www.example.org\n");
         Assert.Equal((message + "Maren went out", ""), (Sent(), Line));
@@ -127,11 +127,13 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
         [
             (() => { }, "Chat 4 is good"),
             (() => r.Click("chatInput"), "Chat 4 is good"),
+            (() => r.DoubleClick(r.Find<TextBox>("chatInput")), "Chat 4 is good"),
+            (ClickHastily, "Chat 4 is good"),
             (() => r.Press(Key.Tab).Press(Key.Tab, KeyModifiers.Shift), "Chat 4 is good"),
             (() => r.Press(Key.L, Shortcut).Settle().Press(Key.L, Shortcut).Settle(), "Chat 4 is good"),
             (() => Click("4:Activation WhisperAction"), "Private 4 4 is good"),
             (() => r.Press(Key.End).Press(Key.Space), "Chat He lies 4 is good"),
-            (() => r.Press(Key.End).Voting().Press(Key.Enter), "Chat 4 is good"),
+            (() => r.Press(Key.End).Hear(new TrialNotGuiltyMessage()).Press(Key.Enter), "Chat 4 is good"),
             (() => r.Press(Key.End).Hear(new StartNightTransitionMessage()).Press(Key.Enter).Dawn().Discussion(), "Chat 4 is good"),
         ];
         foreach (var (before, said) in cases)
@@ -143,6 +145,15 @@ public abstract class PrivateWordsTests(ScreenLayout layout) : HudRig(layout)
             before();
             r.Type("4 is good\n");
             Assert.Equal(said, Sent());
+        }
+
+        // The hand is on its way again before the button has come up.
+        void ClickHastily()
+        {
+            var spot = r.PointAt(r.Find<TextBox>("chatInput"));
+            r.Window.MouseDown(spot, MouseButton.Left);
+            r.Window.MouseMove(spot += new Point(6, 3), RawInputModifiers.LeftMouseButton);
+            r.Window.MouseUp(spot, MouseButton.Left);
         }
     }
 

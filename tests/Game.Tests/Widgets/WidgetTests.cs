@@ -68,13 +68,14 @@ public sealed class WidgetTests : IDisposable
         var screen = r.Show(new Toolkit());
         List<string> heard = [];
 
-        Open().Type("Rude\nand").Press(Key.Escape).Type(" loud").Press(Key.Tab).Press(Key.Escape).Press(Key.Enter);
+        Open().Type("Rude\nand").Press(Key.Escape).Type(" very").Press(Key.Tab).Press(Key.Escape).Type(" loud").Press(Key.Tab)
+            .Press(Key.Enter);
         Open().Press(Key.Tab, KeyModifiers.Shift).Press(Key.Enter).Press(Key.Down).Press(Key.Down).Press(Key.Enter).Click("SubmitButton");
         Open().Type("a").Press(Key.Back).Press(Key.Escape);
         Open().Type("a").Press(Key.Tab).Press(Key.Tab).Press(Key.Escape).Press(Key.Escape);
         Open().Press(Key.Tab).Press(Key.Tab).Press(Key.Enter);
 
-        Assert.Equal(["Jost 6 0 Rude\nand loud", "Jost 6 2 ", "dropped", "dropped", "dropped"], heard);
+        Assert.Equal(["Jost 6 0 Rude\nand very loud", "Jost 6 2 ", "dropped", "dropped", "dropped"], heard);
         Assert.Empty(r.All<ReportPlayerController>());
 
         Rehearsal Open()

@@ -18,6 +18,9 @@ public sealed partial class ChatController : UIController
     /// <summary>How long a player may type on without having seen that others listen, or that the line has gone.</summary>
     const double UnseenSeconds = 0.5;
 
+    /// <summary>How far a hasty click may slip. Whoever draws the pointer further means to mark a part of the line.</summary>
+    const double ClickReach = 12;
+
     static readonly PlayerTag[] MarksBesideAName =
     [
         PlayerTag.Disconnected, PlayerTag.VIP, PlayerTag.Lover, PlayerTag.YoungestVampire, PlayerTag.GuardianAngelProtection,
@@ -35,6 +38,7 @@ public sealed partial class ChatController : UIController
 
     /// <summary>See <see cref="GiveBack"/>.</summary>
     string? givenBack;
+    Point pressedAt;
 
     public ChatController()
     {
@@ -48,7 +52,8 @@ public sealed partial class ChatController : UIController
         ((Panel)Lines.Parent!).Children.Add(new ChatCopier(Lines, index => shown.ElementAtOrDefault(index)));
         chatInput.LostFocus += (_, change) => HandleOnEndEdit(change.NewFocusedElement as Visual);
         chatInput.GotFocus += (_, _) => MarkGivenBack();
-        chatInput.Tapped += (_, _) => MarkGivenBack();
+        chatInput.AddHandler(PointerPressedEvent, (_, press) => pressedAt = press.GetPosition(chatInput), handledEventsToo: true);
+        chatInput.AddHandler(PointerReleasedEvent, (_, release) => HandleOnClick(release.GetPosition(chatInput)), handledEventsToo: true);
         chatInput.SizeChanged += (_, _) => KeepCaretInSight();
         chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
@@ -285,6 +290,11 @@ public sealed partial class ChatController : UIController
         (chatInput.CaretIndex, chatInput.Text) = (0, line);
         chatInput.CaretIndex = line.Length;
         chatInput.ClearSelection();
+    }
+
+    void HandleOnClick(Point releasedAt)
+    {
+        if (chatInput.SelectedText == "" || Point.Distance(pressedAt, releasedAt) < ClickReach) MarkGivenBack();
     }
 
     /// <summary>Whoever comes back to the field, or clicks into it out of habit, is still about to write something new.</summary>

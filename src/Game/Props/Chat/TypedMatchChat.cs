@@ -43,11 +43,9 @@ public sealed class TypedMatchChat(ChatController chat, ChatController? log = nu
     {
         base.Start();
         Listen(Game.Heard<Server.UserChosenNameMessage>(), _ => hasAnybodyChosenName = true);
-        // What one trial has left unsaid is not meant for the next, nor for the night.
-        Listen(Game.OnGamePhaseChanged, () =>
-        {
-            if (Match.CurrentPhase is Phase.Voting or Phase.NightTransition) Chat.DropGivenBack();
-        });
+        // What one trial has left unsaid is not meant for the next, nor for the night. What was said too early in the morning can wait.
+        Listen(Game.Heard<Server.TrialNotGuiltyMessage>(), _ => Chat.DropGivenBack());
+        Listen(Game.OnNightTransition, _ => Chat.DropGivenBack());
         Listen(Game.Heard<Server.StringTableMessage>(), refusal =>
         {
             if ((Notice)refusal.StringTableId == Notice.OnlyTheAccusedSpeaks) Chat.GiveBack(lastLine);

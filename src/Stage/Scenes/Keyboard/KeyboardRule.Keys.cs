@@ -73,11 +73,12 @@ sealed partial class KeyboardRule
 
     /// <summary>
     /// A popup would take all that was written with it, so the first Escape after typing counts as a slip of the finger, wherever the
-    /// keyboard has gone since.
+    /// keyboard has gone since. From a button it leads back to the text: the next blank would press that.
     /// </summary>
     bool IsForgiven()
     {
         if (writtenInPopup is not { Text.Length: > 0 } || !MayHave(writtenInPopup) || IsInOpenList(Holder)) return false;
+        if (Holder is not TextBox) writtenInPopup.Focus();
         writtenInPopup = null;
         return true;
     }
