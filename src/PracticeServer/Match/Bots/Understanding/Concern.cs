@@ -75,13 +75,13 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
     {
         var at = words.FindLastIndex(verb, verb + 1, word => word.Cue.IsPerson || word.Sense == Sense.Them);
         if (at < 0) return !IsClose(verb) ? [] : hasName ? NamedAfter(verb) : topic;
-        return words[at].Who.Count > 0 || words[at].Sense == Sense.Am || !IsClose(verb) ? words[at].Who : NamedAfter(verb);
+        return words[at].Who.Count > 0 || !IsClose(verb) ? words[at].Who : NamedAfter(verb);
     }
 
     /// <summary>"Killer: 2" and "innocent last night" are about 2, but not "the Mafia wants 2 dead".</summary>
     bool IsClose(int verb) => words[verb].Sense == Sense.Blame
         || words.Skip(verb + 1).FirstOrDefault(word => word.Sense is not (Sense.Is or Sense.Are or Sense.By)) is not { } next
-        || next.IsName || next.Sense == Sense.Date || (next == words[^1] && next.Sense is Sense.Proof or Sense.Others);
+        || next.IsName || (next == words[^1] && next.Sense is Sense.Proof or Sense.Others);
 
     IReadOnlyList<Seat> NamedAfter(int at) => words.Skip(at + 1).FirstOrDefault(word => word.IsName)?.Who ?? [];
 
