@@ -22,6 +22,7 @@ public class BotConversationTests
     [InlineData("im constable, 3 is innocent / no, hes lying", "3 good")]
     [InlineData("im constable, 3 is innocent / not 4", "3 good, 4 good")]
     [InlineData("im investigator, 3 is doctor, witch or cutthroat / got attacked, doc healed me", "")]
+    [InlineData("thanks 3 / hang him", "")]
     // The last word on somebody counts.
     [InlineData("im constable, 3 is evil / no, 4", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry, i meant 4", "4 evil")]

@@ -19,7 +19,7 @@ public class OneThingInEveryWayTests
             ],
             ["inno", "not evil", "nothing sus", "ok", "no killer", "less sus", "not a bad guy", "clean af"],
             ["sus", "not innocent", "no townie", "a liar", "mafia lol", "the killer", "not ok", "suspicous"],
-            ["", "!!", " thanks", " night 1", ". 4 is quiet", ". ill check 4 tonight", ". 4 your role?", ". im not evil", ", 100%"]),
+            ["", "!!", " thanks", " night 1", ". 4 is quiet", ". ill check 4 tonight", ". 4 your role?", ". we need to find the mafia", ", 100%"]),
         ["de"] = (
             [
                 "bin wachtmeister, 3 {0}", "ich bin der wachtmeister. 3 ist {0}", "wachtmeister hier, hab 3 geprüft, {0}",

@@ -56,6 +56,8 @@ public class UnderstandingTests
     [InlineData("We need 2 to answer", "Mention", null)]
     [InlineData("We shouldn't hang 2", "Vouch", null)]
     [InlineData("hang 2 and the Mafia wins", "Vouch", null)]
+    [InlineData("no 2 is evil", "Suspicion", null)]
+    [InlineData("I am the Doctor, not 2", "Mention", Doctor)]
     [InlineData("not 2 pls", "Vouch", null)]
     [InlineData("not 2 hes the doctor", "Vouch", null)]
     [InlineData("Stop lying, 2!", "Suspicion", null)]

@@ -3,9 +3,6 @@ namespace Hollowmere.PracticeServer;
 /// <summary>Whom a line accuses or defends. Each gets one remark, however often the line speaks of them.</summary>
 sealed class Judgements
 {
-    /// <summary>A clause without a name, and no longer than this, goes on about whoever was named last.</summary>
-    const int Aftermath = 4;
-
     readonly HumanLine line;
     readonly Evidence evidence;
     readonly Dictionary<Seat, Remark> each = [];
@@ -42,8 +39,7 @@ sealed class Judgements
 
     /// <summary>"2 was quiet. Guilty!", but not "2 was quiet. The Doctor is good"</summary>
     static bool GoesOn(Clause clause) => clause.Has(Sense.Them)
-        || (clause.Cues.Count <= Aftermath && !clause.Has(Sense.I, Sense.Me, Sense.Am, Sense.Others, Sense.Count)
-            && !clause.Cues.Any(cue => cue.Role is { Faction: Factions.Town }));
+        || !(clause.Has(Sense.I, Sense.Me, Sense.Others, Sense.Count) || clause.Cues.Any(cue => cue.Role is { Faction: Factions.Town }));
 
     void Weigh(Clause clause)
     {
@@ -68,7 +64,7 @@ sealed class Judgements
             && each.ContainsKey(honest))
             Note(new("", honest, Gist.Vouch), isCorrection: true);
         // "The Doctor is dead, 2 is good" is not about 2.
-        if (topic is not null && Claim.DisputedIn(clause) is { } denied && evidence.LastNamed(clause).Any())
+        if (topic is not null && Claim.DisputedIn(clause) is { } denied)
             Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });
     }
 
