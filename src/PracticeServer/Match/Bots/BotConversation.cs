@@ -74,9 +74,15 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         else if (ghosts.Count > 0 && (human.IsAlive ? village.Phase == Phase.Night : remark.IsQuestion))
             AnswerFromBeyond(line, remark, ghosts);
         else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0].Seat, new("ghost.back", human));
-        else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnswering
-            && bots.Living.Find(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat)) is { } mate)
-            speech.Answer(mate.Seat, mate.Night.Confer(human, remark));
+        else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnsweringAmong(audience)) AnswerInLeague(human, line, remark, audience);
+    }
+
+    /// <summary>Whoever is called by name answers, or else anybody of the league.</summary>
+    void AnswerInLeague(Seat human, string line, Remark remark, IReadOnlyList<Seat> audience)
+    {
+        var mates = bots.Living.FindAll(bot => bot.Seat.IsInLeagueWith(human) && audience.Contains(bot.Seat));
+        var mate = mates.Find(bot => Understanding.Names(line, bot.Seat, village)) ?? mates.FirstOrDefault();
+        if (mate?.Night.Confer(human, remark) is { } answer) speech.Answer(mate.Seat, answer);
     }
 
     /// <summary>

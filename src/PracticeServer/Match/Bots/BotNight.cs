@@ -130,6 +130,8 @@ sealed class BotNight(BotMind mind)
     /// </summary>
     public void HearMate(Remark remark)
     {
+        // To name a mate is to call them.
+        if (remark.About is { } mate && Self.IsInLeagueWith(mate)) return;
         // "Not him!" is about whoever has been named.
         var about = remark.About ?? (remark.Gist == Gist.Vouch ? Self.Tonight.Target ?? proposal : null);
         if (about is { } friend && (remark.Gist == Gist.Vouch || remark.CanWait)) LeaveAlone(friend);
@@ -159,6 +161,7 @@ sealed class BotNight(BotMind mind)
     public void GoTo(Seat goal)
     {
         if (Ability.DeedFor(Village, Self, goal) is null) return;
+        if (IsLeagueKiller) proposal = goal;
         // Some roles must choose more than a name.
         if (!TakesOrders) Choose();
         mind.Act(new Client.NightTargetMessage(goal.Position));
@@ -171,9 +174,11 @@ sealed class BotNight(BotMind mind)
     /// Confers with a human of its league who speaks at night, if no killer has taken that as an order: makes up its mind, where it has not
     /// yet, and tells of it.
     /// </summary>
-    public Remark Confer(Seat mate, Remark remark)
+    public Remark? Confer(Seat mate, Remark remark)
     {
         if (remark.Gist == Gist.Greeting) return new("greet.back", mate);
+        // "Ok ty"
+        if (hasAsked && remark is { Gist: Gist.Nothing, About: null }) return null;
         if (remark.About is { } other && Proposes(remark) && !mind.IsFriend(other)) return new("league.noted", other);
         // The Vethra have no common killer: each tells where they go themselves.
         if (Self.Side == Side.Vethra) Choose();

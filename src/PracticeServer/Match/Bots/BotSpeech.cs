@@ -30,6 +30,10 @@ sealed class BotSpeech(Village village, Action<Seat, Client.BaseMessage> act)
 
     public bool IsAnswering => answersWaiting > 0;
 
+    /// <summary>Whether one of them is about to answer. Others may, whom these do not hear, as a prisoner in jail.</summary>
+    public bool IsAnsweringAmong(IReadOnlyList<Seat> listeners) =>
+        waiting.Take(answersWaiting).Any(turn => listeners.Contains(turn.Speaker));
+
     public void Hush()
     {
         waiting.Clear();

@@ -33,10 +33,11 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>Whether it accuses or clears somebody.</summary>
     public bool IsVerdict => Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch;
 
-    public bool SaysTheSameAs(Remark other) => (About, Gist, IsCharge) == (other.About, other.Gist, other.IsCharge);
+    public bool SaysTheSameAs(Remark other) => (About, Gist, IsCharge, Choice.Count) == (other.About, other.Gist, other.IsCharge, other.Choice.Count);
 
-    public bool Contradicts(Remark other) =>
-        About == other.About && IsVerdict && other.IsVerdict && (Gist == Gist.Vouch) != (other.Gist == Gist.Vouch);
+    public bool SpeaksFor => Gist == Gist.Vouch;
+
+    public bool Contradicts(Remark other) => About == other.About && IsVerdict && other.IsVerdict && SpeaksFor != other.SpeaksFor;
 
     /// <summary>Whether it tells anything of them that others can weigh.</summary>
     public bool IsFinding => IsVerdict || Choice.Count > 0;

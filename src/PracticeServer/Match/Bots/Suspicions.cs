@@ -53,8 +53,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (remark.Choice.Count > 0 && Claims.TryGetValue(about, out var told))
             remark = remark with { Gist = remark.Choice.Contains(told) ? Gist.Vouch : Gist.Proof };
         TakeBack(speaker, about, remark.Gist);
-        var isNew = heard.GetValueOrDefault((speaker, about, remark.Gist)) == 0;
-        heard.TryAdd((speaker, about, remark.Gist), 0);
+        var isNew = heard.TryAdd((speaker, about, remark.Gist), 0);
         var isNewCharge = remark is { IsCharge: true, Gist: Gist.Suspicion } && charges.Add((speaker, about));
         if (!isNew && !isNewCharge) return;
         var weight = remark.Gist switch
@@ -75,8 +74,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     Seat Blamed(Seat speaker, Seat about) => about == self ? speaker : about;
 
     /// <summary>
-    /// Whoever clears somebody no longer accuses them, and the other way round: the last word counts. But what they have said is not
-    /// forgotten, should they turn out to be wrong.
+    /// Whoever clears somebody no longer accuses them, and the other way round: the last word counts, also if it turns out to be wrong.
     /// </summary>
     void TakeBack(Seat speaker, Seat about, Gist now)
     {
@@ -88,11 +86,7 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
             _ => [],
         };
         foreach (var gist in opposite)
-            if (heard.TryGetValue((speaker, about, gist), out var weight))
-            {
-                Blame(Blamed(speaker, about), -weight);
-                heard[(speaker, about, gist)] = 0;
-            }
+            if (heard.Remove((speaker, about, gist), out var weight)) Blame(Blamed(speaker, about), -weight);
         if (now is Gist.Vouch or Gist.TakenBack) charges.Remove((speaker, about));
     }
 

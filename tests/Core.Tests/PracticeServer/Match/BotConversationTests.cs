@@ -26,6 +26,11 @@ public class BotConversationTests
     // The last word on somebody counts.
     [InlineData("im constable, 3 is evil / no, 4", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry, i meant 4", "4 evil")]
+    [InlineData("im constable, 3 is evil / no wait / 4", "4 evil")]
+    [InlineData("im constable, 3 is evil / sorry, 4 is evil", "4 evil")]
+    [InlineData("im constable, 3 is evil / 4 is evil, too", "3 evil, 4 evil")]
+    [InlineData("im constable, 3 is evil / im not kidding", "3 evil")]
+    [InlineData("im constable, 3 is evil / wrong one / 4", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry, 3 is innocent", "3 good")]
     [InlineData("im constable, 3 is evil / oops hes innocent", "3 good")]
     [InlineData("im constable, 4 is evil / 3 is evil / wrong one", "4 evil")]

@@ -181,6 +181,24 @@ public class BotTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_mate_who_is_called_by_name_is_no_victim()
+    {
+        var eve = new Guest(hasClient: false) { WishedRole = HexMaster };
+        int[] roles = [HexMaster, PotionMaster, Poisoner, Doctor, Doctor, Doctor, Doctor];
+        using var rig = new MatchRig(MatchRig.SetupOf(GameModeIds.VethraCustom, eve) with { RoleList = roles });
+        rig.Until<Server.StartNightMessage>();
+        var (mate, doctor) = (rig.Match.Village.LivingAs(PotionMaster).Single(), rig.Match.Village.LivingAs(Doctor).First());
+        eve.Say("Who tonight?");
+        rig.Pass(rig.Match.Village.SecondsLeft / 2);
+
+        eve.Say($"{mate.Position + 1}, {doctor.Position + 1} please");
+        rig.Pass(rig.Match.Village.SecondsLeft - 1);
+
+        Assert.Equal(doctor, mate.Tonight.Target);
+        Assert.DoesNotContain(rig.Match.Village.LeagueOf(mate), other => other.Tonight.Target == mate);
+    }
+
+    [Fact]
     public void No_mate_claims_the_role_that_a_human_of_the_league_has_just_claimed()
     {
         for (var seed = 0; seed < 5; seed++)

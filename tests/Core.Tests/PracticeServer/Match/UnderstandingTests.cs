@@ -58,6 +58,8 @@ public class UnderstandingTests
     [InlineData("hang 2 and the Mafia wins", "Vouch", null)]
     [InlineData("no 2 is evil", "Suspicion", null)]
     [InlineData("I am the Doctor, not 2", "Mention", Doctor)]
+    [InlineData("2 is not what he claims", "Suspicion", null)]
+    [InlineData("2 is evil lol just kidding", "TakenBack", null)]
     [InlineData("not 2 pls", "Vouch", null)]
     [InlineData("not 2 hes the doctor", "Vouch", null)]
     [InlineData("Stop lying, 2!", "Suspicion", null)]
@@ -185,6 +187,20 @@ public class UnderstandingTests
         liar.Death = new();
         suspicions.LearnFromDeath(liar, liar.Role);
         Assert.Equal(before, suspicions[other], 0.001);
+    }
+
+    [Fact]
+    public void Whoever_has_corrected_a_mistake_is_not_blamed_for_it_by_the_grave()
+    {
+        using var rig = MatchRig.Cast([Sheriff, Doctor, Lookout]);
+        var (speaker, accused) = (rig.Match.Village.Seats[0], rig.Match.Village.Seats[1]);
+        var suspicions = new Suspicions(rig.Match.Village, rig.Match.Village.Seats[2], new(rig.Match.Village));
+        var before = suspicions[speaker];
+        suspicions.Weigh(speaker, new("", accused, Gist.Proof));
+        suspicions.Weigh(speaker, new("", accused, Gist.Vouch));
+        accused.Death = new();
+        suspicions.LearnFromDeath(accused, accused.Role);
+        Assert.Equal(before, suspicions[speaker], 0.001);
     }
 
     [Fact]

@@ -11,6 +11,13 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
     /// <summary>"But he is innocent"</summary>
     public bool IsObjection { get; init; }
 
+    /// <summary>"No wait, he is innocent"</summary>
+    public bool IsCorrection { get; init; }
+
+    /// <summary>"Zeb is evil lol just kidding", but not "I am not kidding": nothing of it holds, nor what was said before.</summary>
+    public bool IsTakenBack => Cues.Where(cue => cue.Sense != Sense.Small).ToList() is [.. var before, { Sense: Sense.TakenBack }]
+        && before is not [.., { IsNot: true }];
+
     public bool EndsSentence { get; init; }
 
     public string Text => string.Join(' ', Cues.Select(cue => cue.Text));
@@ -39,7 +46,11 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         {
             var end = cues.FindIndex(start, cue => cue.Sense is Sense.Stop or Sense.QuestionMark);
             if (end < 0) end = cues.Count;
-            clauses.AddRange(new Sentence(cues[start..end]).Cut(isQuestion: end < cues.Count && cues[end].Sense == Sense.QuestionMark));
+            var isQuestion = end < cues.Count && cues[end].Sense == Sense.QuestionMark;
+            // The last word counts: whatever stands on a later line objects to what was said before.
+            var isLater = cues.Take(start).Any(cue => cue.Text == "\n");
+            clauses.AddRange(new Sentence(cues[start..end]).Cut(isQuestion)
+                .Select(clause => clause with { IsObjection = clause.IsObjection || isLater }));
             start = end + 1;
         }
         return clauses;

@@ -32,6 +32,9 @@ enum Sense
     /// <summary>As in "2, I meant 3": what follows takes the place of the last word of its kind.</summary>
     Meant,
 
+    /// <summary>As in "wrong one" and "just kidding": what was said last does not hold.</summary>
+    TakenBack,
+
     /// <summary>The speaker: as the doer, as the one it is done to, and before what they say that they are.</summary>
     I, Me, Am,
 
@@ -49,9 +52,6 @@ enum Sense
 
     /// <summary>What would come of it, as in "hang 2 and we lose".</summary>
     Cost,
-
-    /// <summary>"And the Mafia wins" is a <see cref="Cost"/> for the Town. A league says it of what it wants.</summary>
-    Gain,
 
     /// <summary>As in "believe 2" and "it is 2". They count only if nothing more is said after the name.</summary>
     Believe, Its,
@@ -73,20 +73,11 @@ enum Sense
     /// <summary>Who was at whose house, as in "2 visited 3".</summary>
     Call,
 
-    /// <summary>Has withstood an attack: that is blame and proof in one, but in a league a reason to spare them.</summary>
+    /// <summary>Has withstood an attack: that is blame and proof in one.</summary>
     Immune,
-
-    /// <summary>"My target" and "shoot 2": whom a league wants dead. By day it says nothing.</summary>
-    Target,
-
-    /// <summary>"Hit 2" is an order in a league, and by day "the Mafia hit 2" a <see cref="Crime"/>.</summary>
-    Strike,
 
     /// <summary>A plan that can wait for another night.</summary>
     Later,
-
-    /// <summary>By day this is the night that has passed, and so proof; by night it is the one that goes on, and so a plan.</summary>
-    ThisNight,
 
     /// <summary>As in "Doctor here".</summary>
     Here,

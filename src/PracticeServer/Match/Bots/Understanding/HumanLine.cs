@@ -9,7 +9,7 @@ sealed class HumanLine
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
         // "Thanks, Doctor!"
-        var telling = Clauses.FindAll(clause => clause.Has(Sense.Am, Sense.Here) || clause.Named.Any() || !Says(clause, "hear.thanks"));
+        var telling = Clauses.FindAll(clause => SaysAnything(clause) && (clause.Has(Sense.Am, Sense.Here) || clause.Named.Any() || !Says(clause, "hear.thanks")));
         ClaimedRole = Claim.In(telling, village.Rules, isOnTrial: village.OnTrial == speaker);
         Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
@@ -27,6 +27,9 @@ sealed class HumanLine
     /// <summary>What the speaker says that they are, or of the dead what their stone says.</summary>
     public Role? Role { get; }
 
+    /// <summary>"Sorry, 3 is evil", after "2 is evil": 2 is not, then. But "sorry, 3 is evil, too" takes nothing back.</summary>
+    public bool MeansAnother => Beginning is { IsCorrection: true } && !Beginning.Has(Sense.Too);
+
     /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is lying" may answer anybody.</summary>
     public bool IsCorrection => Beginning is { IsObjection: true }
         && !(Beginning.Has(Sense.Them) && Beginning.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
@@ -38,7 +41,9 @@ sealed class HumanLine
     /// <summary>"Lol"</summary>
     public bool SaysNothing => Beginning is null;
 
-    Clause? Beginning => Clauses.Find(clause => clause.Cues.Any(cue => cue.Sense != Sense.Small));
+    Clause? Beginning => Clauses.Find(SaysAnything);
+
+    static bool SaysAnything(Clause clause) => clause.Cues.Any(cue => cue.Sense != Sense.Small);
 
     public bool HasQuestionMark => Text.Contains('?');
 

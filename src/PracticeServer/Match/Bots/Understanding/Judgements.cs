@@ -23,6 +23,11 @@ sealed class Judgements
         if (line.Role?.Id == RoleIds.Lookout) NoteCallers(testimony.CallersInNotes(), Gist.Proof);
         foreach (var clause in line.Clauses)
         {
+            if (clause.IsTakenBack)
+            {
+                each.Clear();
+                continue;
+            }
             NoteCallers(testimony.CallersAtABody(clause), evidence.BlameIn(clause));
             // After "Thanks, 2!" the speaker turns to others.
             if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next)
@@ -45,7 +50,7 @@ sealed class Judgements
     {
         foreach (var opinion in new Opinions(clause, topic, speaksForOthers: line.Role?.Id == RoleIds.Medium).All())
         {
-            var isLie = opinion.View == View.Opposite && IsOwnTale(opinion.About, Before(clause));
+            var isLie = opinion.View == View.Opposite && (IsOwnTale(opinion.About, Before(clause)) || IsNotWhatTheySay(clause));
             if (opinion.View is View.Same or View.Opposite && !isLie && (IsRivalIn(clause) || IsEmpty(opinion, clause))) continue;
             var isBlame = opinion.View switch
             {
@@ -57,7 +62,7 @@ sealed class Judgements
             if (!isBlame && clause.Has(Sense.Praise) && evidence.IsAChoice(clause)) continue;
             if (opinion.View is View.Blame or View.Praise) (wasBlame, topic) = (isBlame, opinion.About);
             if (isBlame) Accuse(opinion, clause);
-            else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || (IsCorrection(clause) && !opinion.IsCharge));
+            else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || (clause.IsObjection && !opinion.IsCharge));
         }
         // "I would hang 2, but he is the Doctor"
         if (clause.IsObjection && Claim.ToldIn(clause) is ({ } who, { Faction: Factions.Town }) && (who.Seat ?? topic) is { } honest
@@ -65,12 +70,17 @@ sealed class Judgements
             Note(new("", honest, Gist.Vouch), isCorrection: true);
         // "The Doctor is dead, 2 is good" is not about 2.
         if (topic is not null && Claim.DisputedIn(clause) is { } denied)
-            Note(new("", clause.Named.LastOrDefault() ?? topic, Gist.Suspicion) { Disputed = denied.Id });
+            Note(new("", topic, Gist.Suspicion) { Disputed = denied.Id });
     }
 
     /// <summary>"2 claims to be the Doctor", before "but he isn't"</summary>
     static bool IsOwnTale(Seat seat, Clause? tale) =>
         tale is not null && Testimony.IsHearsay(tale) && tale.Named.Distinct().SequenceEqual([seat]);
+
+    /// <summary>"2 is not", before "what he claims"</summary>
+    bool IsNotWhatTheySay(Clause clause) => !clause.EndsSentence
+        && line.Clauses.SkipWhile(next => next != clause).ElementAtOrDefault(1) is { Cues: [{ Sense: Sense.Asks }, ..] } tale
+        && tale.Has(Sense.Hearsay);
 
     /// <summary>"2 too" and "he isn't" say nothing if nobody has been judged yet. "2 isn't" is a plea.</summary>
     bool IsEmpty(Opinion echo, Clause clause) =>
@@ -105,10 +115,6 @@ sealed class Judgements
         // Blame outweighs praise, but no hunch outweighs what a Constable has found out: "2 is innocent, or the Ringleader".
         else if (before.Gist == Gist.Vouch ? remark.Gist == Gist.Proof || !evidence.IsFromASleuth : isCorrection) each[seat] = remark;
     }
-
-    /// <summary>"I thought 2 was evil, but he is innocent", "you all suspect 2. I checked him, he is innocent"</summary>
-    bool IsCorrection(Clause clause) => (clause.IsObjection && !clause.Has(Sense.Hearsay))
-        || (Before(clause) is { } before && Testimony.TellsHow(before));
 
     Clause? Before(Clause clause) => line.Clauses.TakeWhile(before => before != clause).LastOrDefault();
 }

@@ -15,9 +15,9 @@ sealed class LeagueTalk(List<Clause> clauses)
             List<Cue> sentence = [];
             foreach (var clause in clauses)
             {
-                sentence.AddRange(clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Plan)));
+                sentence.AddRange(clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Plan or Sense.Opens or Sense.Them)));
                 if (!clause.EndsSentence) continue;
-                if (sentence is [{ Seat: { } mate }, .. [] or [{ Sense: Sense.Unknown or Sense.Call }], { Seat: { } goal }])
+                if (sentence is [{ Seat: { } mate }, .. [] or [{ Sense: Sense.Unknown or Sense.Call or Sense.Against }], { Seat: { } goal }])
                     yield return (mate, goal);
                 sentence = [];
             }

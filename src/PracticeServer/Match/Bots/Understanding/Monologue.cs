@@ -7,7 +7,7 @@ namespace Hollowmere.PracticeServer;
 sealed class Monologue(Seat speaker, Village village)
 {
     /// <summary>After so long nobody remembers what the last line was about.</summary>
-    const double SecondsOfMemory = 30;
+    const double SecondsOfMemory = 60;
 
     /// <summary>What was said so far, and a sigh that begins the next line: "wait", "sorry", "and".</summary>
     string passage = "", beginning = "";
@@ -21,17 +21,17 @@ sealed class Monologue(Seat speaker, Village village)
         role = knownAs;
         var line = Read(beginning + text);
         var alone = Understanding.Of(line);
-        beginning = line.SaysNothing ? $"{line.Text}, " : "";
+        beginning = line.SaysNothing || alone is [{ Gist: Gist.TakenBack, About: null }] ? $"{line.Text}, " : "";
         // In a league each line is an order, and the last one holds.
         var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
         lastSaidAt = village.Clock.Time;
         if (!isForgotten && Continue(line, alone) is var news && news.Exists(remark => !alone.Exists(remark.SaysTheSameAs)))
         {
-            passage = $"{passage}\n{line.Text}";
+            if (beginning == "") passage = $"{passage}\n{line.Text}";
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
         // "I am telling you" ends nothing.
-        if (alone is not [{ Gist: Gist.Nothing, About: null, Claim: null }]) passage = line.Text;
+        if (alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }]) passage = line.Text;
         return alone;
     }
 
@@ -43,12 +43,13 @@ sealed class Monologue(Seat speaker, Village village)
         // A result does not begin with "you" or "liar".
         var isOpen = IsOpen(last, before) && !line.Says("hear.you");
         // "Wrong one!"
-        if (alone is [{ Gist: Gist.TakenBack, About: null }]) return TakeBack(before);
+        if (alone is [{ Gist: Gist.TakenBack, About: null }]) return last.IsCorrection ? [] : TakeBack(before);
         if (!isOpen && !line.IsCorrection && !line.RefersBack && line.ClaimedRole is null) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
         if (line.IsCorrection)
-            return [.. news, .. TakeBack(before.Where(said => !together.Exists(remark => remark.About == said.About && remark.IsVerdict)))];
+            return [.. news, .. TakeBack(before.Where(said => !together.Exists(remark => remark.About == said.About && remark.IsVerdict)
+                || (line.MeansAnother && alone.Exists(remark => remark.About != said.About && remark.IsVerdict && remark.SpeaksFor == said.SpeaksFor))))];
         // "You are lying", after "2 is innocent", is not about 2. But "he is innocent", after "2 is evil", is.
         if (before.Exists(said => news.Exists(remark => remark.Gist != Gist.Vouch && said.Contradicts(remark)))) return [];
         // "3 isn't", after "2 is innocent", accuses 3, or answers somebody else and pleads for them.

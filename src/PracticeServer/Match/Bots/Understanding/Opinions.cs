@@ -29,8 +29,7 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
     void DropHearsay()
     {
         var says = words.FindIndex(word => word.Sense == Sense.Hearsay);
-        var source = says <= 0 ? -1 : words.FindLastIndex(says, says + 1, word => word.Cue.IsPerson || IsAnother(word));
-        if (source < 0 || !IsAnother(words[source])) return;
+        if (words.Take(says).LastOrDefault(word => word.Cue.IsPerson || IsAnother(word)) is not { } source || !IsAnother(source)) return;
         // "2 hasn't said a word"
         while (words[says - 1].IsNot) says--;
         words.RemoveRange(says, words.Count - says);
@@ -51,10 +50,11 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
         }
     }
 
-    /// <summary>"2 isn't", "he isn't", "2 too"</summary>
-    IEnumerable<Opinion> Echoes() => words is [var first, .. var rest, var last] && (last.IsNot || last.Sense == Sense.Too)
+    /// <summary>"2 isn't", "he isn't", "but 2 is", "2 too"</summary>
+    IEnumerable<Opinion> Echoes() => words is [var first, .. var rest, var last]
+        && (last.IsNot || last.Sense == Sense.Too || (clause.IsObjection && clause.Cues[^1].Sense == Sense.Is))
         && rest.TrueForAll(word => word.IsNot || word.Sense is Sense.Is or Sense.Plan)
-            ? first.Who.Select(seat => new Opinion(seat, last.IsNot ? View.Opposite : View.Same)) : [];
+            ? first.Who.Select(seat => new Opinion(seat, last.Sense == Sense.Too ? View.Same : View.Opposite)) : [];
 
     /// <summary>
     /// Takes 3 out of "hang 2, not 3" and "2 instead of 3", which calls for 2 without a verb. Of 3 in "2 rather than 3" nothing is said.

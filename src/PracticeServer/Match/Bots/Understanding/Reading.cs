@@ -17,7 +17,7 @@ sealed partial class Reading(Vocabulary vocabulary)
         if (!tellsOfAFight) cues.RemoveAll(cue => cue.Sense == Sense.Immune);
         // "I healed 2, he was attacked" is more than care.
         if (cues.Exists(cue => cue.Sense == Sense.Crime)) Change(Sense.Care, _ => Sense.Rescue);
-        Corrections.Make(cues);
+        new Corrections(cues).Make();
         Change(Sense.Okay, at => at > 0 && (cues[at - 1].IsNot || EndsClause(at)) ? Sense.Praise : Sense.Small);
         JoinClues();
         // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
@@ -68,7 +68,7 @@ sealed partial class Reading(Vocabulary vocabulary)
     }
 
     bool EndsClause(int at) => cues.Skip(at + 1).FirstOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Proof))
-        is null or { Sense: Sense.Comma or Sense.Stop or Sense.And or Sense.But };
+        is null or { Sense: Sense.Comma or Sense.Stop or Sense.And or Sense.But or Sense.Meant };
 
     /// <summary>
     /// Makes one word of "Doctor, Witch or Cutthroat", as an Investigator learns it. It accuses nobody: who has one of these roles may well

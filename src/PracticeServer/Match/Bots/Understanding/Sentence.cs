@@ -37,7 +37,7 @@ sealed class Sentence(List<Cue> cues)
             case Sense.Aside: break;
             case Sense.Comma when IsPassedOver(cue): break;
             case Sense.Comma or Sense.And when JoinsNames(cue): current.Add(cue with { Sense = Sense.And }); break;
-            case Sense.Comma or Sense.But:
+            case Sense.Comma or Sense.But or Sense.Meant:
                 Close();
                 settled = clauses.Count;
                 if (mood == Mood.Asked) mood = Mood.Stated;
@@ -63,8 +63,11 @@ sealed class Sentence(List<Cue> cues)
     void Close()
     {
         if (current.Count == 0) return;
-        var isObjection = said.Find(cue => cue.Sense != Sense.Comma)?.Sense == Sense.But;
-        clauses.Add(new(current, mood) { Words = WordsOf(said), IsObjection = isObjection });
+        var first = said.Find(cue => cue.Sense != Sense.Comma)?.Sense;
+        clauses.Add(new(current, mood)
+        {
+            Words = WordsOf(said), IsObjection = first is Sense.But or Sense.Meant, IsCorrection = first == Sense.Meant,
+        });
         (current, said) = ([], []);
     }
 
@@ -93,7 +96,7 @@ sealed class Sentence(List<Cue> cues)
 
     /// <summary>"2 and 3 are evil", "hang 2 and 3"</summary>
     bool JoinsNames(Cue cue) => cue.Sense == Sense.Comma ? IsList() : IsOnlyAName(current)
-        || IsOnlyAName([.. cues.Skip(at + 1).TakeWhile(next => next.Sense is not (Sense.And or Sense.Comma or Sense.But))]);
+        || IsOnlyAName([.. cues.Skip(at + 1).TakeWhile(next => next.Sense is not (Sense.And or Sense.Comma or Sense.But or Sense.Meant))]);
 
     /// <summary>"2, 3 and 4 are evil", "not 2, 3, 4" and "innocent: 2, 3"</summary>
     bool IsList() => cues[at].Text == "," && current is [.. var before, { Sense: Sense.Name }] && Next(1)?.Sense == Sense.Name

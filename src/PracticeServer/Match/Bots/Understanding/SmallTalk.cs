@@ -26,7 +26,7 @@ sealed class SmallTalk(HumanLine line)
                 clause.IsBareName && (line.Village.Phase == Phase.Night || !clause.Has(Sense.Later))),
         };
 
-    Gist Kind => line.Says("hear.takenback") ? Gist.TakenBack
+    Gist Kind => line.Clauses.Exists(clause => clause.Has(Sense.TakenBack) && (clause.IsTakenBack || line.Named.Count > 0)) ? Gist.TakenBack
         : line.Says("hear.killer") ? Gist.AsksKiller
         : line.Says("hear.sight") ? Gist.AsksSight
         : line.Says("hear.whom") ? Gist.AsksWhom

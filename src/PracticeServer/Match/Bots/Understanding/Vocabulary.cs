@@ -29,11 +29,13 @@ sealed partial class Vocabulary
         // "My kill is 2" is an order in a league.
         articles = village.IsPlotting(speaker) ? [] : [.. lines["hear.article"]];
         choices = lines["hear.choice"];
-        AddEither("word.thisnight", village.Phase == Phase.Night ? Sense.Plan : Sense.Proof);
-        AddEither("word.target", village.IsPlotting(speaker) ? Sense.Against : Sense.Small);
-        AddEither("word.strike", village.IsPlotting(speaker) ? Sense.Against : Sense.Crime);
-        AddEither("word.gain", village.IsPlotting(speaker) ? Sense.Small : Sense.Cost);
-        AddEither("word.immune", village.IsPlotting(speaker) ? Sense.Praise : Sense.Immune);
+        // By day this is the night that has passed, and by night the one that goes on.
+        AddEither("either.thisnight", village.Phase == Phase.Night ? Sense.Plan : Sense.Proof);
+        // A league names its victims, spares whom it cannot kill, and loses nothing if the Mafia wins.
+        AddEither("either.target", village.IsPlotting(speaker) ? Sense.Against : Sense.Small);
+        AddEither("either.strike", village.IsPlotting(speaker) ? Sense.Against : Sense.Crime);
+        AddEither("either.immune", village.IsPlotting(speaker) ? Sense.Praise : Sense.Immune);
+        AddEither("either.gain", village.IsPlotting(speaker) ? Sense.Small : Sense.Cost);
         foreach (var seat in village.Seats)
             foreach (var name in language.NamesOf(seat)) Add(name, seat == speaker ? new(Sense.Me) : new(Sense.Name, seat));
         // "The dead guy"
