@@ -60,6 +60,7 @@ public class UnderstandingTests
     [InlineData("I am the Doctor, not 2", "Mention", Doctor)]
     [InlineData("2 is not what he claims", "Suspicion", null)]
     [InlineData("2 is evil lol just kidding", "TakenBack", null)]
+    [InlineData("2 was quiet. I'm not evil", "Mention", null)]
     [InlineData("not 2 pls", "Vouch", null)]
     [InlineData("not 2 hes the doctor", "Vouch", null)]
     [InlineData("Stop lying, 2!", "Suspicion", null)]

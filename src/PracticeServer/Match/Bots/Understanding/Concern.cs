@@ -10,7 +10,7 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
 
     public IEnumerable<int> Verbs => Enumerable.Range(0, words.Count).Where(IsVerb);
 
-    public IReadOnlyList<Seat> Of(int verb) => IsDoneByOthers(verb) ? [] : words[verb].Sense switch
+    public IReadOnlyList<Seat> Of(int verb) => IsDoneByOthers ? [] : words[verb].Sense switch
     {
         Sense.Crime => Doer(verb),
         // "There was an attack on 2, I saved him"
@@ -26,34 +26,49 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         Sense.Immune or Sense.Praise or Sense.Against or Sense.For or Sense.Rescue => true,
         // "2 killed the Cutthroat"
         Sense.Crime => Next(at)?.Cue.IsEvil != true,
-        // "I believe 2", "it is him"
         Sense.Believe => EndsWithNames(at),
+        // "It is 2", but not "2 finds the Mafia, it is sure"
         Sense.Its => EndsWithNames(at) && !words.Take(at - 1).Any(word => word.IsName),
-        Sense.Blame => !IsObject(at),
-        _ => words[at].Cue.IsEvil && !IsObject(at) && !IsObjectOfAName(at),
+        _ => (words[at].Cue.IsEvil || words[at].Sense == Sense.Blame) && !IsSomebodyElse(at),
     };
 
+    /// <summary>"I believe 2", "it is him"</summary>
     bool EndsWithNames(int verb) => words.Exists(word => word.Who.Count > 0)
         && words.Skip(verb + 1).All(word => word.Cue.SaysLittle || word.Sense == Sense.Them);
 
-    /// <summary>"2 was attacked by the Mafia" and "2 voted guilty", but in German "2 von der Mafia" is.</summary>
-    bool IsObject(int evil) => evil > 0 && (words[evil - 1].Sense == Sense.Crime
-        || (words[evil - 1].Sense == Sense.By && !(words[evil].Cue.IsEvil && (evil == 1 || words[evil - 2].IsName))));
-
-    /// <summary>"2 hates the Mafia", but not "2 is surely Mafia"</summary>
-    bool IsObjectOfAName(int evil) => evil > 1 && words[evil - 1].Sense is Sense.Unknown or Sense.Opens
-        && words[evil - 2].Sense is not (Sense.Is or Sense.Them) && words[..(evil - 1)].Exists(word => word.IsName);
+    /// <summary>Whether the evil one is not the one who is named, but only has to do with them.</summary>
+    bool IsSomebodyElse(int evil)
+    {
+        var (before, first) = (words.ElementAtOrDefault(evil - 1), words.ElementAtOrDefault(evil - 2));
+        return before?.Sense switch
+        {
+            // "2 killed the Mafia"
+            Sense.Crime => true,
+            // "2 was attacked by the Mafia" and "2 voted guilty", but in German "2 von der Mafia" is evil.
+            Sense.By => !words[evil].Cue.IsEvil || first is { IsName: false },
+            // "2 hates the Mafia", but not "2 is surely Mafia"
+            Sense.Unknown or Sense.Opens => words[evil].Cue.IsEvil && first is not null && first.Sense is not (Sense.Is or Sense.Them)
+                && words.Take(evil - 1).Any(word => word.IsName),
+            _ => false,
+        };
+    }
 
     /// <summary>"The killer attacked 2" and "they want to hang 2" speak against nobody.</summary>
-    bool IsDoneByOthers(int verb) => words.FindIndex(word => word.Sense is Sense.Crime or Sense.Against) is > 0 and var deed
-        && words.FindIndex(0, deed, word => word.IsName || word.Sense == Sense.Others || word.Cue.IsEvil) is >= 0 and var doer
-        && !words[doer].IsName;
+    bool IsDoneByOthers => words.FindIndex(word => word.Sense is Sense.Crime or Sense.Against) is > 0 and var deed
+        && words.Take(deed).FirstOrDefault(word => word.IsName || word.Sense == Sense.Others || word.Cue.IsEvil) is { IsName: false };
 
-    /// <summary>"2 wants to hang 3", "2 votes him"</summary>
-    bool IsWishOfAnother(int verb) => words.FindIndex(0, verb, word => word.Cue.IsPerson) is >= 0 and var who && words[who].IsName
-        && !(who > 0 && words[who - 1].IsNot) && Verbs.First() == verb
-        && (!words.Exists(word => word.Sense == Sense.I) || words.Exists(word => word.Sense == Sense.That))
-        && (Next(verb)?.Sense == Sense.Them || words.Skip(who + 1).Any(word => word.Sense == Sense.Others || word.Cue.IsPerson));
+    /// <summary>
+    /// "2 wants to hang 3", "2 votes him": another is named first, and then somebody else. But "not 2, hang 3" is the speaker's own wish, and
+    /// so is, in German, "3 I would not trust".
+    /// </summary>
+    bool IsWishOfAnother(int verb)
+    {
+        var who = words.FindIndex(0, verb, word => word.Cue.IsPerson);
+        if (who < 0 || !words[who].IsName || (who > 0 && words[who - 1].IsNot) || Verbs.First() != verb) return false;
+        var isOwn = words.Exists(word => word.Sense == Sense.I) && !words.Exists(word => word.Sense == Sense.That);
+        return !isOwn && (Next(verb)?.Sense == Sense.Them
+            || words.Skip(who + 1).Any(word => word.Sense == Sense.Others || word.Cue.IsPerson));
+    }
 
     /// <summary>"2 attacked me" and "I was attacked by 2", but not "2 was attacked" or "I attacked 2".</summary>
     IReadOnlyList<Seat> Doer(int verb)
@@ -70,18 +85,24 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
     IReadOnlyList<Seat> Target(int verb) => Next(verb)?.Sense == Sense.Not && !hasName ? []
         : (words.Skip(verb).FirstOrDefault(word => word.Who.Count > 0) ?? words.FindLast(word => word.Who.Count > 0))?.Who ?? topic;
 
-    /// <summary>The nearest before the word, or else whoever stands right behind it.</summary>
+    /// <summary>The nearest before the word ("2 is evil"), or else whoever stands right behind it ("evil: 2").</summary>
     IReadOnlyList<Seat> Bearer(int verb)
     {
-        var at = words.FindLastIndex(verb, verb + 1, word => word.Cue.IsPerson || word.Sense == Sense.Them);
-        if (at < 0) return !IsClose(verb) ? [] : hasName ? NamedAfter(verb) : topic;
-        return words[at].Who.Count > 0 || !IsClose(verb) ? words[at].Who : NamedAfter(verb);
+        var before = words.Take(verb).LastOrDefault(word => word.Cue.IsPerson || word.Sense == Sense.Them);
+        // "I am evil"
+        if (before?.Sense == Sense.Am) return [];
+        return before?.Who.Count > 0 ? before.Who : !IsAboutTheNext(verb) ? [] : hasName || before is not null ? NamedAfter(verb) : topic;
     }
 
-    /// <summary>"Killer: 2" and "innocent last night" are about 2, but not "the Mafia wants 2 dead".</summary>
-    bool IsClose(int verb) => words[verb].Sense == Sense.Blame
-        || words.Skip(verb + 1).FirstOrDefault(word => word.Sense is not (Sense.Is or Sense.Are or Sense.By)) is not { } next
-        || next.IsName || (next == words[^1] && next.Sense is Sense.Proof or Sense.Others);
+    /// <summary>
+    /// "Killer: 2", "innocent" and "innocent, all of them" are about whoever is named next or was named last, but not "the Mafia wants 2
+    /// dead", where more is said of the evil ones.
+    /// </summary>
+    bool IsAboutTheNext(int verb)
+    {
+        var rest = words.Skip(verb + 1).SkipWhile(word => word.Sense is Sense.Is or Sense.Are or Sense.By).ToList();
+        return words[verb].Sense == Sense.Blame || rest is [] or [{ IsName: true }, ..] or [{ Sense: Sense.Proof or Sense.Others }];
+    }
 
     IReadOnlyList<Seat> NamedAfter(int at) => words.Skip(at + 1).FirstOrDefault(word => word.IsName)?.Who ?? [];
 
