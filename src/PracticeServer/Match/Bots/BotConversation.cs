@@ -5,12 +5,13 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
 {
-    /// <summary>What each human was saying, and to whom.</summary>
-    readonly Dictionary<Seat, (Monologue Monologue, IReadOnlyList<Seat> Audience)> lastMonologue = [];
+    /// <summary>What each human says to the town, to their league or to one neighbour: a whisper between does not interrupt the rest.</summary>
+    readonly Dictionary<(Seat Speaker, Seat? Ear, bool IsNight), Monologue> monologues = [];
 
     public void Relay(Spoken spoken)
     {
         var (speaker, line, audience) = spoken;
+        // Before the roles are dealt nobody has anything to hide.
         if (speaker.Roles.Count == 0) return;
         var remarks = speaker.Human is null ? [speech.Current!] : Understand(speaker, line, audience).ConvertAll(FindPretender);
         // What is whispered to somebody is about them, unless it names another.
@@ -26,6 +27,7 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         if (speaker.Human is not null && village.IsPlotting(speaker)) PassOnOrders(speaker, line);
         var isOpenTalk = audience.Count > 1 && village.Phase is Phase.FirstDay or Phase.Discussion or Phase.Voting;
         if (isOpenTalk && speaker.IsAlive && remarks[0].Claim is not null && !speech.IsAnswering) Contradict(speaker);
+        // What matters most comes first, and is answered.
         if (speaker.Human is not null && village.Phase != Phase.EndGame) Answer(speaker, line, remarks[0], audience, isOpenTalk);
     }
 
@@ -38,9 +40,9 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
 
     List<Remark> Understand(Seat human, string line, IReadOnlyList<Seat> audience)
     {
-        if (!lastMonologue.TryGetValue(human, out var last) || !last.Audience.SequenceEqual(audience))
-            lastMonologue[human] = last = (new(human, village), audience);
-        return last.Monologue.GoOn(line, RoleKnownTo(audience, human));
+        var circle = (human, audience is [var only] ? only : null, village.Phase == Phase.Night);
+        if (!monologues.TryGetValue(circle, out var monologue)) monologues[circle] = monologue = new(human, village);
+        return monologue.GoOn(line, RoleKnownTo(audience, human));
     }
 
     /// <summary>What they have claimed holds until they claim another role. Not everybody has heard what was whispered.</summary>
@@ -74,7 +76,8 @@ sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
         else if (ghosts.Count > 0 && (human.IsAlive ? village.Phase == Phase.Night : remark.IsQuestion))
             AnswerFromBeyond(line, remark, ghosts);
         else if (!human.IsAlive && ghosts.Count > 0 && !speech.IsAnswering) speech.Answer(ghosts[0].Seat, new("ghost.back", human));
-        else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnsweringAmong(audience)) AnswerInLeague(human, line, remark, audience);
+        else if (human.IsAlive && village.Phase == Phase.Night && !speech.IsAnsweringAmong(audience))
+            AnswerInLeague(human, line, remark, audience);
     }
 
     /// <summary>Whoever is called by name answers, or else anybody of the league.</summary>

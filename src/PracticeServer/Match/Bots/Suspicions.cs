@@ -14,6 +14,14 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     /// </summary>
     const double WeightOfALie = 1.2;
 
+    /// <summary>
+    /// How much it counts that somebody is said to be evil: as a finding, as a hunch of a bot or a human, and if a human wants them hanged. What
+    /// humans only think decides no trial yet.
+    /// </summary>
+    const double Finding = 2.6, BotsHunch = 0.35, Hunch = 0.4, Charge = 0.7;
+
+    const double Clearing = -1.1;
+
     // Humans start with a little credit, so that none is hanged on a mere whim.
     readonly double[] levels = [.. village.Seats.Select(seat => village.Random.Between(-0.3, 0.3) - (seat.Human is null ? 0 : 0.4))];
     readonly double credulity = village.Random.Between(0.6, 1.3);
@@ -58,11 +66,10 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
         if (!isNew && !isNewCharge) return;
         var weight = remark.Gist switch
         {
-            Gist.Proof => 2.6,
-            // What a human only thinks decides no trial yet.
-            Gist.Suspicion => (!isNew ? 0 : speaker.Human is null ? 0.35 : 0.4) + (isNewCharge ? 0.7 : 0)
+            Gist.Proof => Finding,
+            Gist.Suspicion => (!isNew ? 0 : speaker.Human is null ? BotsHunch : Hunch) + (isNewCharge ? Charge : 0)
                 + (remark.Disputed is not null && FlawIn(about) is not null ? 0.3 : 0),
-            Gist.Vouch => -1.1,
+            Gist.Vouch => Clearing,
             _ => 0,
         };
         weight = about == self ? Math.Max(0, weight) : weight * credulity * Math.Clamp(1 - this[speaker] / 4, 0, 1.2);

@@ -161,6 +161,7 @@ public class BotTests(ITestOutputHelper output)
     [Theory]
     [InlineData("{0}, slander {1} please", true)]
     [InlineData("Let's kill {2} tonight. {0}, slander {1} please.", true)]
+    [InlineData("{0} can you slander {1}", true)]
     [InlineData("{0}, don't slander {1}", false)]
     [InlineData("{0}, I take {1}", false)]
     [InlineData("{0}, {1} suspects you", false)]

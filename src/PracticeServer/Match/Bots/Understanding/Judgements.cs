@@ -1,46 +1,44 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>Whom a line accuses or defends. Each gets one remark, however often the line speaks of them.</summary>
-sealed class Judgements
+sealed class Judgements(HumanLine line)
 {
-    readonly HumanLine line;
-    readonly Evidence evidence;
+    readonly Evidence evidence = new(line);
+    readonly Testimony testimony = new(line);
     readonly Dictionary<Seat, Remark> each = [];
 
-    /// <summary>Whom a clause is about that names nobody.</summary>
-    Seat? topic;
+    /// <summary>
+    /// Whom a clause is about that names nobody: whoever was named last, or is called by name, as in "stop lying, 2!". In "don't believe him,
+    /// 2 is innocent" it is nobody.
+    /// </summary>
+    Seat? topic = line.Clauses.Find(clause => clause.Cues.Any(cue => cue.Seat is not null)) is { IsBareName: true } call
+        ? call.Named.FirstOrDefault() : null;
 
     /// <summary>"Not 2!" says the opposite of what was said last. By itself it pleads for 2.</summary>
     bool wasBlame = true;
 
-    public Judgements(HumanLine line)
+    /// <returns>Accusations first.</returns>
+    public List<Remark> All()
     {
-        (this.line, evidence) = (line, new(line));
-        var testimony = new Testimony(line);
-        // "Stop lying, 2!", but in "don't believe him, 2 is innocent" nobody.
-        topic = line.Clauses.Find(clause => clause.Cues.Any(cue => cue.Seat is not null)) is { IsBareName: true } call
-            ? call.Named.FirstOrDefault() : null;
         if (line.Role?.Id == RoleIds.Lookout) NoteCallers(testimony.CallersInNotes(), Gist.Proof);
         foreach (var clause in line.Clauses)
         {
-            if (clause.IsTakenBack)
-            {
-                each.Clear();
-                continue;
-            }
-            NoteCallers(testimony.CallersAtABody(clause), evidence.BlameIn(clause));
-            // After "Thanks, 2!" the speaker turns to others.
-            if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next)
-                topic = line.Says(clause, "hear.thanks") ? null : next;
-            // "I am Town, 2 isn't"
-            if (clause.Has(Sense.Am) && clause.Has(Sense.Praise)) wasBlame = false;
-            if ((clause.Named.Any() || GoesOn(clause))) Weigh(clause);
+            if (clause.IsTakenBack) each.Clear();
+            else Read(clause);
         }
         if (line.Village.IsPlotting(line.Speaker) && new LeagueTalk(line.Clauses).Request(each) is { } request) Note(request);
+        return [.. each.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
     }
 
-    /// <summary>Accusations come first.</summary>
-    public List<Remark> InOrder => [.. each.Values.OrderBy(remark => remark.Gist == Gist.Vouch)];
+    void Read(Clause clause)
+    {
+        NoteCallers(testimony.CallersAtABody(clause), evidence.BlameIn(clause));
+        // After "Thanks, 2!" the speaker turns to others.
+        if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next) topic = line.Says(clause, "hear.thanks") ? null : next;
+        // "I am Town, 2 isn't"
+        if (clause.Has(Sense.Am) && clause.Has(Sense.Praise)) wasBlame = false;
+        if (clause.Named.Any() || GoesOn(clause)) Weigh(clause);
+    }
 
     /// <summary>"2 was quiet. Guilty!", but not "2 was quiet. The Doctor is good"</summary>
     static bool GoesOn(Clause clause) => clause.Has(Sense.Them)

@@ -1,9 +1,9 @@
 namespace Hollowmere.PracticeServer;
 
 /// <summary>
-/// Makes what sense it can of a human's line. <see cref="Vocabulary"/> knows its words, <see cref="Sentence"/> cuts them into clauses, and
-/// <see cref="Claim"/>, <see cref="Testimony"/> and <see cref="Opinions"/> find what these say. What bots cannot follow is small talk, and
-/// changes nobody's mind.
+/// Makes what sense it can of a human's line, which <see cref="HumanLine"/> has cut into clauses: whom it accuses or defends
+/// (<see cref="Judgements"/>), or else which roles it gives somebody (<see cref="Testimony"/>). What bots cannot follow is
+/// <see cref="SmallTalk"/>, and changes nobody's mind.
 /// </summary>
 static class Understanding
 {
@@ -12,7 +12,7 @@ static class Understanding
     /// <returns>One remark for each who is accused or defended, accusations first; else one, about whoever is named first.</returns>
     public static List<Remark> Of(HumanLine line)
     {
-        var remarks = new Judgements(line).InOrder;
+        var remarks = new Judgements(line).All();
         if (remarks.Count == 0) remarks = new Testimony(line).Clues;
         if (remarks.Count == 0) remarks = [new SmallTalk(line).Remark];
         return remarks.ConvertAll(remark => remark with { Claim = line.ClaimedRole?.Id, CanWait = line.CanWait(remark.About) });
