@@ -5,7 +5,7 @@ namespace Hollowmere.PracticeServer;
 /// </summary>
 sealed class BotConversation(Village village, BotSpeech speech, BotRoster bots)
 {
-    /// <summary>What each human says to the town, to their league or to one neighbour: a whisper between does not interrupt the rest.</summary>
+    /// <summary>What each human says to the town, to their league or to one neighbour. No whisper interrupts the rest.</summary>
     readonly Dictionary<(Seat Speaker, Seat? Ear, bool IsNight), Monologue> monologues = [];
 
     public void Relay(Spoken spoken)

@@ -33,7 +33,8 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     /// <summary>Whether it accuses or clears somebody.</summary>
     public bool IsVerdict => Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch;
 
-    public bool SaysTheSameAs(Remark other) => (About, Gist, IsCharge, Choice.Count) == (other.About, other.Gist, other.IsCharge, other.Choice.Count);
+    public bool SaysTheSameAs(Remark other) =>
+        (About, Gist, IsCharge, Choice.Count) == (other.About, other.Gist, other.IsCharge, other.Choice.Count);
 
     public bool SpeaksFor => Gist == Gist.Vouch;
 

@@ -15,8 +15,8 @@ sealed class Suspicions(Village village, Seat self, RoomOnTheList room)
     const double WeightOfALie = 1.2;
 
     /// <summary>
-    /// How much it counts that somebody is said to be evil: as a finding, as a hunch of a bot or a human, and if a human wants them hanged. What
-    /// humans only think decides no trial yet.
+    /// How much it counts that somebody is said to be evil: as a finding, as a hunch of a bot or a human, and if a human wants them hanged.
+    /// What humans only think decides no trial yet.
     /// </summary>
     const double Finding = 2.6, BotsHunch = 0.35, Hunch = 0.4, Charge = 0.7;
 

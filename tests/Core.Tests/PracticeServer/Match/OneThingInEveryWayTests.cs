@@ -19,12 +19,16 @@ public class OneThingInEveryWayTests
             ],
             ["inno", "not evil", "nothing sus", "ok", "no killer", "less sus", "not a bad guy", "clean af"],
             ["sus", "not innocent", "no townie", "a liar", "mafia lol", "the killer", "not ok", "suspicous"],
-            ["", "!!", " thanks", " night 1", ". 4 is quiet", ". ill check 4 tonight", ". 4 your role?", ". we need to find the mafia", ", 100%"]),
+            [
+                "", "!!", " thanks", " night 1", ". 4 is quiet", ". ill check 4 tonight", ". 4 your role?", ". we need to find the mafia",
+                ", 100%",
+            ]),
         ["de"] = (
             [
                 "bin wachtmeister, 3 {0}", "ich bin der wachtmeister. 3 ist {0}", "wachtmeister hier, hab 3 geprüft, {0}",
                 "bin wachtmeister. hab 3 geprüft: {0}", "bin wachtmeister. n2 3 {0}", "n1: 3 {0}, bin wachtmeister",
-                "bin wachtmeister. 3 hab ich überprüft der ist {0}", "ich als wachtmeister sage 3 ist {0}", "bin wachtmeister. Mabel: {0}",
+                "bin wachtmeister. 3 hab ich überprüft der ist {0}", "ich als wachtmeister sage 3 ist {0}",
+                "bin wachtmeister. Mabel: {0}",
                 "bin wachtmeister. kann sagen dass 3 {0} ist", "bin wachtmeister. 2. nacht 3 {0}",
             ],
             ["unschuldig", "nicht böse", "keine mafia", "unverdächtig", "sauber", "nichts verdächtiges", "kein mörder", "stadt"],

@@ -58,8 +58,8 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         && words.Take(deed).FirstOrDefault(word => word.IsName || word.Sense == Sense.Others || word.Cue.IsEvil) is { IsName: false };
 
     /// <summary>
-    /// "2 wants to hang 3", "2 votes him": another is named first, and then somebody else. But "not 2, hang 3" is the speaker's own wish, and
-    /// so is, in German, "3 I would not trust".
+    /// "2 wants to hang 3", "2 votes him": another is named first, and then somebody else. But "not 2, hang 3" is the speaker's own wish,
+    /// and so is, in German, "3 I would not trust".
     /// </summary>
     bool IsWishOfAnother(int verb)
     {

@@ -8,8 +8,7 @@ sealed class HumanLine
         (Text, Speaker, Village) = (text, speaker, village);
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
-        // "Thanks, Doctor!"
-        var telling = Clauses.FindAll(clause => SaysAnything(clause) && (clause.Has(Sense.Am, Sense.Here) || clause.Named.Any() || !Says(clause, "hear.thanks")));
+        var telling = Clauses.FindAll(clause => SaysAnything(clause) && !IsThanks(clause));
         ClaimedRole = Claim.In(telling, village.Rules, isOnTrial: village.OnTrial == speaker);
         Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
@@ -36,14 +35,11 @@ sealed class HumanLine
 
     /// <summary>"He is evil", "liar", "3 too", "not 3", "I checked": only what was said before tells what it means.</summary>
     public bool RefersBack => Beginning is not null
-        && (Beginning.Has(Sense.Them, Sense.Too) || Beginning.Cues[^1].IsNot || Clause.BeginsWithAVerdict(Beginning.Cues) || Testimony.TellsHow(Beginning));
+        && (Beginning.Has(Sense.Them, Sense.Too) || Beginning.Cues[^1].IsNot || Clause.BeginsWithAVerdict(Beginning.Cues)
+            || Testimony.TellsHow(Beginning));
 
     /// <summary>"Lol"</summary>
     public bool SaysNothing => Beginning is null;
-
-    Clause? Beginning => Clauses.Find(SaysAnything);
-
-    static bool SaysAnything(Clause clause) => clause.Cues.Any(cue => cue.Sense != Sense.Small);
 
     public bool HasQuestionMark => Text.Contains('?');
 
@@ -61,4 +57,12 @@ sealed class HumanLine
 
         bool IsAboutThem(Clause clause) => clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them);
     }
+
+    /// <summary>The first clause that says anything.</summary>
+    Clause? Beginning => Clauses.Find(SaysAnything);
+
+    static bool SaysAnything(Clause clause) => clause.Cues.Any(cue => cue.Sense != Sense.Small);
+
+    /// <summary>"Thanks, Doctor!"</summary>
+    bool IsThanks(Clause clause) => Says(clause, "hear.thanks") && !clause.Named.Any() && !clause.Has(Sense.Am, Sense.Here);
 }

@@ -8,8 +8,8 @@ sealed class Judgements(HumanLine line)
     readonly Dictionary<Seat, Remark> each = [];
 
     /// <summary>
-    /// Whom a clause is about that names nobody: whoever was named last, or is called by name, as in "stop lying, 2!". In "don't believe him,
-    /// 2 is innocent" it is nobody.
+    /// Whom a clause is about that names nobody: whoever was named last, or is called by name, as in "stop lying, 2!". In "don't believe
+    /// him, 2 is innocent" it is nobody.
     /// </summary>
     Seat? topic = line.Clauses.Find(clause => clause.Cues.Any(cue => cue.Seat is not null)) is { IsBareName: true } call
         ? call.Named.FirstOrDefault() : null;
@@ -34,7 +34,8 @@ sealed class Judgements(HumanLine line)
     {
         NoteCallers(testimony.CallersAtABody(clause), evidence.BlameIn(clause));
         // After "Thanks, 2!" the speaker turns to others.
-        if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next) topic = line.Says(clause, "hear.thanks") ? null : next;
+        if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next)
+            topic = line.Says(clause, "hear.thanks") ? null : next;
         // "I am Town, 2 isn't"
         if (clause.Has(Sense.Am) && clause.Has(Sense.Praise)) wasBlame = false;
         if (clause.Named.Any() || GoesOn(clause)) Weigh(clause);

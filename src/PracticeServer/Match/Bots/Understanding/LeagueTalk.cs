@@ -17,8 +17,8 @@ sealed class LeagueTalk(List<Clause> clauses)
             {
                 sentence.AddRange(clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Plan or Sense.Opens or Sense.Them)));
                 if (!clause.EndsSentence) continue;
-                if (sentence is [{ Seat: { } mate }, .. [] or [{ Sense: Sense.Unknown or Sense.Call or Sense.Against }], { Seat: { } goal }])
-                    yield return (mate, goal);
+                if (sentence is [{ Seat: { } mate }, .. var verb, { Seat: { } goal }]
+                    && verb is [] or [{ Sense: Sense.Unknown or Sense.Call or Sense.Against }]) yield return (mate, goal);
                 sentence = [];
             }
         }

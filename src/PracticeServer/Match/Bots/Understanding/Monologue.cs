@@ -21,7 +21,7 @@ sealed class Monologue(Seat speaker, Village village)
         role = knownAs;
         var line = Read(beginning + text);
         var alone = Understanding.Of(line);
-        beginning = line.SaysNothing || alone is [{ Gist: Gist.TakenBack, About: null }] ? $"{line.Text}, " : "";
+        beginning = line.SaysNothing || IsTakenBack(alone) ? $"{line.Text}, " : "";
         // In a league each line is an order, and the last one holds.
         var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
         lastSaidAt = village.Clock.Time;
@@ -40,31 +40,42 @@ sealed class Monologue(Seat speaker, Village village)
     {
         var last = Read(passage);
         var before = Understanding.Of(last);
-        // A result does not begin with "you" or "liar".
-        var isOpen = IsOpen(last, before) && !line.Says("hear.you");
-        // "Wrong one!"
-        if (alone is [{ Gist: Gist.TakenBack, About: null }]) return last.IsCorrection ? [] : TakeBack(before);
-        if (!isOpen && !line.IsCorrection && !line.RefersBack && line.ClaimedRole is null) return [];
+        if (IsTakenBack(alone)) return last.IsCorrection ? [] : TakeBack(before);
+        // "You" and "liar" answer somebody, and are no result.
+        var isResult = IsOpen(last, before) && !line.Says("hear.you");
+        if (!isResult && !line.IsCorrection && !line.RefersBack && line.ClaimedRole is null) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
         if (line.IsCorrection)
-            return [.. news, .. TakeBack(before.Where(said => !together.Exists(remark => remark.About == said.About && remark.IsVerdict)
-                || (line.MeansAnother && alone.Exists(remark => remark.About != said.About && remark.IsVerdict && remark.SpeaksFor == said.SpeaksFor))))];
+            return [.. news, .. TakeBack(before.Where(said => IsReplaced(said, together) || IsMistaken(said, line, alone)))];
         // "You are lying", after "2 is innocent", is not about 2. But "he is innocent", after "2 is evil", is.
-        if (before.Exists(said => news.Exists(remark => remark.Gist != Gist.Vouch && said.Contradicts(remark)))) return [];
+        if (before.Exists(said => news.Exists(remark => !remark.SpeaksFor && said.Contradicts(remark)))) return [];
         // "3 isn't", after "2 is innocent", accuses 3, or answers somebody else and pleads for them.
         if (alone.Find(said => news.Exists(said.Contradicts)) is { } unclear) return [unclear with { Gist = Gist.Mention }];
-        // Whom "he is lying" is about is a guess, unless the last line has promised a result or this one tells how it was found.
-        return isOpen || line.Named.Count > 0 || line.ClaimedRole is not null || line.Clauses.Exists(Testimony.TellsHow) ? news
-            : news.ConvertAll(remark => remark.Gist == Gist.Proof ? remark with { Gist = Gist.Suspicion } : remark);
+        var isGuess = !isResult && line.Named.Count == 0 && line.ClaimedRole is null && !line.Clauses.Exists(Testimony.TellsHow);
+        return isGuess ? news.ConvertAll(AsAHunch) : news;
     }
 
     HumanLine Read(string text) => new(text, speaker, village, role);
 
+    /// <summary>"Wrong one!"</summary>
+    static bool IsTakenBack(List<Remark> remarks) => remarks is [{ Gist: Gist.TakenBack, About: null }];
+
     static List<Remark> TakeBack(IEnumerable<Remark> said) =>
         [.. said.Where(remark => remark.IsVerdict).Select(remark => new Remark("", remark.About, Gist.TakenBack))];
 
-    /// <summary>"I checked 2" and "2 is" promise more, "I watched 2, nobody came" does not.</summary>
+    /// <summary>"2 is evil", before "I mean 3"</summary>
+    static bool IsReplaced(Remark said, List<Remark> together) =>
+        !together.Exists(remark => remark.About == said.About && remark.IsVerdict);
+
+    /// <summary>"2 is evil", before "sorry, 3 is evil"</summary>
+    static bool IsMistaken(Remark said, HumanLine line, List<Remark> alone) => line.MeansAnother
+        && alone.Exists(remark => remark.IsVerdict && remark.About != said.About && remark.SpeaksFor == said.SpeaksFor);
+
+    /// <summary>Nobody can be sure whom "he is lying" is about, if no result was promised.</summary>
+    static Remark AsAHunch(Remark remark) => remark.Gist == Gist.Proof ? remark with { Gist = Gist.Suspicion } : remark;
+
+    /// <summary>"I checked 2" and "2 is" promise a result, "I watched 2, nobody came" does not.</summary>
     static bool IsOpen(HumanLine line, List<Remark> remarks) => remarks is [{ Gist: Gist.News or Gist.Mention, About: { } seat }]
         && line.Clauses[^1] is { Mood: Mood.Stated } last && last.Named.Contains(seat)
         && (Testimony.IsFinding(last) || last.Cues.SkipWhile(cue => cue.Seat != seat).All(cue => cue.SaysLittle || cue.Sense == Sense.Is));

@@ -63,8 +63,9 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
     {
         var at = Enumerable.Range(0, words.Count)
             .FirstOrDefault(at => (words[at].IsNot || words[at].Sense == Sense.Than) && IsName(at + 1), -1);
-        if (at < 0 || !words.Skip(at + 2).TakeWhile(word => word.Sense is not (Sense.Them or Sense.Its)).All(word => word.Cue.SaysLittle || word.Sense == Sense.Plan))
-            return [];
+        // "Not 3 please", "not 3 he is the Doctor", but not "instead of 3 hang 2"
+        var rest = words.Skip(at + 2).TakeWhile(word => word.Sense is not (Sense.Them or Sense.Its));
+        if (at < 0 || !rest.All(word => word.Cue.SaysLittle || word.Sense == Sense.Plan)) return [];
         var (isDenied, other) = (words[at].IsNot, words[at + 1]);
         words.RemoveRange(at, 2);
         var wanted = words is [{ IsName: true } alone] ? alone.Who : [];

@@ -21,8 +21,8 @@ static partial class Phrases
     /// <summary>
     /// Lower case, and no umlauts or apostrophes: many write without them. "Böööse" is one word with "böse".
     /// </summary>
-    public static string Fold(string text) =>
-        DrawnOut().Replace(text.ToLowerInvariant(), "$1$2").Replace("'", "").Replace("’", "").Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
+    public static string Fold(string text) => DrawnOut().Replace(text.ToLowerInvariant(), "$1$2").Replace("'", "").Replace("’", "")
+        .Replace("ä", "ae").Replace("ö", "oe").Replace("ü", "ue").Replace("ß", "ss");
 
     [GeneratedRegex(@"([äöü])\1+|(\p{L})\2{2,}")]
     private static partial Regex DrawnOut();

@@ -39,7 +39,8 @@ sealed partial class Vocabulary
         foreach (var seat in village.Seats)
             foreach (var name in language.NamesOf(seat)) Add(name, seat == speaker ? new(Sense.Me) : new(Sense.Name, seat));
         // "The dead guy"
-        if (village.Seats.Where(seat => seat.Death is { WasLynched: false } death && death.Hour == 2 * village.Day - 1).ToList() is [var victim])
+        if (village.Seats.Where(seat => seat.Death is { WasLynched: false } death && death.Hour == 2 * village.Day - 1).ToList()
+            is [var victim])
             foreach (var phrase in lines["hear.victim"]) Add(phrase, new(Sense.Name, victim));
         foreach (var role in Abilities.Roles.Select(id => village.Rules.Roles[id]))
             foreach (var name in lines.NicknamesOf(role.Id).Append(lines.RoleName(role.Id))) Add(name, new(Sense.Role, Role: role));
