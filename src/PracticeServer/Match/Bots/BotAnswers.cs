@@ -86,7 +86,7 @@ sealed class BotAnswers(BotMind mind, BotTalk talk, BotNight night)
         Gist.Greeting => new("greet.back", speaker),
         Gist.AsksAdvice => new("advice", speaker),
         Gist.AsksWhom or Gist.AsksKiller => NameSuspect(speaker),
-        Gist.AsksSight => talk.ShareFinding() ?? new("clueless"),
+        Gist.AsksSight => talk.ShareFinding() ?? mind.Findings.Entries.LastOrDefault().Finding ?? new("clueless"),
         Gist.AsksWhy => new("because", speaker),
         // "I am the Medium, Nell", after Nell has asked.
         Gist.Mention when remark.Claim is { } claim => talk.Contradict(speaker) ?? AnswerClaim(speaker, claim),

@@ -12,6 +12,7 @@ public class BotConversationTests
     [InlineData("im constable / im doctor / 4 sus", "4 hunch")]
     [InlineData("w im constable / 4 sus", "4 hunch")]
     [InlineData("im watchman / 3 visited 6", "3 evil")]
+    [InlineData("im watchman / watched 6 / 3 came", "3 evil")]
     // A line goes on where the last one has ended.
     [InlineData("i checked 3 / lol / mafia", "3 evil")]
     [InlineData("i checked 3 / mafia, 4 next", "3 evil")]

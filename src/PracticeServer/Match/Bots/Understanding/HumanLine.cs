@@ -21,6 +21,8 @@ sealed class HumanLine
     /// <summary>The living whom it names.</summary>
     public List<Seat> Named { get; }
 
+    public bool MentionsAnybody => Clauses.Exists(clause => clause.Cues.Any(cue => cue.Seat is not null));
+
     public Role? ClaimedRole { get; }
 
     /// <summary>What the speaker says that they are, or of the dead what their stone says.</summary>
@@ -33,9 +35,9 @@ sealed class HumanLine
     public bool IsCorrection => Beginning is { IsObjection: true }
         && !(Beginning.Has(Sense.Them) && Beginning.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
-    /// <summary>"He is evil", "liar", "3 too", "not 3", "I checked": only what was said before tells what it means.</summary>
+    /// <summary>"He is evil", "liar", "3 too", "not 3", "3 came", "I checked": only what was said before tells what it means.</summary>
     public bool RefersBack => Beginning is not null
-        && (Beginning.Has(Sense.Them, Sense.Too) || Beginning.Cues[^1].IsNot || Clause.BeginsWithAVerdict(Beginning.Cues)
+        && (Beginning.Has(Sense.Them, Sense.Too, Sense.Call) || Beginning.Cues[^1].IsNot || Clause.BeginsWithAVerdict(Beginning.Cues)
             || Testimony.TellsHow(Beginning));
 
     /// <summary>"Lol"</summary>

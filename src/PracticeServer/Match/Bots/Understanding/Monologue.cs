@@ -30,8 +30,8 @@ sealed class Monologue(Seat speaker, Village village)
             if (beginning == "") passage = $"{passage}\n{line.Text}";
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
-        // "I am telling you" ends nothing.
-        if (alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }]) passage = line.Text;
+        // "I am telling you" ends nothing, but "I watched 2" begins something even if 2 is dead.
+        if (line.MentionsAnybody || alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }]) passage = line.Text;
         return alone;
     }
 
