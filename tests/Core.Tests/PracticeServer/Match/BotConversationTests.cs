@@ -20,6 +20,7 @@ public class BotConversationTests
     [InlineData("im constable, 3 sus / 4 too", "3 evil, 4 evil")]
     [InlineData("3 whats your role? / hes lying", "3 hunch")]
     [InlineData("im constable, 3 is innocent / you are lying", "3 good")]
+    [InlineData("im constable, 3 is innocent / 4 is lying", "3 good, 4 hunch")]
     [InlineData("im constable, 3 is innocent / no, hes lying", "3 good")]
     [InlineData("im constable, 3 is innocent / not 4", "3 good, 4 good")]
     [InlineData("im investigator, 3 is doctor, witch or cutthroat / got attacked, doc healed me", "")]

@@ -12,8 +12,12 @@ sealed class Evidence(HumanLine line)
     public Gist BlameIn(Clause clause) => IsFoundOut && IsFirm(clause) ? Gist.Proof : Gist.Suspicion;
 
     /// <summary>Whether it is stated as a fact, and is no guess or rumour.</summary>
+    /// <remarks>
+    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim itself, or the check, is it a result.
+    /// </remarks>
     public bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !Testimony.IsHearsay(clause)
-        && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its));
+        && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its))
+        && (line.ClaimedRole is not null || !line.Says(clause, "hear.liar") || line.Clauses.Exists(Testimony.TellsHow));
 
     /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each. A Seer never learns more.</summary>
     public bool IsAChoice(Clause clause) => line.Named.Count > 1 && (line.Role?.Id == RoleIds.Psychic
