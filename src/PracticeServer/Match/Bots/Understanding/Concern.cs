@@ -15,7 +15,7 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         Sense.Crime => Doer(verb),
         // "There was an attack on 2, I saved him"
         Sense.Rescue => words.Find(word => word.Who.Count > 0)?.Who ?? [],
-        // "Hanging 2 is what they want"
+        // "Voting is open, 2!", and in German "to hang 2 is right"
         Sense.Against when Next(verb)?.Sense == Sense.Is => [],
         Sense.Against or Sense.For or Sense.Believe or Sense.Its => IsWishOfAnother(verb) ? [] : Target(verb),
         _ => Bearer(verb),
@@ -58,8 +58,8 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         && words.Take(deed).FirstOrDefault(word => word.IsName || word.Sense == Sense.Others || word.Cue.IsEvil) is { IsName: false };
 
     /// <summary>
-    /// "2 wants to hang 3", "2 votes him": another is named first, and then somebody else. But "not 2, hang 3" is the speaker's own wish,
-    /// and so is, in German, "3 I would not trust".
+    /// "2 wants to hang 3", "2 wants to hang him": another is named first, and then somebody else. But "not 2, hang 3" is the speaker's own
+    /// wish, and so is, in German, "3 I would not trust".
     /// </summary>
     bool IsWishOfAnother(int verb)
     {

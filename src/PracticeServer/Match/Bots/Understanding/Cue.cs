@@ -26,7 +26,7 @@ enum Sense
     /// <summary>As in "2 is evil, 3 too".</summary>
     Too,
 
-    /// <summary>As in "2 rather than 3": nothing is said of the name that follows.</summary>
+    /// <summary>As in "I would rather hang 2 than 3": nothing is said of the name that follows.</summary>
     Than,
 
     /// <summary>As in "2, I meant 3": what follows takes the place of the last word of its kind.</summary>

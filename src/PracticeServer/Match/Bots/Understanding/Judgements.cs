@@ -91,7 +91,7 @@ sealed class Judgements(HumanLine line)
     void Accuse(Opinion opinion, Clause clause)
     {
         var (seat, isCharge) = (opinion.About, opinion.IsCharge);
-        // "Mafia: 2" and "2 had a visit from the Mafia" tell where they were.
+        // "Mafia: 2" and "N1 2 evil callers" tell where they were.
         if (!isCharge && line.Role?.Id == RoleIds.Spy && clause.Has(Sense.Evil) && !clause.Has(Sense.Is, Sense.Are)) return;
         // To call for the rope proves nothing.
         var isFirm = !isCharge && !evidence.IsUnchecked(seat) && !evidence.IsUnclear(seat, clause) && evidence.IsFirm(clause);

@@ -57,7 +57,8 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
             ? first.Who.Select(seat => new Opinion(seat, last.Sense == Sense.Too ? View.Same : View.Opposite)) : [];
 
     /// <summary>
-    /// Takes 3 out of "hang 2, not 3" and "2 instead of 3", which calls for 2 without a verb. Of 3 in "2 rather than 3" nothing is said.
+    /// Takes 3 out of "hang 2, not 3" and "2 instead of 3", which calls for 2 without a verb. Of 3 in "I would rather hang 2 than 3"
+    /// nothing is said.
     /// </summary>
     List<Opinion> TakeContrast()
     {

@@ -79,7 +79,7 @@ sealed partial class Reading(Vocabulary vocabulary)
         for (var first = 0; first < cues.Count; first++)
         {
             if (cues[first].Role is not { } role) continue;
-            // "Eaves, Slanderer or Fool": a short name that nobody knows may be among them.
+            // "Eavesdropper, Slan or Fool": a short name that nobody knows may be among them.
             var list = cues.Skip(first).TakeWhile(cue => cue.Role is not null
                 || cue.Sense is Sense.Comma or Sense.But or Sense.And or Sense.Small or Sense.Unknown).ToList();
             var named = list.Select(cue => cue.Role).OfType<Role>().ToList();

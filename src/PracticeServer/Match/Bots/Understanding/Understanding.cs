@@ -9,7 +9,10 @@ static class Understanding
 {
     public static List<Remark> Of(string text, Seat speaker, Village village) => Of(new(text, speaker, village));
 
-    /// <returns>One remark for each who is accused or defended, accusations first; else one, about whoever is named first.</returns>
+    /// <returns>
+    /// One remark for each who is accused or defended, accusations first; else one for each whose possible roles it lists; else
+    /// a single one.
+    /// </returns>
     public static List<Remark> Of(HumanLine line)
     {
         var remarks = new Judgements(line).All();

@@ -26,7 +26,7 @@ sealed partial class Vocabulary
     {
         var lines = village.Setup.BotLines;
         language = Of(lines);
-        // "My kill is 2" is an order in a league.
+        // "The kill tonight: 2" is an order in a league.
         articles = village.IsPlotting(speaker) ? [] : [.. lines["hear.article"]];
         choices = lines["hear.choice"];
         // By day this is the night that has passed, and by night the one that goes on.
