@@ -11,7 +11,9 @@ sealed class Corrections(List<Cue> cues)
         for (var at = 0; at < cues.Count; at++)
         {
             if (IsMeantBehind(at)) (cues[at], cues[at + 1]) = (cues[at + 1], cues[at]);
-            if (!Corrects(at) || cues.ElementAtOrDefault(at + 1) is not { } right || !IsEnd(at + 2)) continue;
+            if (!Corrects(at)) continue;
+            if (cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Comma) cues.RemoveAt(at + 1);
+            if (cues.ElementAtOrDefault(at + 1) is not { } right || !IsEnd(at + 2)) continue;
             var wrong = cues.FindLastIndex(at, at + 1, cue => right.Seat is not null ? cue.Seat is not null
                 : right.Role is not null ? cue.Role is not null : right.IsVerdict && cue.IsVerdict);
             // It may correct the line before.
@@ -24,13 +26,8 @@ sealed class Corrections(List<Cue> cues)
     }
 
     /// <summary>"I mean 3", "wrong one, 3", "no 3"</summary>
-    bool Corrects(int at)
-    {
-        if (cues[at].Sense is not (Sense.Meant or Sense.TakenBack)) return cues[at].Sense == Sense.No && IsEnd(at - 1)
-            && cues.ElementAtOrDefault(at + 1)?.Seat is not null;
-        if (cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Comma) cues.RemoveAt(at + 1);
-        return true;
-    }
+    bool Corrects(int at) => cues[at].Sense is Sense.Meant or Sense.TakenBack
+        || (cues[at].Sense == Sense.No && IsEnd(at - 1) && cues.ElementAtOrDefault(at + 1)?.Seat is not null);
 
     /// <summary>"3 I mean"</summary>
     bool IsMeantBehind(int at) => (cues[at].Seat is not null || cues[at].IsVerdict) && IsEnd(at - 1)
