@@ -11,14 +11,6 @@ sealed class Evidence(HumanLine line)
 
     public Gist BlameIn(Clause clause) => IsFoundOut && IsFirm(clause) ? Gist.Proof : Gist.Suspicion;
 
-    /// <summary>Whether it is stated as a fact, and is no guess or rumour.</summary>
-    /// <remarks>
-    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim itself, or the check, is it a result.
-    /// </remarks>
-    public bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !Testimony.IsHearsay(clause)
-        && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its))
-        && (line.ClaimedRole is not null || !line.Says(clause, "hear.liar") || line.Clauses.Exists(Testimony.TellsHow));
-
     /// <summary>"2 or 3 is evil", "one of them is evil": that speaks a little against each. A Seer never learns more.</summary>
     public bool IsAChoice(Clause clause) => line.Named.Count > 1 && (line.Role?.Id == RoleIds.Psychic
         || (LastNamed(clause).Count() > 1 && line.Says(clause, "hear.choice")));
@@ -33,10 +25,18 @@ sealed class Evidence(HumanLine line)
         && !line.Clauses.Exists(other => other.Named.Contains(seat) && (other.IsBareName || other.Has(Sense.I, Sense.Against)));
 
     /// <summary>Those whom this clause names, or else the last before it that names anybody.</summary>
-    public IEnumerable<Seat> LastNamed(Clause clause) =>
+    IEnumerable<Seat> LastNamed(Clause clause) =>
         line.Clauses.Take(line.Clauses.IndexOf(clause) + 1).LastOrDefault(other => other.Named.Any())?.Named ?? [];
 
     bool IsFoundOut => IsFromASleuth || line.Clauses.Exists(line.Role is null ? Testimony.TellsHow : Testimony.IsEyewitness);
+
+    /// <summary>Whether it is stated as a fact, and is no guess or rumour.</summary>
+    /// <remarks>
+    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim itself, or the check, is it a result.
+    /// </remarks>
+    bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !Testimony.IsHearsay(clause)
+        && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its))
+        && (line.ClaimedRole is not null || !line.Says(clause, "hear.liar") || line.Clauses.Exists(Testimony.TellsHow));
 
     bool IsFound(Seat seat) => line.Clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause));
 

@@ -94,8 +94,8 @@ sealed class Judgements(HumanLine line)
         // "Mafia: 2" and "N1 2 evil callers" tell where they were.
         if (!isCharge && line.Role?.Id == RoleIds.Spy && clause.Has(Sense.Evil) && !clause.Has(Sense.Is, Sense.Are)) return;
         // To call for the rope proves nothing.
-        var isFirm = !isCharge && !evidence.IsUnchecked(seat) && !evidence.IsUnclear(seat, clause) && evidence.IsFirm(clause);
-        var gist = isFirm ? evidence.BlameIn(clause) : Gist.Suspicion;
+        var canBeProof = !isCharge && !evidence.IsUnchecked(seat) && !evidence.IsUnclear(seat, clause);
+        var gist = canBeProof ? evidence.BlameIn(clause) : Gist.Suspicion;
         // "I dreamt of 2, 3 and 4. One of them is evil."
         foreach (var other in !clause.Named.Any() && evidence.IsAChoice(clause) ? line.Named : [seat])
             Note(new("", other, gist) { IsCharge = isCharge });
