@@ -52,7 +52,7 @@ static class Claim
         if (clause.Mood != Mood.Stated || clause.Has(Sense.Am, Sense.Hearsay)) return null;
         var said = WeightyPartOf(clause);
         var at = said.FindIndex(cue => cue.Role is { Faction: Factions.Town });
-        return at >= 0 && (clause.Has(Sense.Doubt) || (at > 0 && said[at - 1].IsNot)) ? said[at].Role : null;
+        return at >= 0 && (clause.Has(Sense.Disputes) || (at > 0 && said[at - 1].IsNot)) ? said[at].Role : null;
     }
 
     /// <summary>"2 is the Doctor" and "Doctor is 2", if the clause says no more than that.</summary>

@@ -67,8 +67,11 @@ enum Sense
     /// <summary>As in "2 says": the rest is what somebody else says.</summary>
     Hearsay,
 
-    /// <summary>What somebody has seen or found out, unless it is still planned; and what speaks against another's claim.</summary>
-    Saw, Proof, Plan, Doubt,
+    /// <summary>What somebody has seen or found out, unless it is still planned.</summary>
+    Saw, Proof, Plan,
+
+    /// <summary>As in "the Doctor is dead" and "there is only one Doctor": speaks against another's claim to the role.</summary>
+    Disputes,
 
     /// <summary>Who was at whose house, as in "2 visited 3".</summary>
     Call,

@@ -116,7 +116,7 @@ sealed class Sentence(List<Cue> cues)
 
     /// <summary>"2", "2 and 3", "both 2"</summary>
     static bool IsOnlyAName(List<Cue> part) => part is [{ Sense: Sense.Name }] or [.., { Sense: Sense.And }, { Sense: Sense.Name }]
-        or [{ Sense: Sense.Doubt }, { Sense: Sense.Name }];
+        or [{ Sense: Sense.Disputes }, { Sense: Sense.Name }];
 
     static string WordsOf(List<Cue> said) => string.Join(' ', said.Select(cue => cue.Text));
 }
