@@ -32,7 +32,7 @@ sealed class HumanLine
     public bool MeansAnother => Beginning is { IsCorrection: true } && !Beginning.Has(Sense.Too);
 
     /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is lying" may answer anybody.</summary>
-    public bool IsCorrection => Beginning is { IsObjection: true }
+    public bool IsObjection => Beginning is { IsObjection: true }
         && !(Beginning.Has(Sense.Them) && Beginning.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
 
     /// <summary>"He is evil", "liar", "3 too", "not 3", "3 came", "I checked": only what was said before tells what it means.</summary>

@@ -40,13 +40,13 @@ sealed class Monologue(Seat speaker, Village village)
     {
         var last = Read(passage);
         var before = Understanding.Of(last);
-        if (IsTakenBack(alone)) return last.IsCorrection ? [] : TakeBack(before);
+        if (IsTakenBack(alone)) return last.IsObjection ? [] : TakeBack(before);
         // "You" and "liar" answer somebody, and are no result.
         var isResult = IsOpen(last, before) && !line.Says("hear.you");
-        if (!isResult && !line.IsCorrection && !line.RefersBack && line.ClaimedRole is null) return [];
+        if (!isResult && !line.IsObjection && !line.RefersBack && line.ClaimedRole is null) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
-        if (line.IsCorrection)
+        if (line.IsObjection)
             return [.. news, .. TakeBack(before.Where(said => IsReplaced(said, together) || IsMistaken(said, line, alone)))];
         // "You are lying", after "2 is innocent", is not about 2. But "he is innocent", after "2 is evil", is.
         if (before.Exists(said => news.Exists(remark => !remark.SpeaksFor && said.Contradicts(remark)))) return [];
