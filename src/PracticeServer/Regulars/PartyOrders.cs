@@ -17,7 +17,7 @@ sealed class PartyOrders
         // The host puts the words in quotes when it explains them, so players may do so too.
         foreach (var clause in Clause.Of(line.Trim('"', '“', '”', '„'), Vocabulary.Of(lines)))
         {
-            isQuestion = clause.Cues[0] is { Opens: true } or { Sense: Sense.Asks or Sense.If }
+            isQuestion = clause.Cues[0] is { OpensAQuestion: true } or { Sense: Sense.Asks or Sense.If }
                 || (isQuestion && clause.Mood == Mood.Asked);
             var isOrder = !isQuestion || Phrases.Says(clause.Text, lines["hear.party.request"]);
             if (isOrder && !clause.Cues.Any(cue => cue.IsNot)) orders.Add(clause);

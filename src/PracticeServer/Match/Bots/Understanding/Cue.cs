@@ -99,7 +99,7 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
 
     public bool IsPerson => Sense is Sense.Name or Sense.I or Sense.Me or Sense.Am;
 
-    public bool Opens => Sense is Sense.Opens or Sense.Is or Sense.Are;
+    public bool OpensAQuestion => Sense is Sense.Opens or Sense.Is or Sense.Are;
 
     public bool IsNot => Sense is Sense.Not or Sense.NotBehind or Sense.No;
 

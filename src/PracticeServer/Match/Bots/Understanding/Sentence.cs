@@ -54,7 +54,7 @@ sealed class Sentence(List<Cue> cues)
                 // "2 3 and 4 are good"
                 if (cue.Sense == Sense.Name && current is [.., { Sense: Sense.Name }]
                     && (Next(1)?.Sense, Next(2)?.Sense) == (Sense.And, Sense.Name)) current.Add(new(Sense.And));
-                if (cue.Opens && IsBeginning && !IsVerdictNext()) mood = Mood.Asked;
+                if (cue.OpensAQuestion && IsBeginning && !IsVerdictNext()) mood = Mood.Asked;
                 current.Add(cue);
                 break;
         }
