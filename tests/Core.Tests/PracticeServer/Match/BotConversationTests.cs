@@ -33,6 +33,7 @@ public class BotConversationTests
     [InlineData("im constable, 3 is evil / 4 is evil, too", "3 evil, 4 evil")]
     [InlineData("im constable, 3 is evil / im not kidding", "3 evil")]
     [InlineData("im constable, 3 is evil / wrong one / 4", "4 evil")]
+    [InlineData("im constable, 3 is evil / wrong one!", "")]
     [InlineData("im constable, 3 is evil / sorry, 3 is innocent", "3 good")]
     [InlineData("im constable, 3 is evil / oops hes innocent", "3 good")]
     [InlineData("im constable, 4 is evil / 3 is evil / wrong one", "4 evil")]

@@ -103,6 +103,7 @@ public class BotTests(ITestOutputHelper output)
     [InlineData("Not {1}, take {0} instead", true)]
     [InlineData("don't kill {1} kill {0}", true)]
     [InlineData("{0} is the Doctor", true)]
+    [InlineData("My target is {0}", true)]
     [InlineData("Kill {0} and the Mafia wins", true)]
     [InlineData("{1} is innocent, {0} too", false)]
     [InlineData("not {1}, {2}, {0}", false)]

@@ -16,7 +16,7 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         // "There was an attack on 2, I saved him"
         Sense.Rescue => words.Find(word => word.Who.Count > 0)?.Who ?? [],
         // "Voting is open, 2!", and in German "to hang 2 is right"
-        Sense.Against when Next(verb)?.Sense == Sense.Is => [],
+        Sense.Against when Next(verb)?.Sense == Sense.Is && Next(verb + 1) is not { IsName: true } => [],
         Sense.Against or Sense.For or Sense.Believe or Sense.Its => IsWishOfAnother(verb) ? [] : Target(verb),
         _ => Bearer(verb),
     };

@@ -14,6 +14,8 @@ sealed class Corrections(List<Cue> cues)
             if (!Corrects(at)) continue;
             if (cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Comma) cues.RemoveAt(at + 1);
             if (cues.ElementAtOrDefault(at + 1) is not { } right || !IsEnd(at + 2)) continue;
+            // "Wrong one!" and "just kidding lol"
+            if (right.Seat is null && right.Role is null && !right.IsVerdict) continue;
             var wrong = cues.FindLastIndex(at, at + 1, cue => right.Seat is not null ? cue.Seat is not null
                 : right.Role is not null ? cue.Role is not null : right.IsVerdict && cue.IsVerdict);
             // It may correct the line before.

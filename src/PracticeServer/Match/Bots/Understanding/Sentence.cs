@@ -100,7 +100,7 @@ sealed class Sentence(List<Cue> cues)
 
     /// <summary>"2, 3 and 4 are evil", "not 2, 3, 4" and "innocent: 2, 3"</summary>
     bool IsList() => cues[at].Text == "," && current is [.. var before, { Sense: Sense.Name }] && Next(1)?.Sense == Sense.Name
-        && (Next(2)?.Sense is Sense.And or Sense.Comma
+        && (Next(2)?.Sense is Sense.And or Sense.Comma or Sense.Are
             || (before is [.., { Sense: Sense.And }] && current.TrueForAll(cue => cue.SaysLittle))
             || (Next(2) is null && IsOnlyAVerdict(before)));
 

@@ -37,10 +37,9 @@ sealed class Testimony(HumanLine line)
     {
         var cues = clauses.SelectMany(clause => clause.Cues).ToList();
         var seats = cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
-        return cues.TrueForAll(IsNote) && cues.Count(IsDate) < 2 ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
+        return cues.TrueForAll(IsNote) && cues.Count(cue => IsNight(cue.Text)) < 2 ? AtABody([.. seats.Skip(1), .. seats.Take(1)]) : [];
 
-        static bool IsDate(Cue cue) => cue.Sense == Sense.Proof;
-        static bool IsNote(Cue cue) => (cue.SaysLittle && !cue.IsNot) || cue.Role is not null || cue.Sense == Sense.Am || IsDate(cue)
+        static bool IsNote(Cue cue) => (cue.SaysLittle && !cue.IsNot) || cue.Role is not null || cue.Sense is Sense.Am or Sense.Proof
             || cue.Text.All(char.IsDigit);
     }
 
@@ -82,13 +81,15 @@ sealed class Testimony(HumanLine line)
     Seat? NamedBefore(Clause clause) =>
         clauses.TakeWhile(other => other != clause).SelectMany(other => other.Cues).LastOrDefault(cue => cue.Seat is not null)?.Seat;
 
+    static bool IsNight(string text) => text is ['n', >= '1' and <= '9'];
+
     /// <summary>The night that the line tells of, as in "N2" or "night 2", or else the last.</summary>
     int Night
     {
         get
         {
             var cues = clauses.SelectMany(clause => clause.Cues).ToList();
-            return cues.Select(cue => cue.Text).FirstOrDefault(text => text is ['n', >= '1' and <= '9']) is { } night
+            return cues.Select(cue => cue.Text).FirstOrDefault(IsNight) is { } night
                 ? night[1] - '0' : line.Village.Day - 1;
         }
     }
