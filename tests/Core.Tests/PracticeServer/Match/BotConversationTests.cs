@@ -34,6 +34,9 @@ public class BotConversationTests
     [InlineData("im constable, 3 is evil / im not kidding", "3 evil")]
     [InlineData("im constable, 3 is evil / wrong one / 4", "4 evil")]
     [InlineData("im constable, 3 is evil / wrong one!", "")]
+    [InlineData("im constable, 3 is evil / ok no, 4 lol", "4 evil")]
+    [InlineData("im constable, 3 is evil / sorry its 4", "4 evil")]
+    [InlineData("im constable, 3 is evil / hey no wait! / ok, 4 guys", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry, 3 is innocent", "3 good")]
     [InlineData("im constable, 3 is evil / oops hes innocent", "3 good")]
     [InlineData("im constable, 4 is evil / 3 is evil / wrong one", "4 evil")]
@@ -41,6 +44,7 @@ public class BotConversationTests
     [InlineData("bin wachtmeister / 4 böse", "4 evil", "de")]
     [InlineData("ich hab 3 geprüft / ist mafia", "3 evil", "de")]
     [InlineData("bin wachtmeister, 3 ist böse / nein, 4", "4 evil", "de")]
+    [InlineData("bin wachtmeister, 3 ist böse / nein die 4", "4 evil", "de")]
     [InlineData("bin wachtmeister, 3 ist böse / sorry, 3 ist unschuldig", "3 good", "de")]
     [InlineData("3 ist böse / falsche nummer", "", "de")]
     public void A_conversation_is_followed_and_not_single_lines(string talk, string believed, string language = "en")

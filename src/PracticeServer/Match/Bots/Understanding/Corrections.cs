@@ -10,30 +10,50 @@ sealed class Corrections(List<Cue> cues)
     {
         for (var at = 0; at < cues.Count; at++)
         {
-            if (IsMeantBehind(at)) (cues[at], cues[at + 1]) = (cues[at + 1], cues[at]);
+            if (IsMeantBehind(at)) (cues[at], cues[After(at)]) = (cues[After(at)], cues[at]);
             if (!Corrects(at)) continue;
-            if (cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Comma) cues.RemoveAt(at + 1);
-            if (cues.ElementAtOrDefault(at + 1) is not { } right || !IsEnd(at + 2)) continue;
-            // "Wrong one!" and "just kidding lol"
-            if (right.Seat is null && right.Role is null && !right.IsVerdict) continue;
-            var wrong = cues.FindLastIndex(at, at + 1, cue => right.Seat is not null ? cue.Seat is not null
-                : right.Role is not null ? cue.Role is not null : right.IsVerdict && cue.IsVerdict);
+            var next = After(at);
+            while (SenseAt(next) is Sense.Comma or Sense.Meant or Sense.TakenBack) next = After(next);
+            // "Wrong one!" and "just kidding, lol" only take back.
+            if (cues.ElementAtOrDefault(next) is not { } right || !IsEnd(After(next)) || !CanReplace(right, right)) continue;
+            var wrong = cues.FindLastIndex(at, at + 1, cue => CanReplace(right, cue));
             // It may correct the line before.
             if (wrong < 0) cues[at] = cues[at] with { Sense = Sense.Meant };
             // "2 isn't evil, I mean good" says one thing twice.
             if (wrong < 0 || (right.Seat is null && wrong > 0 && cues[wrong - 1].IsNot)) continue;
             cues[wrong] = right;
-            cues.RemoveRange(at, 2);
+            cues.RemoveAt(next);
+            cues.RemoveAt(at);
         }
     }
 
+    static bool CanReplace(Cue right, Cue wrong) => right.Seat is not null ? wrong.Seat is not null
+        : right.Role is not null ? wrong.Role is not null : right.IsVerdict && wrong.IsVerdict;
+
     /// <summary>"I mean 3", "wrong one, 3", "no 3"</summary>
     bool Corrects(int at) => cues[at].Sense is Sense.Meant or Sense.TakenBack
-        || (cues[at].Sense == Sense.No && IsEnd(at - 1) && cues.ElementAtOrDefault(at + 1)?.Seat is not null);
+        || (cues[at].Sense == Sense.No && IsEnd(Before(at)) && cues.ElementAtOrDefault(After(at))?.Seat is not null);
 
     /// <summary>"3 I mean"</summary>
-    bool IsMeantBehind(int at) => (cues[at].Seat is not null || cues[at].IsVerdict) && IsEnd(at - 1)
-        && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Meant && IsEnd(at + 2);
+    bool IsMeantBehind(int at) => (cues[at].Seat is not null || cues[at].IsVerdict) && IsEnd(Before(at))
+        && SenseAt(After(at)) == Sense.Meant && IsEnd(After(After(at)));
 
-    bool IsEnd(int at) => cues.ElementAtOrDefault(at)?.Sense is null or Sense.Comma or Sense.But or Sense.Meant or Sense.Stop;
+    /// <summary>The next that says anything: "no, 3 lol" is "no, 3".</summary>
+    int After(int at)
+    {
+        do at++; while (SaysNothing(at));
+        return at;
+    }
+
+    int Before(int at)
+    {
+        do at--; while (SaysNothing(at));
+        return at;
+    }
+
+    bool SaysNothing(int at) => SenseAt(at) is Sense.Small or Sense.Aside or Sense.Plan;
+
+    Sense? SenseAt(int at) => cues.ElementAtOrDefault(at)?.Sense;
+
+    bool IsEnd(int at) => SenseAt(at) is null or Sense.Comma or Sense.But or Sense.Meant or Sense.Stop;
 }

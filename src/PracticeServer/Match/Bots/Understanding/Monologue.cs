@@ -21,7 +21,7 @@ sealed class Monologue(Seat speaker, Village village)
         role = knownAs;
         var line = Read(beginning + text);
         var alone = Understanding.Of(line);
-        beginning = line.SaysNothing || IsTakenBack(alone) ? $"{line.Text}, " : "";
+        beginning = line.SaysNothing || IsTakenBack(alone) ? $"{line.Text.TrimEnd('.', '!', ' ')}, " : "";
         // In a league each line is an order, and the last one holds.
         var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
         lastSaidAt = village.Clock.Time;
@@ -31,7 +31,7 @@ sealed class Monologue(Seat speaker, Village village)
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
         // "I am telling you" ends nothing, but "I watched 2" begins something even if 2 is dead.
-        if (line.MentionsAnybody || alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }]) passage = line.Text;
+        if (line.MentionsAnybody || (!line.SaysNothing && alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }])) passage = line.Text;
         return alone;
     }
 

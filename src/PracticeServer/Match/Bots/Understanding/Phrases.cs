@@ -11,11 +11,11 @@ static partial class Phrases
         return phrases.Any(phrase => said.Contains(Plain(phrase)));
     }
 
-    /// <summary>Lower case without umlauts, with one blank before, between and after the words.</summary>
+    /// <summary>Lower case without umlauts, with one blank before, between and after the words. Many write "u" for "you".</summary>
     public static string Plain(string text)
     {
         var plain = string.Concat(Fold(text).Select(letter => char.IsLetterOrDigit(letter) ? letter : ' '));
-        return $" {string.Join(' ', plain.Split(' ', StringSplitOptions.RemoveEmptyEntries))} ";
+        return $" {string.Join(' ', plain.Split(' ', StringSplitOptions.RemoveEmptyEntries))} ".Replace(" u ", " you ");
     }
 
     /// <summary>

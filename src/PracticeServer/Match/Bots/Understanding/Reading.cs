@@ -17,8 +17,8 @@ sealed partial class Reading(Vocabulary vocabulary)
         if (!tellsOfAFight) cues.RemoveAll(cue => cue.Sense == Sense.Immune);
         // "I healed 2, he was attacked" is more than care.
         if (cues.Exists(cue => cue.Sense == Sense.Crime)) Change(Sense.Care, _ => Sense.Rescue);
+        Change(Sense.Okay, at => IsVerdict(at) ? Sense.Praise : Sense.Small);
         new Corrections(cues).Make();
-        Change(Sense.Okay, at => at > 0 && (cues[at - 1].IsNot || EndsClause(at)) ? Sense.Praise : Sense.Small);
         JoinClues();
         // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
         for (var at = cues.Count - 2; at >= 0; at--)
@@ -67,8 +67,15 @@ sealed partial class Reading(Vocabulary vocabulary)
             if (cues[at].Sense == from) cues[at] = cues[at] with { Sense = to(at) };
     }
 
-    bool EndsClause(int at) => cues.Skip(at + 1).FirstOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Proof))
-        is null or { Sense: Sense.Comma or Sense.Stop or Sense.And or Sense.But or Sense.Meant };
+    /// <summary>"2 is ok", and "2" and then "ok", but "ok, 2 is evil" only begins.</summary>
+    bool IsVerdict(int okay)
+    {
+        var before = cues.Take(okay).LastOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Comma));
+        var next = cues.Skip(okay + 1).FirstOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Proof));
+        return before is not null && (before.IsNot || next?.Sense is null or Sense.Stop
+            || (next.Sense is Sense.Comma or Sense.And or Sense.But or Sense.Meant
+                && before.Sense is not (Sense.Stop or Sense.Meant or Sense.TakenBack)));
+    }
 
     /// <summary>
     /// Makes one word of "Doctor, Witch or Cutthroat", as an Investigator learns it. It accuses nobody: who has one of these roles may well

@@ -63,7 +63,7 @@ sealed class Sentence(List<Cue> cues)
     void Close()
     {
         if (current.Count == 0) return;
-        var first = said.Find(cue => cue.Sense != Sense.Comma)?.Sense;
+        var first = said.Find(cue => cue.Sense is not (Sense.Comma or Sense.And or Sense.Small or Sense.Aside))?.Sense;
         clauses.Add(new(current, mood)
         {
             Words = WordsOf(said), IsObjection = first is Sense.But or Sense.Meant, IsCorrection = first == Sense.Meant,
@@ -90,8 +90,8 @@ sealed class Sentence(List<Cue> cues)
 
     Cue? Next(int steps) => cues.ElementAtOrDefault(at + steps);
 
-    /// <summary>"Ich glaube nicht, dass" and "Innocent: 2" go on.</summary>
-    bool IsPassedOver(Cue comma) => Next(1)?.Sense == Sense.That
+    /// <summary>"Ich glaube nicht, dass", "lol, 2 is evil" and "Innocent: 2" go on.</summary>
+    bool IsPassedOver(Cue comma) => Next(1)?.Sense == Sense.That || current.TrueForAll(cue => cue.Sense == Sense.Small)
         || (comma.Text == ":" && Next(1)?.Sense == Sense.Name && IsOnlyAVerdict(current));
 
     /// <summary>"2 and 3 are evil", "hang 2 and 3"</summary>

@@ -14,8 +14,9 @@ sealed class SmallTalk(HumanLine line)
             ? new("", Gist: Gist.Suspicion) { Disputed = disputed.Id }
             : new("", Gist: Kind);
 
-    /// <summary>"Ursula, what do you think of Mabel?" is about Mabel, but "Ursula, do you trust anybody?" is about nobody yet.</summary>
-    Remark? AskedAbout => asked?.Named.LastOrDefault() is { } other && (line.Says("hear.opinion") || AsksForAJudgement)
+    /// <summary>"Ursula, what do you think of Mabel?" is about Mabel, but "whom do you suspect, Ursula?" is about nobody yet.</summary>
+    Remark? AskedAbout => asked?.Named.LastOrDefault() is { } other
+        && (line.Says("hear.opinion") || (AsksForAJudgement && Kind != Gist.AsksWhom))
         ? new("", other, Gist.AsksOpinion) { IsCharge = asked.Has(Sense.Against) && !asked.Has(Sense.Asks) } : null;
 
     Remark AboutTheFirst => Kind != Gist.Nothing || line.Says("hear.thanks") ? new("", line.Named[0], Kind)
@@ -32,7 +33,7 @@ sealed class SmallTalk(HumanLine line)
         : line.Says("hear.whom") ? Gist.AsksWhom
         : line.Says("hear.why") ? Gist.AsksWhy
         : line.Says("hear.advice") ? Gist.AsksAdvice
-        : line.Says("hear.greeting") ? Gist.Greeting
+        : line.Says("hear.greeting") && !line.Clauses.Exists(Testimony.IsFinding) ? Gist.Greeting
         : asked is null && line.Says("hear.thanks") ? Gist.Nothing
         : line.Says("hear.ask") || (line.Named.Count == 0 && line.HasQuestionMark) ? Gist.Question
         : line.Named.Count > 0 && line.Clauses.Exists(Testimony.IsFinding) ? Gist.News

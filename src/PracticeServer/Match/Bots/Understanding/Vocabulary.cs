@@ -122,7 +122,7 @@ sealed partial class Vocabulary
 
     public static List<string> WordsOf(string text) => [.. Words().Matches(Phrases.Fold(text)).Select(match => match.Value)];
 
-    /// <summary>A score like 3:2 is one word.</summary>
-    [GeneratedRegex(@"\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+/*()\n]|(?<= )[-–—](?=[ >])")]
+    /// <summary>A score like 3:2 is one word, and so is a heart.</summary>
+    [GeneratedRegex(@"<3|\d+([:/.-]\d+)+|[\p{L}\p{N}]+|[.,:;!?&+/*()\n]|(?<= )[-–—](?=[ >])")]
     private static partial Regex Words();
 }
