@@ -31,7 +31,8 @@ sealed class Monologue(Seat speaker, Village village)
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
         // "I am telling you" ends nothing, but "I watched 2" begins something even if 2 is dead.
-        if (line.MentionsAnybody || (!line.SaysNothing && alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }])) passage = line.Text;
+        if (line.MentionsAnybody
+            || (!line.SaysNothing && alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }])) passage = line.Text;
         return alone;
     }
 
