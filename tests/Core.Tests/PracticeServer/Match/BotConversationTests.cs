@@ -36,6 +36,7 @@ public class BotConversationTests
     [InlineData("im constable, 3 is evil / wrong one!", "")]
     [InlineData("im constable, 3 is evil / ok no, 4 lol", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry its 4", "4 evil")]
+    [InlineData("im constable, 3 is evil / sorry, wrong one, 4", "4 evil")]
     [InlineData("im constable, 3 is evil / hey no wait! / ok, 4 guys", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry, 3 is innocent", "3 good")]
     [InlineData("im constable, 3 is evil / oops hes innocent", "3 good")]

@@ -23,7 +23,9 @@ sealed class Corrections(List<Cue> cues)
             if (wrong < 0 || (right.Seat is null && wrong > 0 && cues[wrong - 1].IsNot)) continue;
             cues[wrong] = right;
             cues.RemoveAt(next);
-            cues.RemoveAt(at);
+            // "Sorry, wrong one, 3" corrects once.
+            for (var word = next - 1; word >= at; word--)
+                if (word == at || cues[word].Sense is Sense.Meant or Sense.TakenBack) cues.RemoveAt(word);
         }
     }
 
