@@ -19,7 +19,7 @@ sealed class PartyOrders
         {
             isQuestion = clause.Cues[0] is { OpensAQuestion: true } or { Sense: Sense.Asks or Sense.If }
                 || (isQuestion && clause.Mood == Mood.Asked);
-            var isOrder = !isQuestion || Phrases.Says(clause.Text, lines["hear.party.request"]);
+            var isOrder = !isQuestion || Phrases.Says(clause.Words, lines["hear.party.request"]);
             if (isOrder && !clause.Cues.Any(cue => cue.IsNot)) orders.Add(clause);
         }
     }
@@ -29,14 +29,14 @@ sealed class PartyOrders
     /// is no order yet.
     /// </summary>
     public bool ToStart => !asksToWait && (Say("hear.party.start") || orders.Exists(order =>
-        order.Cues.FirstOrDefault(cue => cue.Sense != Sense.Small) is { } first && Phrases.Says(first.Text, lines["hear.party.go"])));
+        Phrases.Says(order.Cues[0].Text, lines["hear.party.go"])));
 
     /// <summary>The bots are told to leave. "I have to leave" is no such order.</summary>
-    public bool ToLeave => orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Text, lines["hear.party.leave"]));
+    public bool ToLeave => orders.Exists(order => !order.Has(Sense.I) && Phrases.Says(order.Words, lines["hear.party.leave"]));
 
     /// <summary>Whether a friend's letter asks the bot to a party. "A party?" is enough there.</summary>
     public static bool WantsAParty(string letter, BotLines lines) => Clause.Of(letter, Vocabulary.Of(lines))
-        .Exists(clause => !clause.Cues.Any(cue => cue.IsNot) && Phrases.Says(clause.Text, lines["hear.party"]));
+        .Exists(clause => !clause.Cues.Any(cue => cue.IsNot) && Phrases.Says(clause.Words, lines["hear.party"]));
 
-    public bool Say(string topic) => orders.Exists(order => Phrases.Says(order.Text, lines[topic]));
+    public bool Say(string topic) => orders.Exists(order => Phrases.Says(order.Words, lines[topic]));
 }

@@ -52,6 +52,8 @@ public sealed class AnnouncementTests : HudRig
             MatchStates.Death(0, RoleIds.Lookout), new TellLastWillMessage { Position = 0, HasLastWill = true, WillText = "Geprüft: Müller." });
         Click("4:Activation");
         Assert.DoesNotContain(r.All<Button>(), button => button.Name == "LastWillAction");
+        // It is refused, and comes back marked.
+        r.Type("chatInput", "What does it say?\n");
         Click("0:Activation LastWillAction");
         var page = r.Settle().Find<LastWillController>().FindControl<TextBox>("Input")!;
         await r.Window.Clipboard!.SetTextAsync("before");

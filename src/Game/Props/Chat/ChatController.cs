@@ -55,7 +55,11 @@ public sealed partial class ChatController : UIController
         chatInput.AddHandler(PointerPressedEvent, (_, press) => pressedAt = press.GetPosition(chatInput), handledEventsToo: true);
         chatInput.AddHandler(PointerReleasedEvent, (_, release) => HandleOnClick(release.GetPosition(chatInput)), handledEventsToo: true);
         chatInput.SizeChanged += (_, _) => KeepCaretInSight();
-        chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
+        chatInput.TextChanged += (_, _) =>
+        {
+            chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
+            chatInput.Classes.Set("refused", givenBack is not null && chatInput.Text == givenBack);
+        };
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
 

@@ -34,7 +34,7 @@ sealed record Remark(string Topic, Seat? About = null, Gist Gist = Gist.Nothing)
     public bool IsVerdict => Gist is Gist.Proof or Gist.Suspicion or Gist.Vouch;
 
     public bool SaysTheSameAs(Remark other) =>
-        (About, Gist, IsCharge, Choice.Count) == (other.About, other.Gist, other.IsCharge, other.Choice.Count);
+        (About, Gist, IsCharge, Disputed, Choice.Count) == (other.About, other.Gist, other.IsCharge, other.Disputed, other.Choice.Count);
 
     public bool SpeaksFor => Gist == Gist.Vouch;
 

@@ -23,8 +23,10 @@ sealed partial class KeyboardRule
         top.KeyDown += (_, press) => press.Handled = HandleSpare(press.Key);
     }
 
-    TextBox? MarkedSheet => Holder is TextBox { SelectedText.Length: > 0 } ? null : scenes.Front?.GetVisualDescendants().OfType<TextBox>()
-        .FirstOrDefault(sheet => sheet is { IsReadOnly: true, IsEffectivelyVisible: true, SelectedText.Length: > 0 });
+    /// <summary>What the player has marked in their own line goes first, but not a refused line, which has come back marked.</summary>
+    TextBox? MarkedSheet => Holder is TextBox { SelectedText.Length: > 0 } line && !line.Classes.Contains("refused") ? null
+        : scenes.Front?.GetVisualDescendants().OfType<TextBox>()
+            .FirstOrDefault(sheet => sheet is { IsReadOnly: true, IsEffectivelyVisible: true, SelectedText.Length: > 0 });
 
     bool Intercept(KeyEventArgs press)
     {

@@ -38,11 +38,12 @@ static class Claim
     };
 
     static bool IsWork(Clause claim, Clause next) => next.Mood == Mood.Stated && (IsResult(claim, WeightyPartOf(next))
-        || (next.Cues.Any(cue => cue.Seat is not null) && next.Has(Sense.Care, Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
+        || (next.NamesAnybody && next.Has(Sense.Care, Sense.Rescue, Sense.Proof, Sense.Saw, Sense.Call)
             && !next.Has(Sense.Suffered, Sense.Crime) && !(next.Has(Sense.Care, Sense.Rescue) && next.Named.Count() > 1)));
 
     /// <summary>"2 is suspicious", after "Constable", but not after "our Constable".</summary>
-    static bool IsResult(Clause claim, List<Cue> said) => claim.Cues[0].Role is { } role && Abilities.FindsOut(role.Id)
+    static bool IsResult(Clause claim, List<Cue> said) => claim.Cues[0] is { Role: { } role } first && Abilities.FindsOut(role.Id)
+        && claim.Words.StartsWith(first.Text)
         && said.SkipWhile(cue => cue.Sense == Sense.Proof).ToList() is [{ Seat: not null }, .. var result]
         && result.Exists(cue => cue.IsVerdict);
 
@@ -57,8 +58,8 @@ static class Claim
 
     /// <summary>"2 is the Doctor" and "Doctor is 2", if the clause says no more than that.</summary>
     public static (Cue Who, Role Role)? ToldIn(Clause clause) =>
-        clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Is or Sense.Its)).OrderBy(cue => cue.Role is not null).ToList()
+        clause.Cues.Where(cue => cue.Sense is not (Sense.Is or Sense.Its)).OrderBy(cue => cue.Role is not null).ToList()
             is [var who, { Role: { } role }] ? (who, role) : null;
 
-    static List<Cue> WeightyPartOf(Clause clause) => [.. clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Count))];
+    static List<Cue> WeightyPartOf(Clause clause) => [.. clause.Cues.Where(cue => cue.Sense != Sense.Count)];
 }

@@ -27,9 +27,9 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
         // "2 killed the Cutthroat"
         Sense.Crime => Next(at)?.Cue.IsEvil != true,
         Sense.Believe => EndsWithNames(at),
-        // "It is 2", but not "2 finds the Mafia, it is sure"
-        Sense.Its => EndsWithNames(at) && !words.Take(at - 1).Any(word => word.IsName),
-        _ => (words[at].Cue.IsEvil || words[at].Sense == Sense.Blame) && !IsSomebodyElse(at),
+        // "It is 2"
+        Sense.Its => EndsWithNames(at),
+        _ => (words[at].Cue.IsEvil || words[at].Cue.IsBlame) && !IsSomebodyElse(at),
     };
 
     /// <summary>"I believe 2", "it is him"</summary>
@@ -101,7 +101,7 @@ sealed class Concern(List<Word> words, IReadOnlyList<Seat> topic)
     bool IsAboutTheNext(int verb)
     {
         var rest = words.Skip(verb + 1).SkipWhile(word => word.Sense is Sense.Is or Sense.Are or Sense.By).ToList();
-        return words[verb].Sense == Sense.Blame || rest is [] or [{ IsName: true }, ..] or [{ Sense: Sense.Proof or Sense.Others }];
+        return words[verb].Cue.IsBlame || rest is [] or [{ IsName: true }, ..] or [{ Sense: Sense.Proof or Sense.Others }];
     }
 
     IReadOnlyList<Seat> NamedAfter(int at) => words.Skip(at + 1).FirstOrDefault(word => word.IsName)?.Who ?? [];

@@ -41,8 +41,11 @@ enum Sense
     /// <summary>Whoever was named last, and people whom nobody names.</summary>
     Them, Others,
 
-    /// <summary>What somebody is or does. "Evil" is said by whoever confesses, too.</summary>
-    Evil, Blame, Praise,
+    /// <summary>
+    /// What somebody is or does. "Evil" is said by whoever confesses, too. <see cref="Deceit"/> is blame that no check finds out, as in "2
+    /// is lying".
+    /// </summary>
+    Evil, Blame, Deceit, Praise,
 
     /// <summary>As in "2 is ok". Before more words, and at the beginning of a line, it says nothing.</summary>
     Okay,
@@ -88,8 +91,8 @@ enum Sense
     /// <summary>In "night 2", "there are 2 killers" and "2 votes" the number is no seat.</summary>
     Date, Count, Counted,
 
-    /// <summary>Says nothing by itself, and is nobody's name; an aside says nothing even where its words would.</summary>
-    Small, Aside,
+    /// <summary>Says nothing, and is nobody's name. A <see cref="Clause"/> leaves it out.</summary>
+    Small,
 }
 
 /// <summary>One word or phrase of a line, as bots know it.</summary>
@@ -106,9 +109,11 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
     /// <summary>The roles of which somebody has one, if not all of them are evil.</summary>
     public IReadOnlyList<int> Choice { get; init; } = [];
 
-    public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Too or Sense.Small;
+    public bool SaysLittle => IsNot || Sense is Sense.Name or Sense.I or Sense.And or Sense.Too;
 
     public bool IsEvil => Sense == Sense.Evil || (Role is not null && Sides.Of(Role).IsEvil());
 
-    public bool IsVerdict => IsEvil || Sense is Sense.Blame or Sense.Praise;
+    public bool IsBlame => Sense is Sense.Blame or Sense.Deceit;
+
+    public bool IsVerdict => IsEvil || IsBlame || Sense == Sense.Praise;
 }

@@ -28,17 +28,18 @@ sealed class Evidence(HumanLine line)
     IEnumerable<Seat> LastNamed(Clause clause) =>
         line.Clauses.Take(line.Clauses.IndexOf(clause) + 1).LastOrDefault(other => other.Named.Any())?.Named ?? [];
 
-    bool IsFoundOut => IsFromASleuth || line.Clauses.Exists(line.Role is null ? Testimony.TellsHow : Testimony.IsEyewitness);
+    bool IsFoundOut => IsFromASleuth || line.Clauses.Exists(clause => line.Role is null ? clause.TellsHow : clause.IsEyewitness);
 
     /// <summary>Whether it is stated as a fact, and is no guess or rumour.</summary>
     /// <remarks>
-    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim itself, or the check, is it a result.
+    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim itself, or the check, is it a
+    /// result.
     /// </remarks>
-    bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !Testimony.IsHearsay(clause)
+    bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !clause.IsHearsay
         && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its))
-        && (line.ClaimedRole is not null || !line.Says(clause, "hear.liar") || line.Clauses.Exists(Testimony.TellsHow));
+        && (line.ClaimedRole is not null || !clause.Has(Sense.Deceit) || line.Clauses.Exists(other => other.TellsHow));
 
-    bool IsFound(Seat seat) => line.Clauses.Exists(clause => clause.Named.Contains(seat) && Testimony.TellsHow(clause));
+    bool IsFound(Seat seat) => line.Clauses.Exists(clause => clause.Named.Contains(seat) && clause.TellsHow);
 
     /// <summary>"2 is innocent, or the Ringleader"</summary>
     bool IsAlternative(Clause clause) =>

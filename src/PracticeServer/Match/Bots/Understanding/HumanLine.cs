@@ -8,7 +8,7 @@ sealed class HumanLine
         (Text, Speaker, Village) = (text, speaker, village);
         Clauses = Clause.Of(text, new(village, speaker));
         Named = [.. Clauses.SelectMany(clause => clause.Named).Distinct()];
-        var telling = Clauses.FindAll(clause => SaysAnything(clause) && !IsThanks(clause));
+        var telling = Clauses.FindAll(clause => !IsThanks(clause));
         ClaimedRole = Claim.In(telling, village.Rules, isOnTrial: village.OnTrial == speaker);
         Role = village.RoleOnTheStone(speaker) ?? ClaimedRole ?? claimedBefore;
     }
@@ -21,27 +21,35 @@ sealed class HumanLine
     /// <summary>The living whom it names.</summary>
     public List<Seat> Named { get; }
 
-    public bool MentionsAnybody => Clauses.Exists(clause => clause.Cues.Any(cue => cue.Seat is not null));
-
     public Role? ClaimedRole { get; }
 
     /// <summary>What the speaker says that they are, or of the dead what their stone says.</summary>
     public Role? Role { get; }
 
-    /// <summary>"Sorry, 3 is evil", after "2 is evil": 2 is not, then. But "sorry, 3 is evil, too" takes nothing back.</summary>
-    public bool MeansAnother => Beginning is { IsCorrection: true } && !Beginning.Has(Sense.Too);
-
-    /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is lying" may answer anybody.</summary>
-    public bool IsObjection => Beginning is { IsObjection: true }
-        && !(Beginning.Has(Sense.Them) && Beginning.Cues.Any(cue => cue.IsEvil || cue.Sense == Sense.Blame));
-
-    /// <summary>"He is evil", "liar", "3 too", "not 3", "3 came", "I checked": only what was said before tells what it means.</summary>
-    public bool RefersBack => Beginning is not null
-        && (Beginning.Has(Sense.Them, Sense.Too, Sense.Call) || Beginning.Cues[^1].IsNot || Clause.BeginsWithAVerdict(Beginning.Cues)
-            || Testimony.TellsHow(Beginning));
-
     /// <summary>"Lol"</summary>
-    public bool SaysNothing => Beginning is null;
+    public bool SaysNothing => Clauses.Count == 0;
+
+    /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is evil" may answer anybody.</summary>
+    public bool IsObjection => Clauses is [{ IsObjection: true } first, ..]
+        && !(first.Has(Sense.Them) && first.Cues.Any(cue => cue.IsEvil || cue.IsBlame));
+
+    /// <summary>"Sorry, 3 is evil", after "2 is evil", means that 2 is not. But "sorry, 3 is evil, too" takes nothing back.</summary>
+    public bool IsCorrection => Clauses is [{ IsCorrection: true }, ..] && !Clauses.Exists(clause => clause.Has(Sense.Too));
+
+    /// <summary>"Evil", "no, 3" and "I am the Constable" may go on where the last line has ended. "Vote!" urges the town on.</summary>
+    public bool GoesOn => SaysNothing || FoundThemOut
+        || (!Clauses[0].UrgesOn && (Clauses[0].RefersBack || IsObjection || ClaimedRole is not null));
+
+    /// <summary>"I checked 2". Of a Constable "I went to 2" and "my target was 2" promise a result, too.</summary>
+    public bool PromisesAResult => Clauses is [.., { Mood: Mood.Stated } last]
+        && (last.PromisesAResult || (last.IsOwnDeed && new Evidence(this).IsFromASleuth));
+
+    /// <summary>
+    /// "I checked him, he is evil", "I am the Constable, he is evil" and "he was attacked": whoever was named last is meant, or stands
+    /// trial.
+    /// </summary>
+    public bool FoundThemOut => Clauses.Exists(clause => clause.Has(Sense.Them)
+        && (clause.TellsHow || clause.Has(Sense.Crime) || (ClaimedRole is not null && clause.Cues.Any(cue => cue.IsVerdict))));
 
     public bool HasQuestionMark => Text.Contains('?');
 
@@ -59,11 +67,6 @@ sealed class HumanLine
 
         bool IsAboutThem(Clause clause) => clause.Named.Any() ? clause.Named.Contains(about) : clause.Has(Sense.Them);
     }
-
-    /// <summary>The first clause that says anything.</summary>
-    Clause? Beginning => Clauses.Find(SaysAnything);
-
-    static bool SaysAnything(Clause clause) => clause.Cues.Any(cue => cue.Sense != Sense.Small);
 
     /// <summary>"Thanks, Doctor!"</summary>
     bool IsThanks(Clause clause) => Says(clause, "hear.thanks") && !clause.Named.Any() && !clause.Has(Sense.Am, Sense.Here);

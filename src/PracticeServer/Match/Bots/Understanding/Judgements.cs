@@ -11,7 +11,7 @@ sealed class Judgements(HumanLine line)
     /// Whom a clause is about that names nobody: whoever was named last, or is called by name, as in "stop lying, 2!". In "don't believe
     /// him, 2 is innocent" it is nobody.
     /// </summary>
-    Seat? topic = line.Clauses.Find(clause => clause.Cues.Any(cue => cue.Seat is not null)) is { IsBareName: true } call
+    Seat? topic = line.Clauses.Find(clause => clause.NamesAnybody) is { IsBareName: true } call
         ? call.Named.FirstOrDefault() : null;
 
     /// <summary>"Not 2!" says the opposite of what was said last. By itself it pleads for 2.</summary>
@@ -34,7 +34,7 @@ sealed class Judgements(HumanLine line)
     {
         NoteCallers(testimony.CallersAtABody(clause), evidence.BlameIn(clause));
         // After "Thanks, 2!" the speaker turns to others.
-        if ((Testimony.Examined(clause) ?? clause.Named.FirstOrDefault()) is { } next)
+        if ((clause.Examined ?? clause.Named.FirstOrDefault()) is { } next)
             topic = line.Says(clause, "hear.thanks") ? null : next;
         // "I am Town, 2 isn't"
         if (clause.Has(Sense.Am) && clause.Has(Sense.Praise)) wasBlame = false;
@@ -61,7 +61,8 @@ sealed class Judgements(HumanLine line)
             if (!isBlame && clause.Has(Sense.Praise) && evidence.IsAChoice(clause)) continue;
             if (opinion.View is View.Blame or View.Praise) (wasBlame, topic) = (isBlame, opinion.About);
             if (isBlame) Accuse(opinion, clause);
-            else Note(new("", opinion.About, Gist.Vouch), opinion.View == View.Opposite || (clause.IsObjection && !opinion.IsCharge));
+            else Note(new("", opinion.About, Gist.Vouch),
+                opinion.View == View.Opposite || (clause.IsObjection && !opinion.IsCharge) || IsResult(clause));
         }
         // "I would hang 2, but he is the Doctor"
         if (clause.IsObjection && Claim.ToldIn(clause) is ({ } who, { Faction: Factions.Town }) && (who.Seat ?? topic) is { } honest
@@ -72,9 +73,16 @@ sealed class Judgements(HumanLine line)
             Note(new("", topic, Gist.Suspicion) { Disputed = denied.Id });
     }
 
+    /// <summary>
+    /// "I checked him, he is innocent" counts more than "2 was suspicious" before it. But "2 is evil, I checked him." tells all, and "good"
+    /// behind it is about something else.
+    /// </summary>
+    bool IsResult(Clause clause) => clause.IsCheckOfThem || (Before(clause) is { TellsHow: true } check && (clause.Has(Sense.Them)
+        || (check.PromisesAResult && !(check.EndsSentence && Before(check) is { EndsSentence: false, Judges: true }))));
+
     /// <summary>"2 claims to be the Doctor", before "but he isn't"</summary>
     static bool IsOwnTale(Seat seat, Clause? tale) =>
-        tale is not null && Testimony.IsHearsay(tale) && tale.Named.Distinct().SequenceEqual([seat]);
+        tale is not null && tale.IsHearsay && tale.Named.Distinct().SequenceEqual([seat]);
 
     /// <summary>"2 is not", before "what he claims"</summary>
     bool IsNotWhatTheySay(Clause clause) => !clause.EndsSentence

@@ -15,7 +15,7 @@ sealed class LeagueTalk(List<Clause> clauses)
             List<Cue> sentence = [];
             foreach (var clause in clauses)
             {
-                sentence.AddRange(clause.Cues.Where(cue => cue.Sense is not (Sense.Small or Sense.Plan or Sense.Opens or Sense.Them)));
+                sentence.AddRange(clause.Cues.Where(cue => cue.Sense is not (Sense.Plan or Sense.Opens or Sense.Them)));
                 if (!clause.EndsSentence) continue;
                 if (sentence is [{ Seat: { } mate }, .. var verb, { Seat: { } goal }]
                     && verb is [] or [{ Sense: Sense.Unknown or Sense.Call or Sense.Against }]) yield return (mate, goal);

@@ -2,37 +2,67 @@ namespace Hollowmere.PracticeServer;
 
 /// <summary>
 /// What a human says to the same listeners, line after line. Many write as they speak: "I checked 2" and then "evil", or "2 is evil" and
-/// then "no, I mean 3". So a line that goes on, adds or corrects is read together with those before it.
+/// then "no, 3". So a line that says too little by itself is read together with those before it. Whatever else is said in passing changes
+/// nothing.
 /// </summary>
 sealed class Monologue(Seat speaker, Village village)
 {
     /// <summary>After so long nobody remembers what the last line was about.</summary>
     const double SecondsOfMemory = 60;
 
+    /// <summary>In letters. All of it is read again with each line that goes on.</summary>
+    const int LongestPassage = 600;
+
     /// <summary>What was said so far, and a sigh that begins the next line: "wait", "sorry", "and".</summary>
     string passage = "", beginning = "";
 
+    /// <summary>Whom the last line that judged anybody accused or cleared.</summary>
+    List<Remark> lastVerdicts = [];
+
     double lastSaidAt;
+    Seat? lastAccused;
     Role? role;
 
     /// <param name="knownAs">The role that they have claimed before.</param>
     public List<Remark> GoOn(string text, Role? knownAs)
     {
         role = knownAs;
-        var line = Read(beginning + text);
+        var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || passage.Length > LongestPassage;
+        // Whoever is put on trial is "he" from then on. In a league each line is an order, and the last one holds.
+        if (isForgotten || IsNewTrial || village.IsPlotting(speaker))
+            (passage, beginning, lastVerdicts) = (AboutTheAccused, "", []);
+        (lastSaidAt, lastAccused) = (village.Clock.Time, Accused);
+        var remarks = Hear(Read(beginning + text));
+        if (remarks.Exists(remark => remark.IsVerdict)) lastVerdicts = remarks;
+        return remarks;
+    }
+
+    /// <summary>Whoever else stands trial.</summary>
+    Seat? Accused => village.OnTrial == speaker ? null : village.OnTrial;
+
+    /// <summary>What was said of somebody before their trial can still be corrected in it.</summary>
+    bool IsNewTrial => Accused is { } he && he != lastAccused && !Read(passage).Named.Contains(he);
+
+    /// <summary>"3?"</summary>
+    string AboutTheAccused => Accused is { } he ? $"{he.Position + 1}?\n" : "";
+
+    List<Remark> Hear(HumanLine line)
+    {
         var alone = Understanding.Of(line);
-        beginning = line.SaysNothing || IsTakenBack(alone) ? $"{line.Text.TrimEnd('.', '!', ' ')}, " : "";
-        // In a league each line is an order, and the last one holds.
-        var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || village.IsPlotting(speaker);
-        lastSaidAt = village.Clock.Time;
-        if (!isForgotten && Continue(line, alone) is var news && news.Exists(remark => !alone.Exists(remark.SaysTheSameAs)))
+        // "Wrong one!"
+        var isTakenBack = alone is [{ Gist: Gist.TakenBack, About: null }];
+        beginning = line.SaysNothing || isTakenBack ? $"{line.Text.TrimEnd('.', '!', ' ')}, " : "";
+        if (isTakenBack && lastVerdicts.Count > 0) return TakeBack(lastVerdicts);
+        if (Continue(line, alone) is var news && news.Exists(remark => !alone.Exists(remark.SaysTheSameAs)))
         {
-            if (beginning == "") passage = $"{passage}\n{line.Text}";
+            passage = $"{passage}\n{line.Text}";
             return news.ConvertAll(remark => remark with { Claim = alone[0].Claim });
         }
         // "I am telling you" ends nothing, but "I watched 2" begins something even if 2 is dead.
-        if (line.MentionsAnybody
-            || (!line.SaysNothing && alone is not [{ Gist: Gist.Nothing or Gist.TakenBack, About: null, Claim: null }])) passage = line.Text;
+        if (line.Clauses.Exists(clause => clause.NamesAnybody)) passage = line.Text;
+        // "I checked him" and "I am the Constable" leave it open who he is.
+        else if (line.FoundThemOut || line.ClaimedRole is not null) passage = $"{passage}\n{line.Text}";
+        else if (!line.SaysNothing && alone is not [{ Gist: Gist.Nothing, About: null }]) passage = AboutTheAccused + line.Text;
         return alone;
     }
 
@@ -41,43 +71,29 @@ sealed class Monologue(Seat speaker, Village village)
     {
         var last = Read(passage);
         var before = Understanding.Of(last);
-        if (IsTakenBack(alone)) return last.IsObjection ? [] : TakeBack(before);
-        // "You" and "liar" answer somebody, and are no result.
-        var isResult = IsOpen(last, before) && !line.Says("hear.you");
-        if (!isResult && !line.IsObjection && !line.RefersBack && line.ClaimedRole is null) return [];
+        // "3 is inocent" can be corrected. "Sorry, guilty!", in the trial of 3, is only a vote.
+        var isCorrected = line.IsCorrection && last.Clauses.Exists(clause => clause.Mood == Mood.Stated && clause.NamesAnybody);
+        var isAwaited = last.PromisesAResult || before.Exists(remark => remark.IsVerdict) || line.FoundThemOut || isCorrected;
+        if (!isAwaited || !line.GoesOn) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
-        if (line.IsObjection)
-            return [.. news, .. TakeBack(before.Where(said => IsReplaced(said, together) || IsMistaken(said, line, alone)))];
-        // "You are lying", after "2 is innocent", is not about 2. But "he is innocent", after "2 is evil", is.
-        if (before.Exists(said => news.Exists(remark => !remark.SpeaksFor && said.Contradicts(remark)))) return [];
+        if (line.IsObjection) return [.. news, .. TakeBack(before.FindAll(said => IsReplaced(said) || IsMistaken(said)))];
         // "3 isn't", after "2 is innocent", accuses 3, or answers somebody else and pleads for them.
         if (alone.Find(said => news.Exists(said.Contradicts)) is { } unclear) return [unclear with { Gist = Gist.Mention }];
-        var isGuess = !isResult && line.Named.Count == 0 && line.ClaimedRole is null && !line.Clauses.Exists(Testimony.TellsHow);
-        return isGuess ? news.ConvertAll(AsAHunch) : news;
+        // "Good" and "he isn't", after "2 is evil", answer somebody else. After "I checked him" they are the result.
+        var isResult = last.PromisesAResult || line.Clauses.Exists(clause => clause.TellsHow);
+        return !isResult && before.Exists(said => news.Exists(said.Contradicts)) ? [] : news;
+
+        // "2 is evil", before "I mean 3"
+        bool IsReplaced(Remark said) => !together.Exists(remark => remark.About == said.About && remark.IsVerdict);
+
+        // "2 is evil", before "sorry, 3 is evil"
+        bool IsMistaken(Remark said) => line.IsCorrection
+            && alone.Exists(remark => remark.About != said.About && remark.SaysTheSameAs(said with { About = remark.About }));
     }
 
-    HumanLine Read(string text) => new(text, speaker, village, role);
-
-    /// <summary>"Wrong one!"</summary>
-    static bool IsTakenBack(List<Remark> remarks) => remarks is [{ Gist: Gist.TakenBack, About: null }];
-
-    static List<Remark> TakeBack(IEnumerable<Remark> said) =>
+    static List<Remark> TakeBack(List<Remark> said) =>
         [.. said.Where(remark => remark.IsVerdict).Select(remark => new Remark("", remark.About, Gist.TakenBack))];
 
-    /// <summary>"2 is evil", before "I mean 3"</summary>
-    static bool IsReplaced(Remark said, List<Remark> together) =>
-        !together.Exists(remark => remark.About == said.About && remark.IsVerdict);
-
-    /// <summary>"2 is evil", before "sorry, 3 is evil"</summary>
-    static bool IsMistaken(Remark said, HumanLine line, List<Remark> alone) => line.MeansAnother
-        && alone.Exists(remark => remark.IsVerdict && remark.About != said.About && remark.SpeaksFor == said.SpeaksFor);
-
-    /// <summary>Nobody can be sure whom "he is lying" is about, if no result was promised.</summary>
-    static Remark AsAHunch(Remark remark) => remark.Gist == Gist.Proof ? remark with { Gist = Gist.Suspicion } : remark;
-
-    /// <summary>"I checked 2" and "2 is" promise a result, "I watched 2, nobody came" does not.</summary>
-    static bool IsOpen(HumanLine line, List<Remark> remarks) => remarks is [{ Gist: Gist.News or Gist.Mention, About: { } seat }]
-        && line.Clauses[^1] is { Mood: Mood.Stated } last && last.Named.Contains(seat)
-        && (Testimony.IsFinding(last) || last.Cues.SkipWhile(cue => cue.Seat != seat).All(cue => cue.SaysLittle || cue.Sense == Sense.Is));
+    HumanLine Read(string text) => new(text, speaker, village, role);
 }

@@ -42,8 +42,8 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
         var last = -1;
         foreach (var verb in concern.Verbs)
         {
-            var isBlame = words[verb].Cue.IsEvil
-                || words[verb].Sense is Sense.Blame or Sense.Immune or Sense.Against or Sense.Its or Sense.Crime;
+            var isBlame = words[verb].Cue.IsEvil || words[verb].Cue.IsBlame
+                || words[verb].Sense is Sense.Immune or Sense.Against or Sense.Its or Sense.Crime;
             var view = isBlame != IsDenied(verb, last + 1) ? View.Blame : View.Praise;
             foreach (var seat in concern.Of(verb)) yield return new(seat, view, words[verb].Sense == Sense.Against);
             last = verb;

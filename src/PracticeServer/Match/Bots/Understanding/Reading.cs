@@ -70,8 +70,8 @@ sealed partial class Reading(Vocabulary vocabulary)
     /// <summary>"2 is ok", and "2" and then "ok", but "ok, 2 is evil" only begins.</summary>
     bool IsVerdict(int okay)
     {
-        var before = cues.Take(okay).LastOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Comma));
-        var next = cues.Skip(okay + 1).FirstOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Aside or Sense.Proof));
+        var before = cues.Take(okay).LastOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Comma));
+        var next = cues.Skip(okay + 1).FirstOrDefault(cue => cue.Sense is not (Sense.Small or Sense.Proof));
         return before is not null && (before.IsNot || next?.Sense is null or Sense.Stop
             || (next.Sense is Sense.Comma or Sense.And or Sense.But or Sense.Meant
                 && before.Sense is not (Sense.Stop or Sense.Meant or Sense.TakenBack)));

@@ -7,7 +7,7 @@ sealed class Sentence(List<Cue> cues)
 {
     readonly List<Clause> clauses = [];
 
-    /// <summary>The clause that is being read, and all that was said in it, with the asides.</summary>
+    /// <summary>The clause that is being read, and all that was said in it, with what says nothing.</summary>
     List<Cue> current = [], said = [];
 
     Mood mood;
@@ -34,7 +34,7 @@ sealed class Sentence(List<Cue> cues)
     {
         switch (cue.Sense)
         {
-            case Sense.Aside: break;
+            case Sense.Small: break;
             case Sense.Comma when IsPassedOver(cue): break;
             case Sense.Comma or Sense.And when JoinsNames(cue): current.Add(cue with { Sense = Sense.And }); break;
             case Sense.Comma or Sense.But or Sense.Meant:
@@ -63,10 +63,14 @@ sealed class Sentence(List<Cue> cues)
     void Close()
     {
         if (current.Count == 0) return;
-        var first = said.Find(cue => cue.Sense is not (Sense.Comma or Sense.And or Sense.Small or Sense.Aside))?.Sense;
+        // "No, 3 is lying" answers somebody.
+        var opening = current.Exists(cue => cue.Sense == Sense.Deceit) ? null
+            : said.Find(cue => cue.Sense is not (Sense.Comma or Sense.And or Sense.Small))?.Sense;
         clauses.Add(new(current, mood)
         {
-            Words = WordsOf(said), IsObjection = first is Sense.But or Sense.Meant, IsCorrection = first == Sense.Meant,
+            Words = WordsOf(said),
+            IsObjection = opening is Sense.But or Sense.Meant or Sense.TakenBack,
+            IsCorrection = opening is Sense.Meant or Sense.TakenBack,
         });
         (current, said) = ([], []);
     }
@@ -82,7 +86,7 @@ sealed class Sentence(List<Cue> cues)
     }
 
     /// <summary>"Is 2 evil", but not "the town should hang 2" or "I checked 2 and is a fine neighbour".</summary>
-    bool IsBeginning => current.Count == 0 && clauses.Count == settled && mood == Mood.Stated && Next(-1)?.Sense != Sense.Aside;
+    bool IsBeginning => current.Count == 0 && clauses.Count == settled && mood == Mood.Stated;
 
     /// <summary>3, in "2: suspicious 3: innocent".</summary>
     bool IsNextResult(Cue cue) => cue.Sense == Sense.Name && Next(1)?.Text == ":" && IsOnlyAVerdict(current)
@@ -91,11 +95,11 @@ sealed class Sentence(List<Cue> cues)
     Cue? Next(int steps) => cues.ElementAtOrDefault(at + steps);
 
     /// <summary>"Ich glaube nicht, dass", "lol, 2 is evil" and "Innocent: 2" go on.</summary>
-    bool IsPassedOver(Cue comma) => Next(1)?.Sense == Sense.That || current.TrueForAll(cue => cue.Sense == Sense.Small)
+    bool IsPassedOver(Cue comma) => Next(1)?.Sense == Sense.That || current.Count == 0
         || (comma.Text == ":" && Next(1)?.Sense == Sense.Name && IsOnlyAVerdict(current));
 
-    /// <summary>"2 and 3 are evil", "hang 2 and 3"</summary>
-    bool JoinsNames(Cue cue) => cue.Sense == Sense.Comma ? IsList() : IsOnlyAName(current)
+    /// <summary>"2 and 3 are evil", "hang 2 and 3", but not "2 and I am the Doctor"</summary>
+    bool JoinsNames(Cue cue) => cue.Sense == Sense.Comma ? IsList() : (IsOnlyAName(current) && Next(1)?.Sense != Sense.Am)
         || IsOnlyAName([.. cues.Skip(at + 1).TakeWhile(next => next.Sense is not (Sense.And or Sense.Comma or Sense.But or Sense.Meant))]);
 
     /// <summary>"2, 3 and 4 are evil", "not 2, 3, 4" and "innocent: 2, 3"</summary>
@@ -106,13 +110,14 @@ sealed class Sentence(List<Cue> cues)
 
     /// <summary>"I checked 2, who is evil" asks nothing.</summary>
     bool IsRelative() => Next(-1)?.Sense == Sense.Comma && Next(-2)?.Seat is not null
-        && clauses.Count > 0 && Testimony.IsFinding(clauses[^1]) && IsVerdictNext();
+        && clauses.Count > 0 && clauses[^1].IsFinding && IsVerdictNext();
 
     /// <summary>"I checked 2, is evil": the name is left out.</summary>
-    bool IsVerdictNext() => Clause.BeginsWithAVerdict(cues.Skip(at + 1));
+    bool IsVerdictNext() => cues.Skip(at + 1)
+        .FirstOrDefault(cue => !cue.IsNot && cue.Sense is not (Sense.Small or Sense.Is or Sense.Suffered)) is { IsVerdict: true };
 
     static bool IsOnlyAVerdict(List<Cue> part) => part is [.. var before, { IsVerdict: true }]
-        && before.TrueForAll(cue => cue.IsNot || cue.Sense == Sense.Small);
+        && before.TrueForAll(cue => cue.IsNot);
 
     /// <summary>"2", "2 and 3", "both 2"</summary>
     static bool IsOnlyAName(List<Cue> part) => part is [{ Sense: Sense.Name }] or [.., { Sense: Sense.And }, { Sense: Sense.Name }]

@@ -33,13 +33,13 @@ sealed class SmallTalk(HumanLine line)
         : line.Says("hear.whom") ? Gist.AsksWhom
         : line.Says("hear.why") ? Gist.AsksWhy
         : line.Says("hear.advice") ? Gist.AsksAdvice
-        : line.Says("hear.greeting") && !line.Clauses.Exists(Testimony.IsFinding) ? Gist.Greeting
+        : line.Says("hear.greeting") && !line.Clauses.Exists(clause => clause.IsFinding) ? Gist.Greeting
         : asked is null && line.Says("hear.thanks") ? Gist.Nothing
         : line.Says("hear.ask") || (line.Named.Count == 0 && line.HasQuestionMark) ? Gist.Question
-        : line.Named.Count > 0 && line.Clauses.Exists(Testimony.IsFinding) ? Gist.News
+        : line.Named.Count > 0 && line.Clauses.Exists(clause => clause.IsFinding) ? Gist.News
         // "Are you town"
         : AsksForAJudgement ? Gist.Question : Gist.Nothing;
 
     bool AsksForAJudgement =>
-        asked?.Has(Sense.Evil, Sense.Blame, Sense.Praise, Sense.Against, Sense.For, Sense.Role) == true;
+        asked?.Has(Sense.Evil, Sense.Blame, Sense.Deceit, Sense.Praise, Sense.Against, Sense.For, Sense.Role) == true;
 }

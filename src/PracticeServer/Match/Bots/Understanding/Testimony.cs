@@ -5,32 +5,8 @@ sealed class Testimony(HumanLine line)
 {
     readonly List<Clause> clauses = line.Clauses;
 
-    /// <summary>Whether it is something that the speaker has found out, and not only thinks or plans.</summary>
-    public static bool IsFinding(Clause clause) => clause.Mood == Mood.Stated
-        && clause.Has(Sense.Saw, Sense.Proof, Sense.Care, Sense.Call, Sense.Immune)
-        && !clause.Has(Sense.Plan, Sense.Later, Sense.Not, Sense.NotBehind);
-
-    /// <summary>
-    /// Whether it tells how the speaker has found something out. "2 visited 3" may be what 2 has said, and whoever healed 2 or locked them
-    /// up last night knows no more of them.
-    /// </summary>
-    public static bool TellsHow(Clause clause) => IsFinding(clause) && !clause.Has(Sense.Care)
-        && clause.Has(Sense.Saw, Sense.Proof, Sense.Immune);
-
-    /// <summary>Whether it passes on what another says, as in "2 says 3 is evil".</summary>
-    public static bool IsHearsay(Clause clause) =>
-        clause.Cues.SkipWhile(cue => cue.Sense is not (Sense.Name or Sense.Them)).Any(cue => cue.Sense == Sense.Hearsay);
-
-    /// <summary>3, in "2 checked 3".</summary>
-    public static Seat? Examined(Clause clause) => clause.Cues.FirstOrDefault(cue => cue.Sense != Sense.Small)?.Seat is null ? null
-        : clause.Cues.SkipWhile(cue => cue.Sense != Sense.Proof).FirstOrDefault(cue => cue.Seat is { IsAlive: true })?.Seat;
-
-    /// <summary>"I saw 2 lying in wait", "I shot 2, and he is immune" and "2 attacked me last night" can be said in any role.</summary>
-    public static bool IsEyewitness(Clause clause) => IsFinding(clause)
-        && (clause.Has(Sense.Saw, Sense.Immune) || (clause.Has(Sense.Crime) && clause.Has(Sense.Me)));
-
     /// <summary>Those who were at the house of somebody who was found dead after that night.</summary>
-    public List<Seat> CallersAtABody(Clause clause) => IsFinding(clause) ? AtABody(CallIn(clause)) : [];
+    public List<Seat> CallersAtABody(Clause clause) => clause.IsFinding ? AtABody(CallIn(clause)) : [];
 
     /// <summary>The same from a Watchman's notes, "N1 Obed: Mabel, Ida": first the house, then the callers.</summary>
     public List<Seat> CallersInNotes()
@@ -67,6 +43,10 @@ sealed class Testimony(HumanLine line)
     {
         var seats = clause.Cues.Select(cue => cue.Seat).OfType<Seat>().ToList();
         if (clause.Has(Sense.Hearsay, Sense.Against)) return [];
+        // "I watched Obed, saw Mabel"
+        if (clause.Has(Sense.Saw) && seats is [var caller] && NamedBefore(clause) is { } house
+            && clauses.TakeWhile(other => other != clause).Any(other => other.Has(Sense.Proof))
+            && clause.Cues.All(cue => cue.SaysLittle || cue.Seat is not null || cue.Sense == Sense.Saw)) return [caller, house];
         if (clause.Has(Sense.Call))
         {
             // "I visited Obed" and "somebody visited Obed" name no caller.

@@ -14,7 +14,7 @@ sealed record Word(Cue Cue, IReadOnlyList<Seat> Who)
     public static List<Word> Of(Clause clause, Seat? topic)
     {
         List<Word> words = [];
-        foreach (var cue in clause.Cues.Where(cue => cue.Sense != Sense.Small))
+        foreach (var cue in clause.Cues)
         {
             IReadOnlyList<Seat> who = cue.Seat is { IsAlive: true } seat ? [seat]
                 : cue.Sense == Sense.Them ? words.FindLast(word => word.IsName)?.Who ?? (topic is null ? [] : [topic]) : [];
