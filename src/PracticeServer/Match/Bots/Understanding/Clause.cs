@@ -66,7 +66,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
     /// <summary>"I went to 2", "picked 2" and "my target was 2", but not "2 visited 3" or "I healed 2".</summary>
     public bool IsOwnDeed => Cues.Count(cue => cue.Seat is not null) == 1 && (Has(Sense.I) || Cues[^1].Seat is not null)
         && !Has(Sense.Care, Sense.Them, Sense.Others, Sense.Hearsay)
-        && !Cues.Any(cue => cue.IsVerdict || cue.IsNot || cue.Choice.Count > 0);
+        && !Judges && !Cues.Any(cue => cue.IsNot || cue.Choice.Count > 0);
 
     /// <summary>"I saw 2 lying in wait", "I shot 2, and he is immune" and "2 attacked me last night" can be said in any role.</summary>
     public bool IsEyewitness => IsFinding && (Has(Sense.Saw, Sense.Immune) || (Has(Sense.Crime) && Has(Sense.Me)));

@@ -12,14 +12,14 @@ sealed class Corrections(List<Cue> cues)
         for (var at = 0; at < cues.Count; at++)
         {
             if (IsMeantBehind(at)) (cues[at], cues[After(at)]) = (cues[After(at)], cues[at]);
-            if (IsCorrection(cues[at]) || IsNoBeforeAName(at)) Correct(at);
+            if (cues[at].IsCorrection || IsNoBeforeAName(at)) Correct(at);
         }
     }
 
     void Correct(int at)
     {
         // "Sorry, wrong one, 3" corrects once.
-        var next = cues.FindIndex(at + 1, cue => !SaysNothing(cue) && !IsCorrection(cue) && cue.Sense != Sense.Comma);
+        var next = cues.FindIndex(at + 1, cue => !SaysNothing(cue) && !cue.IsCorrection && cue.Sense != Sense.Comma);
         // "Wrong one!" only takes back.
         if (next < 0 || !CanReplace(cues[next], cues[next]) || !IsEnd(After(next)) || IsAddress(next)) return;
         var wrong = cues.FindLastIndex(at, cue => CanReplace(cues[next], cue));
@@ -48,8 +48,8 @@ sealed class Corrections(List<Cue> cues)
     bool IsAllCorrection(int at)
     {
         var words = SentenceFrom(cues.FindLastIndex(at, EndsSentence) + 1).Where(cue => !SaysNothing(cue)).ToList();
-        return words.Exists(IsCorrection) && words.Count(cue => cue.Seat is not null) == 2
-            && words.TrueForAll(cue => IsCorrection(cue) || cue.Sense == Sense.Comma || cue.IsNot || cue.Seat is not null);
+        return words.Exists(cue => cue.IsCorrection) && words.Count(cue => cue.Seat is not null) == 2
+            && words.TrueForAll(cue => cue.IsCorrection || cue.Sense == Sense.Comma || cue.IsNot || cue.Seat is not null);
     }
 
     /// <summary>"No, 3, I am the Constable!" and "no, 3, I am not lying" are said to 3.</summary>
@@ -75,8 +75,6 @@ sealed class Corrections(List<Cue> cues)
 
     /// <summary>"No, 3 lol", "no, 3 please"</summary>
     static bool SaysNothing(Cue cue) => cue.Sense is Sense.Small or Sense.Plan;
-
-    static bool IsCorrection(Cue cue) => cue.Sense is Sense.Meant or Sense.TakenBack;
 
     static bool EndsSentence(Cue cue) => cue.Sense is Sense.Stop or Sense.QuestionMark;
 

@@ -104,6 +104,9 @@ sealed record Cue(Sense Sense, Seat? Seat = null, Role? Role = null)
 
     public bool OpensAQuestion => Sense is Sense.Opens or Sense.Is or Sense.Are;
 
+    /// <summary>"I mean", "wrong one"</summary>
+    public bool IsCorrection => Sense is Sense.Meant or Sense.TakenBack;
+
     public bool IsNot => Sense is Sense.Not or Sense.NotBehind or Sense.No;
 
     /// <summary>The roles of which somebody has one, if not all of them are evil.</summary>

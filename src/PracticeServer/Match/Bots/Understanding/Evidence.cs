@@ -32,8 +32,7 @@ sealed class Evidence(HumanLine line)
 
     /// <summary>Whether it is stated as a fact, and is no guess or rumour.</summary>
     /// <remarks>
-    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim itself, or the check, is it a
-    /// result.
+    /// Whoever is known as the Constable calls many a liar who contradicts them. Only beside the claim, or the check, is it a result.
     /// </remarks>
     bool IsFirm(Clause clause) => !IsAChoice(clause) && !IsAlternative(clause) && !clause.IsHearsay
         && !line.Says(clause, "hear.hunch") && (IsFromASleuth || !clause.Has(Sense.Its))

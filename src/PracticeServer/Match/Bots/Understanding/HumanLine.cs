@@ -49,7 +49,7 @@ sealed class HumanLine
     /// trial.
     /// </summary>
     public bool FoundThemOut => Clauses.Exists(clause => clause.Has(Sense.Them)
-        && (clause.TellsHow || clause.Has(Sense.Crime) || (ClaimedRole is not null && clause.Cues.Any(cue => cue.IsVerdict))));
+        && (clause.TellsHow || clause.Has(Sense.Crime) || (ClaimedRole is not null && clause.Judges)));
 
     public bool HasQuestionMark => Text.Contains('?');
 

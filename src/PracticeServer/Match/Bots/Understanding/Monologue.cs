@@ -27,7 +27,7 @@ sealed class Monologue(Seat speaker, Village village)
     public List<Remark> GoOn(string text, Role? knownAs)
     {
         role = knownAs;
-        var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || passage.Length > LongestPassage;
+        var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || passage.Length + beginning.Length > LongestPassage;
         // Whoever is put on trial is "he" from then on. In a league each line is an order, and the last one holds.
         if (isForgotten || IsNewTrial || village.IsPlotting(speaker))
             (passage, beginning, lastVerdicts) = (AboutTheAccused, "", []);
@@ -69,11 +69,11 @@ sealed class Monologue(Seat speaker, Village village)
     /// <summary>What the passage says with this line, and did not say before it.</summary>
     List<Remark> Continue(HumanLine line, List<Remark> alone)
     {
-        var last = Read(passage);
-        var before = Understanding.Of(last);
+        var soFar = Read(passage);
+        var before = Understanding.Of(soFar);
         // "3 is inocent" can be corrected. "Sorry, guilty!", in the trial of 3, is only a vote.
-        var isCorrected = line.IsCorrection && last.Clauses.Exists(clause => clause.Mood == Mood.Stated && clause.NamesAnybody);
-        var isAwaited = last.PromisesAResult || before.Exists(remark => remark.IsVerdict) || line.FoundThemOut || isCorrected;
+        var isCorrected = line.IsCorrection && soFar.Clauses.Exists(clause => clause.Mood == Mood.Stated && clause.NamesAnybody);
+        var isAwaited = soFar.PromisesAResult || before.Exists(remark => remark.IsVerdict) || line.FoundThemOut || isCorrected;
         if (!isAwaited || !line.GoesOn) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
@@ -81,7 +81,7 @@ sealed class Monologue(Seat speaker, Village village)
         // "3 isn't", after "2 is innocent", accuses 3, or answers somebody else and pleads for them.
         if (alone.Find(said => news.Exists(said.Contradicts)) is { } unclear) return [unclear with { Gist = Gist.Mention }];
         // "Good" and "he isn't", after "2 is evil", answer somebody else. After "I checked him" they are the result.
-        var isResult = last.PromisesAResult || line.Clauses.Exists(clause => clause.TellsHow);
+        var isResult = soFar.PromisesAResult || line.Clauses.Exists(clause => clause.TellsHow);
         return !isResult && before.Exists(said => news.Exists(said.Contradicts)) ? [] : news;
 
         // "2 is evil", before "I mean 3"

@@ -65,12 +65,12 @@ sealed class Sentence(List<Cue> cues)
         if (current.Count == 0) return;
         // "No, 3 is lying" answers somebody.
         var opening = current.Exists(cue => cue.Sense == Sense.Deceit) ? null
-            : said.Find(cue => cue.Sense is not (Sense.Comma or Sense.And or Sense.Small))?.Sense;
+            : said.Find(cue => cue.Sense is not (Sense.Comma or Sense.And or Sense.Small));
         clauses.Add(new(current, mood)
         {
             Words = WordsOf(said),
-            IsObjection = opening is Sense.But or Sense.Meant or Sense.TakenBack,
-            IsCorrection = opening is Sense.Meant or Sense.TakenBack,
+            IsObjection = opening is { Sense: Sense.But } or { IsCorrection: true },
+            IsCorrection = opening is { IsCorrection: true },
         });
         (current, said) = ([], []);
     }
