@@ -63,6 +63,9 @@ public sealed class AnnouncementTests : HudRig
         r.Window.MouseUp(right, MouseButton.Left);
         r.Settle().Press(Key.C, KeyModifiers.Control).Settle();
         Assert.Equal("Geprüft: Müller.", await r.Window.Clipboard!.TryGetTextAsync());
+        // Of their own line they copy what they have marked in it themselves.
+        r.Press(Key.A, KeyModifiers.Control).Press(Key.C, KeyModifiers.Control).Settle();
+        Assert.Equal("What does it say?", await r.Window.Clipboard!.TryGetTextAsync());
     }
 
     [AvaloniaFact]

@@ -23,6 +23,8 @@ public class BotConversationTests
     [InlineData("i checked 3 / lol / mafia", "3 evil")]
     [InlineData("i checked 3 / mafia, 4 next", "3 evil")]
     [InlineData("i checked 3 last nite / hes clean", "3 good")]
+    [InlineData("i checked 3 / he was innocent", "3 good")]
+    [InlineData("i checked 3 / 3 is evil", "3 evil")]
     [InlineData("im constable / 3 / ok", "3 good")]
     [InlineData("im constable / i went to 3 last night / sus", "3 evil")]
     [InlineData("im constable, 3 is inoccnt / innocent*", "3 good")]
@@ -39,6 +41,7 @@ public class BotConversationTests
     [InlineData("im constable, 3 is evil / sorry, i meant 4", "4 evil")]
     [InlineData("im constable, 3 is evil / not 3, i meant 4", "4 evil")]
     [InlineData("im constable, 3 is evil / sry 4 not 3", "4 evil")]
+    [InlineData("im constable, 3 is evil / sry 4 no not 3", "4 evil")]
     [InlineData("im constable, 3 is evil / no wait / 4", "4 evil")]
     [InlineData("im constable, 3 is evil / sorry, 4 is evil", "4 evil")]
     [InlineData("im constable, 3 is evil / wrong one / 4", "4 evil")]
@@ -60,6 +63,8 @@ public class BotConversationTests
     [InlineData("3 ist böse / falsche nummer", "", "de")]
     // Who is contradicted keeps to what they have found out.
     [InlineData("im constable, 3 is evil / no, 4 is lying", "3 evil, 4 hunch")]
+    [InlineData("im constable, 3 is evil / no 4 ur lying", "3 evil, 4 hunch")]
+    [InlineData("im constable, 3 is evil / no 4, trust me", "3 evil")]
     [InlineData("im constable, 3 is evil / you vote the wrong one", "3 evil")]
     [InlineData("im constable, 3 is evil / 4 thats wrong", "3 evil")]
     [InlineData("im constable, 3 is evil / no, 4, i am the constable", "3 evil")]
@@ -73,6 +78,9 @@ public class BotConversationTests
     [InlineData("bin wachtmeister, 3 ist böse / nein 4, ich lüge nicht", "3 evil", "de")]
     // Whoever stands trial is "he", and what was said of them before can still be corrected.
     [InlineData("trial 3 / im constable, hes mafia", "3 evil")]
+    [InlineData("im constable / trial 3 / hes mafia", "3 evil")]
+    [InlineData("im constable, 3 is evil / trial 3 / hes innocent", "3 good")]
+    [InlineData("im constable, 3 is evil / trial 3 / good, you are safe", "3 evil")]
     [InlineData("im constable / trial 3 / i checked him, hes innocent", "3 good")]
     [InlineData("trial 3 / im constable / i checked him / sus", "3 evil")]
     [InlineData("i checked 3 / trial 1 / mafia", "3 evil")]
@@ -87,7 +95,7 @@ public class BotConversationTests
     [Theory]
     [InlineData("en",
         "im constable, 3 is evil|im constable, 3 is innocent|im doctor, healed 3|im watchman, nobody visited 3|blocked 3 last night|3 your role?",
-        "vote pls|good|ok|hes not|yes he is|hes lying|liar|guilty|i dont trust him|sounds legit|hi mafia|misclick sry|i saw that whisper")]
+        "vote pls|good|ok|hes not|yes he is|no, he is|you got the wrong one|hes lying|liar|guilty|i dont trust him|sounds legit|hi mafia|misclick sry|i saw that whisper")]
     [InlineData("de",
         "bin wachtmeister, 3 ist böse|bin wachtmeister, 3 ist unschuldig|bin doktor, hab 3 geheilt|bei 3 war keiner|3 deine rolle?",
         "stimmt ab|gut|ok|er nicht|er lügt|schuldig|klingt gut|viel spaß|hallo mafia|verklickt sry|nein doch nicht so")]

@@ -21,7 +21,12 @@ sealed class Corrections(List<Cue> cues)
         // "Sorry, wrong one, 3" corrects once.
         var next = cues.FindIndex(at + 1, cue => !SaysNothing(cue) && !cue.IsCorrection && cue.Sense != Sense.Comma);
         // "Wrong one!" only takes back.
-        if (next < 0 || !CanReplace(cues[next], cues[next]) || !IsEnd(After(next)) || IsAddress(next)) return;
+        if (next < 0 || !CanReplace(cues[next], cues[next]) || !IsEnd(After(next))) return;
+        if (IsAddress(next))
+        {
+            PassOver(at, next - 1);
+            return;
+        }
         var wrong = cues.FindLastIndex(at, cue => CanReplace(cues[next], cue));
         // It may correct the line before.
         if (wrong < 0) cues[at] = cues[at] with { Sense = Sense.Meant };
@@ -29,7 +34,12 @@ sealed class Corrections(List<Cue> cues)
         if (wrong < 0 || (cues[next].Seat is null && cues.ElementAtOrDefault(wrong - 1) is { IsNot: true })) return;
         cues[wrong] = cues[next];
         // "No, I think 3" is still a guess.
-        for (var word = at; word <= next; word++) cues[word] = new(Sense.Small) { Text = cues[word].Text };
+        PassOver(at, next);
+    }
+
+    void PassOver(int first, int last)
+    {
+        for (var at = first; at <= last; at++) cues[at] = new(Sense.Small) { Text = cues[at].Text };
     }
 
     /// <summary>"Sorry, 3, not 2" and "not 2, I mean 3" name the wrong one, too. It is enough to know the right one.</summary>
@@ -52,8 +62,10 @@ sealed class Corrections(List<Cue> cues)
             && words.TrueForAll(cue => cue.IsCorrection || cue.Sense == Sense.Comma || cue.IsNot || cue.Seat is not null);
     }
 
-    /// <summary>"No, 3, I am the Constable!" and "no, 3, I am not lying" are said to 3.</summary>
-    bool IsAddress(int at) => cues[at].Seat is not null && SentenceFrom(at).Any(cue => cue.Sense is Sense.Am or Sense.Deceit);
+    /// <summary>"No, 3, I am the Constable!" and "no 3, that's a lie" are said to 3, but not "no, 3, he is evil".</summary>
+    bool IsAddress(int at) => cues[at].Seat is not null
+        && SentenceFrom(After(at)).ToList() is [{ Sense: Sense.Comma }, .. { Count: > 0 } more]
+        && more.TrueForAll(cue => cue.Seat is null && !cue.IsCorrection && (cue.Sense == Sense.Deceit || !cue.IsVerdict));
 
     IEnumerable<Cue> SentenceFrom(int start) => cues.Skip(start).TakeWhile(cue => !EndsSentence(cue));
 

@@ -29,9 +29,8 @@ sealed class HumanLine
     /// <summary>"Lol"</summary>
     public bool SaysNothing => Clauses.Count == 0;
 
-    /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is evil" may answer anybody.</summary>
-    public bool IsObjection => Clauses is [{ IsObjection: true } first, ..]
-        && !(first.Has(Sense.Them) && first.Cues.Any(cue => cue.IsEvil || cue.IsBlame));
+    /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is" may answer anybody.</summary>
+    public bool IsObjection => Clauses is [{ IsObjection: true } first, ..] && (!first.Has(Sense.Them) || first.Has(Sense.Praise));
 
     /// <summary>"Sorry, 3 is evil", after "2 is evil", means that 2 is not. But "sorry, 3 is evil, too" takes nothing back.</summary>
     public bool IsCorrection => Clauses is [{ IsCorrection: true }, ..] && !Clauses.Exists(clause => clause.Has(Sense.Too));
@@ -50,6 +49,10 @@ sealed class HumanLine
     /// </summary>
     public bool FoundThemOut => Clauses.Exists(clause => clause.Has(Sense.Them)
         && (clause.TellsHow || clause.Has(Sense.Crime) || (ClaimedRole is not null && clause.Judges)));
+
+    /// <summary>"He is evil", but not "you are evil" or "he is evil, 2".</summary>
+    public bool JudgesThem => Clauses.Exists(clause => clause.Has(Sense.Them) && clause.Judges)
+        && !Clauses.Exists(clause => clause.NamesAnybody) && !Says("hear.you");
 
     public bool HasQuestionMark => Text.Contains('?');
 

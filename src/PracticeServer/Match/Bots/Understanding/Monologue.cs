@@ -32,7 +32,9 @@ sealed class Monologue(Seat speaker, Village village)
         if (isForgotten || IsNewTrial || village.IsPlotting(speaker))
             (passage, beginning, lastVerdicts) = (AboutTheAccused, "", []);
         (lastSaidAt, lastAccused) = (village.Clock.Time, Accused);
-        var remarks = Hear(Read(beginning + text));
+        var line = Read(beginning + text);
+        if (Accused is not null && line.JudgesThem) line = Read(AboutTheAccused + line.Text);
+        var remarks = Hear(line);
         if (remarks.Exists(remark => remark.IsVerdict)) lastVerdicts = remarks;
         return remarks;
     }
@@ -74,7 +76,9 @@ sealed class Monologue(Seat speaker, Village village)
         // "3 is inocent" can be corrected. "Sorry, guilty!", in the trial of 3, is only a vote.
         var isCorrected = line.IsCorrection && soFar.Clauses.Exists(clause => clause.Mood == Mood.Stated && clause.NamesAnybody);
         var isAwaited = soFar.PromisesAResult || before.Exists(remark => remark.IsVerdict) || line.FoundThemOut || isCorrected;
-        if (!isAwaited || !line.GoesOn) return [];
+        // "3 is evil", after "I checked 3"
+        var isAboutTheSame = line.Named is [var one] && soFar.Named.Contains(one);
+        if (!isAwaited || !(line.GoesOn || isAboutTheSame)) return [];
         var together = Understanding.Of(Read($"{passage}\n{line.Text}"));
         var news = together.FindAll(remark => remark.IsFinding && !before.Exists(said => said.SaysTheSameAs(remark)));
         if (line.IsObjection) return [.. news, .. TakeBack(before.FindAll(said => IsReplaced(said) || IsMistaken(said)))];

@@ -64,6 +64,8 @@ sealed class Opinions(Clause clause, Seat? topic, bool speaksForOthers)
     {
         var at = Enumerable.Range(0, words.Count)
             .FirstOrDefault(at => (words[at].IsNot || words[at].Sense == Sense.Than) && IsName(at + 1), -1);
+        // "No 3 you are lying"
+        if (words.Skip(at + 2).Any(word => word.Cue.IsEvil || word.Cue.IsBlame)) return [];
         // "Not 3 please", "not 3 he is the Doctor", but not "instead of 3 hang 2"
         var rest = words.Skip(at + 2).TakeWhile(word => word.Sense is not (Sense.Them or Sense.Its));
         if (at < 0 || !rest.All(word => word.Cue.SaysLittle || word.Sense == Sense.Plan)) return [];
