@@ -165,6 +165,7 @@ public class UnderstandingTests
     [InlineData(Lookout, "N1 2 says that he visited 4", "2 News")]
     [InlineData(Doctor, "N1 2 visited 4", "2 Suspicion")]
     [InlineData(Medium, "4 told me 2 killed him", "2 Suspicion")]
+    [InlineData(Medium, "2 killed him 4 4 says", "2 Suspicion")]
     [InlineData(Investigator, "N1 2 doctor/cutthroat, N2 3 medium/sweeper", "2 News 5, 3 News 5")]
     public void A_will_is_read_by_the_role_on_the_stone(int role, string line, string meaning)
     {

@@ -22,7 +22,7 @@ sealed partial class Reading(Vocabulary vocabulary)
         JoinClues();
         // "Obed told me Mabel killed him": a Medium passes on what a ghost says.
         for (var at = cues.Count - 2; at >= 0; at--)
-            if (cues[at].Seat is { IsAlive: false } && cues[at + 1].Sense == Sense.Hearsay) cues.RemoveRange(at, 2);
+            if (cues[at].Seat is { IsAlive: false } && cues.ElementAtOrDefault(at + 1)?.Sense == Sense.Hearsay) cues.RemoveRange(at, 2);
         return cues;
     }
 
