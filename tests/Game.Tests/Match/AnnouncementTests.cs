@@ -64,7 +64,7 @@ public sealed class AnnouncementTests : HudRig
         r.Settle().Press(Key.C, KeyModifiers.Control).Settle();
         Assert.Equal("Geprüft: Müller.", await r.Window.Clipboard!.TryGetTextAsync());
         // Of their own line they copy what they have marked in it themselves.
-        r.Press(Key.A, KeyModifiers.Control).Press(Key.C, KeyModifiers.Control).Settle();
+        r.Press(Key.End).Press(Key.Home, KeyModifiers.Shift).Press(Key.C, KeyModifiers.Control).Settle();
         Assert.Equal("What does it say?", await r.Window.Clipboard!.TryGetTextAsync());
     }
 

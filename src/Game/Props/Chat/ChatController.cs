@@ -55,10 +55,11 @@ public sealed partial class ChatController : UIController
         chatInput.AddHandler(PointerPressedEvent, (_, press) => pressedAt = press.GetPosition(chatInput), handledEventsToo: true);
         chatInput.AddHandler(PointerReleasedEvent, (_, release) => HandleOnClick(release.GetPosition(chatInput)), handledEventsToo: true);
         chatInput.SizeChanged += (_, _) => KeepCaretInSight();
-        chatInput.TextChanged += (_, _) =>
+        chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
+        chatInput.PropertyChanged += (_, change) =>
         {
-            chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
-            chatInput.Classes.Set("refused", givenBack is not null && chatInput.Text == givenBack);
+            if (change.Property == TextBox.SelectionStartProperty || change.Property == TextBox.SelectionEndProperty)
+                chatInput.Classes.Remove("unasked");
         };
         AddHandler(KeyDownEvent, (_, press) => press.Handled = HandleKey(press.Key), RoutingStrategies.Tunnel);
     }
@@ -298,7 +299,9 @@ public sealed partial class ChatController : UIController
 
     void HandleOnClick(Point releasedAt)
     {
-        if (chatInput.SelectedText == "" || Point.Distance(pressedAt, releasedAt) < ClickReach) MarkGivenBack();
+        if (chatInput.SelectedText != "" && Point.Distance(pressedAt, releasedAt) >= ClickReach) return;
+        MarkGivenBack();
+        chatInput.Classes.Remove("unasked");
     }
 
     /// <summary>Whoever comes back to the field, or clicks into it out of habit, is still about to write something new.</summary>
@@ -308,6 +311,8 @@ public sealed partial class ChatController : UIController
         chatInput.CaretIndex = givenBack.Length;
         // From the end back: after SelectAll, the toolkit's End key leads to the beginning.
         (chatInput.SelectionStart, chatInput.SelectionEnd) = (givenBack.Length, 0);
+        // Until the player marks anything in it themselves, Ctrl+C is not for this line.
+        chatInput.Classes.Add("unasked");
     }
 
     /// <summary>In a field that has become narrower, the end of a long line would be out of sight until the next letter.</summary>

@@ -23,14 +23,10 @@ sealed partial class KeyboardRule
         top.KeyDown += (_, press) => press.Handled = HandleSpare(press.Key);
     }
 
-    /// <summary>What the player has marked in their own line goes first.</summary>
-    TextBox? MarkedSheet => Holder is TextBox { SelectedText.Length: > 0 } line && !HasComeBackMarked(line) ? null
+    /// <summary>What the player has marked in their own line goes first, but not what the game has marked there "unasked".</summary>
+    TextBox? MarkedSheet => Holder is TextBox { SelectedText.Length: > 0 } line && !line.Classes.Contains("unasked") ? null
         : scenes.Front?.GetVisualDescendants().OfType<TextBox>()
             .FirstOrDefault(sheet => sheet is { IsReadOnly: true, IsEffectivelyVisible: true, SelectedText.Length: > 0 });
-
-    /// <summary>A refused line is marked from its end to its beginning. Whatever else is marked in it, the player has marked.</summary>
-    static bool HasComeBackMarked(TextBox line) =>
-        line.Classes.Contains("refused") && line.SelectionEnd == 0 && line.SelectedText == line.Text;
 
     bool Intercept(KeyEventArgs press)
     {

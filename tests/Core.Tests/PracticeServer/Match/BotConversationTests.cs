@@ -80,6 +80,7 @@ public class BotConversationTests
     [InlineData("trial 3 / im constable, hes mafia", "3 evil")]
     [InlineData("im constable / trial 3 / hes mafia", "3 evil")]
     [InlineData("im constable, 3 is evil / trial 3 / hes innocent", "3 good")]
+    [InlineData("im constable / trial 4 / i checked 3 / hes mafia", "3 evil")]
     [InlineData("im constable, 3 is evil / trial 3 / good, you are safe", "3 evil")]
     [InlineData("im constable / trial 3 / i checked him, hes innocent", "3 good")]
     [InlineData("trial 3 / im constable / i checked him / sus", "3 evil")]

@@ -15,7 +15,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
     public bool IsCorrection { get; init; }
 
     /// <summary>
-    /// "Zeb is evil lol just kidding", but not "I am not kidding" or "you got the wrong one": nothing of it holds, nor what was said before.
+    /// "Zeb is evil lol just kidding", but not "I am not kidding" or "you got the wrong one": nothing of it holds, nor what was said last.
     /// </summary>
     public bool IsTakenBack => Cues is [.., { Sense: Sense.TakenBack }] and not [.., { IsNot: true }, _] && !Has(Sense.Against, Sense.Them);
 
@@ -47,7 +47,7 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
     /// </summary>
     public bool TellsHow => IsFinding && !Has(Sense.Care) && Has(Sense.Saw, Sense.Proof, Sense.Immune);
 
-    /// <summary>"Evil", "hang him", "I checked him", "3 too", "3 isn't", "3 came", "he was evil": only what was said before tells what it means.</summary>
+    /// <summary>"Evil", "hang him", "I checked him", "3 too", "3 isn't", "3 came": only what was said before tells what it means.</summary>
     public bool RefersBack => Named.Any() ? Has(Sense.Too, Sense.Call) || Cues[^1].IsNot
         : Cues.All(cue => cue.SaysLittle || cue.IsVerdict || cue.Choice.Count > 0
             || cue.Sense is Sense.Is or Sense.Its or Sense.Suffered or Sense.Them or Sense.Proof or Sense.Against);

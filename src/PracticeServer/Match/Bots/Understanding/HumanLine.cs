@@ -29,7 +29,9 @@ sealed class HumanLine
     /// <summary>"Lol"</summary>
     public bool SaysNothing => Clauses.Count == 0;
 
-    /// <summary>"No, I mean 3" and "but he is innocent" correct what was said before. "No, he is" may answer anybody.</summary>
+    /// <summary>
+    /// "No, I mean 3" and "but he is innocent" correct what was said before. All else said of "him" may answer anybody: "no, he is".
+    /// </summary>
     public bool IsObjection => Clauses is [{ IsObjection: true } first, ..] && (!first.Has(Sense.Them) || first.Has(Sense.Praise));
 
     /// <summary>"Sorry, 3 is evil", after "2 is evil", means that 2 is not. But "sorry, 3 is evil, too" takes nothing back.</summary>

@@ -10,7 +10,7 @@ sealed class Monologue(Seat speaker, Village village)
     /// <summary>After so long nobody remembers what the last line was about.</summary>
     const double SecondsOfMemory = 60;
 
-    /// <summary>In letters. All of it is read again with each line that goes on.</summary>
+    /// <summary>In letters. All of it is read again with each line.</summary>
     const int LongestPassage = 600;
 
     /// <summary>What was said so far, and a sigh that begins the next line: "wait", "sorry", "and".</summary>
@@ -33,7 +33,8 @@ sealed class Monologue(Seat speaker, Village village)
             (passage, beginning, lastVerdicts) = (AboutTheAccused, "", []);
         (lastSaidAt, lastAccused) = (village.Clock.Time, Accused);
         var line = Read(beginning + text);
-        if (Accused is not null && line.JudgesThem) line = Read(AboutTheAccused + line.Text);
+        // Unless the speaker has named somebody else since.
+        if (Accused is { } he && line.JudgesThem && Read(passage).Named.LastOrDefault() == he) line = Read(AboutTheAccused + line.Text);
         var remarks = Hear(line);
         if (remarks.Exists(remark => remark.IsVerdict)) lastVerdicts = remarks;
         return remarks;
@@ -42,7 +43,9 @@ sealed class Monologue(Seat speaker, Village village)
     /// <summary>Whoever else stands trial.</summary>
     Seat? Accused => village.OnTrial == speaker ? null : village.OnTrial;
 
-    /// <summary>What was said of somebody before their trial can still be corrected in it.</summary>
+    /// <summary>
+    /// Whether somebody has been put on trial of whom the speaker has not just spoken: what was said of the accused can still be corrected.
+    /// </summary>
     bool IsNewTrial => Accused is { } he && he != lastAccused && !Read(passage).Named.Contains(he);
 
     /// <summary>"3?"</summary>
