@@ -52,8 +52,8 @@ sealed record Clause(IReadOnlyList<Cue> Cues, Mood Mood)
         : Cues.All(cue => cue.SaysLittle || cue.IsVerdict || cue.Choice.Count > 0
             || cue.Sense is Sense.Is or Sense.Its or Sense.Suffered or Sense.Them or Sense.Proof or Sense.Against);
 
-    /// <summary>"Vote!"</summary>
-    public bool UrgesOn => Has(Sense.Against) && !Has(Sense.Them) && !Named.Any();
+    /// <summary>"Vote!", but not "hang him"</summary>
+    public bool UrgesOn => Has(Sense.Against) && !Has(Sense.Them);
 
     /// <summary>"2 is evil", "innocent"</summary>
     public bool Judges => Cues.Any(cue => cue.IsVerdict);

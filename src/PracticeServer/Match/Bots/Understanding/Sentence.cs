@@ -98,7 +98,7 @@ sealed class Sentence(List<Cue> cues)
     bool IsPassedOver(Cue comma) => Next(1)?.Sense == Sense.That || current.Count == 0
         || (comma.Text == ":" && Next(1)?.Sense == Sense.Name && IsOnlyAVerdict(current));
 
-    /// <summary>"2 and 3 are evil", "hang 2 and 3", but not "2 and I am the Doctor"</summary>
+    /// <summary>"2 and 3 are evil", "hang 2 and 3", but not "2 and I am innocent"</summary>
     bool JoinsNames(Cue cue) => cue.Sense == Sense.Comma ? IsList() : (IsOnlyAName(current) && Next(1)?.Sense != Sense.Am)
         || IsOnlyAName([.. cues.Skip(at + 1).TakeWhile(next => next.Sense is not (Sense.And or Sense.Comma or Sense.But or Sense.Meant))]);
 
