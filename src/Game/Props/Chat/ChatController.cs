@@ -56,6 +56,7 @@ public sealed partial class ChatController : UIController
         chatInput.AddHandler(PointerReleasedEvent, (_, release) => HandleOnClick(release.GetPosition(chatInput)), handledEventsToo: true);
         chatInput.SizeChanged += (_, _) => KeepCaretInSight();
         chatInput.TextChanged += (_, _) => chatInput.Classes.Set("whisper", ChatService.IsWhisper(chatInput.Text ?? ""));
+        // Whoever marks anything in the field themselves has asked for it: see MarkGivenBack.
         chatInput.PropertyChanged += (_, change) =>
         {
             if (change.Property == TextBox.SelectionStartProperty || change.Property == TextBox.SelectionEndProperty)

@@ -28,12 +28,12 @@ sealed class Monologue(Seat speaker, Village village)
     {
         role = knownAs;
         var isForgotten = village.Clock.Time > lastSaidAt + SecondsOfMemory || passage.Length + beginning.Length > LongestPassage;
-        // Whoever is put on trial is "he" from then on. In a league each line is an order, and the last one holds.
+        // A trial begins a new talk. In a league each line is an order, and the last one holds.
         if (isForgotten || IsNewTrial || village.IsPlotting(speaker))
             (passage, beginning, lastVerdicts) = (AboutTheAccused, "", []);
         (lastSaidAt, lastAccused) = (village.Clock.Time, Accused);
         var line = Read(beginning + text);
-        // Unless the speaker has named somebody else since.
+        // In a trial "he is evil" is about the accused, unless the speaker has named somebody else since.
         if (Accused is { } he && line.JudgesThem && Read(passage).Named.LastOrDefault() == he) line = Read(AboutTheAccused + line.Text);
         var remarks = Hear(line);
         if (remarks.Exists(remark => remark.IsVerdict)) lastVerdicts = remarks;
